@@ -1,30 +1,43 @@
 #include <gmock/gmock.h>
 
 #include "battle/BattleScene.h"
+#include "battle/actors/ActorTypes.h"
+#include "battle/actors/BattleActor.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
 #include "battle/actors/kinds/BattleActorGate.h"
 #include "battle/actors/kinds/BattleActorKind.h"
+#include "battle/actors/orders/BattleTeamCmdSystem.h"
+#include "battle/actors/orders/CmdParams.h"
 #include "battle/actors/states/ActorBehaviorMgr.h"
+#include "battle/actors/teams/BattleTeam.h"
 #include "battle/ai/ActorAISystem.h"
+#include "battle/ai/ActorAIVision.h"
 #include "battle/ai/tree/BevClasses.h"
+#include "battle/core/BattleSpawnUtils.h"
 #include "battle/map/BattleMap.h"
 #include "battle/map/BattleMapMgr.h"
 #include "battle/map/CurveMgr.h"
 #include "battle/map/GateMgr.h"
 #include "battle/skills/buffs/ActorBuffMgr.h"
+#include "battle/skills/casts/BattleActorSkillMgr.h"
 #include "tables/battle/Attributes.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/battle/Buffs.h"
 #include "tables/battle/Monsters.h"
+#include "tables/battle/SkillTypes.h"
 
 namespace {
 
-constexpr int kUnit = 1, kGate = 2, kPatrol = 3;
+constexpr int kUnit = 1, kGate = 2, kPatrol = 3, kBase = 4, kSpring = 5, kSoldier = 6, kZigzag = 7,
+              kArcher = 8, kGlint = 21004;
+constexpr int kFrame = 3000;  ///< the way of a frame
 
-/// One action of one unit, with a speed of 3000 a frame.
+/// One action of one unit.
 struct Actions : testing::Test, BattleScene {
     BattleActor* unit = nullptr;
     std::unique_ptr<BevNode> action;
+    CmdCastSkillParam cast;  ///< orders, which stay their giver's
+    CmdCastNormalSkillParam strike;
 
     Actions() {
         ResMobaMonsterDescExport row;
@@ -37,19 +50,43 @@ struct Actions : testing::Test, BattleScene {
         ResMobaMonsterDescExport patrol = row;
         patrol.m_iResID = kPatrol;
         patrol.m_chActorType = static_cast<int8_t>(BattleActorType::PATROLDRAGON);
-        rows.Write<ResMobaMonsterDescExport>({row, gate, patrol});
+        ResMobaMonsterDescExport base = gate;
+        base.m_iResID = kBase;
+        base.m_chActorType = static_cast<int8_t>(BattleActorType::BASE);
+        ResMobaMonsterDescExport spring = row;
+        spring.m_iResID = kSpring;
+        spring.m_chActorType = static_cast<int8_t>(BattleActorType::RECOVERPOINT);
+        ResMobaMonsterDescExport soldier = row;
+        soldier.m_iResID = kSoldier;
+        soldier.m_chActorType = static_cast<int8_t>(BattleActorType::DOGFACE);
+        soldier.m_chCanBeSelect = soldier.m_chCanTeamCtr = 1;
+        soldier.m_NormalSkills[0] = kGlint * 100 + 1;
+        ResMobaMonsterDescExport zigzag = row;
+        zigzag.m_iResID = kZigzag;
+        zigzag.m_iMovePathType = static_cast<int32_t>(MovePathType::MOVEPATH_CURVE);
+        ResMobaMonsterDescExport archer = soldier;
+        archer.m_iResID = kArcher;
+        archer.m_iKeepAtkDis = 60000;
+        rows.Write<ResMobaMonsterDescExport>(
+            {row, gate, patrol, base, spring, soldier, zigzag, archer});
         params.stSceneParams.iScreenWidth = 90000;
         params.stSceneParams.iScreenHight = 100000;
     }
+    ~Actions() override { End(); }  // before the action, of which its unit may still know
     void SetUp() override {
         Start();
         StepToStart();
         PutUnit(kUnit);
     }
-    void PutUnit(int row) {
-        unit = Put(BattleTeamType::RED, row, {0, battle->GetMapMgr()->m_Map->GetPosY({}), 0});
+    void PutUnit(int row, BattleActor* caller = nullptr) {
+        const LogicVector3 place(0, battle->GetMapMgr()->m_Map->GetPosY({}), 0);
+        unit = caller ? BattleSpawnUtils::CreateBattleActor(
+                            battle, row, place, LogicVector3::forward, BattleTeamType::RED, caller,
+                            false, nullptr)
+                      : Put(BattleTeamType::RED, row, place);
         ASSERT_TRUE(unit);
-        AttrsOf(*unit).AttrOpeSet(ResAttrType::EN_ATTR_MOVE_SPEED, 30000,
+        Mind().EnableAI(false);
+        AttrsOf(*unit).AttrOpeSet(ResAttrType::EN_ATTR_MOVE_SPEED, 10 * kFrame,
                                   ATTRADDTYPE::ATTRADD_BASE);
     }
     void Choose(const char* name) { action = FindBevNodeClass(name)->Make(); }
@@ -60,21 +97,25 @@ struct Actions : testing::Test, BattleScene {
         StatesOf(*unit).OnFixedUpdate(100);
         return status;
     }
+    /// With the battle's time.
+    BevRunningStatus PlayFrame() {
+        BevNodeOutputParam output;
+        const BevRunningStatus status = action->Tick(Input(), output);
+        Step();
+        return status;
+    }
+    /// For 9 s at most.
+    BevRunningStatus PlayToEnd() {
+        BevRunningStatus status = PlayFrame();
+        for (int frame = 1; frame < 90 && status != BevRunningStatus::k_BRS_Finish; ++frame)
+            status = PlayFrame();
+        return status;
+    }
+    void Hold(bool isHeld) {
+        unit->GetBuffMgr()->SetBuffCtrlEffect(BuffEffectType::BUFFEFFECTTYPE_NETTRAP, isHeld);
+    }
     ActorAISystem& Mind() const { return MindOf(*unit); }
 };
-
-TEST_F(Actions, CarryOutAnOrderToMoveAndClearItOnArrival) {
-    Choose("MOBA.BevNodeMoving");
-    Mind().SetBevMoveForwardParam({7000, 0, 0});
-    Mind().SetBevMoveForwardTrigger(true);
-    for (const int x : {3000, 6000, 7000}) {
-        Frame();
-        EXPECT_EQ(PlaceOf(*unit).x, x);
-        EXPECT_TRUE(Mind().IsBevMoveForwardTrigger());
-    }
-    EXPECT_EQ(Frame(), BevRunningStatus::k_BRS_Finish);
-    EXPECT_FALSE(Mind().IsBevMoveForwardTrigger());
-}
 
 TEST_F(Actions, KeepAnOrderThatSomethingInterrupts) {
     Choose("MOBA.BevNodeMoving");
@@ -88,6 +129,185 @@ TEST_F(Actions, KeepAnOrderThatSomethingInterrupts) {
     for (int i = 0; i < 3; ++i) Frame();
     EXPECT_EQ(PlaceOf(*unit).x, 7000);
     EXPECT_FALSE(Mind().IsBevMoveForwardTrigger());
+}
+
+/// Told to go somewhere and, a frame later, farther, which not all of them hear.
+TEST_F(Actions, GoWhereTheyAreToldUntilTheyAreThereOrHeldOrToldNoMore) {
+    constexpr int kFirst = 30000, kFarther = 60000;
+    using Order = std::pair<bool&, LogicVector3&>;
+    const struct {
+        const char* name;
+        int goal, whenToldNoMore;
+        bool isToldStill;  // when it was held
+        Order (*of)(AINodeInputParam& told);
+    } cases[] = {
+        {"Moving", kFarther, kFrame, true,
+         [](auto& told) {
+             return Order(told.moveForwardParam.bTrigger, told.moveForwardParam.targetPos);
+         }},
+        {"AFloorMoving", kFarther, kFrame, false,
+         [](auto& told) { return Order(told.afloorParam.bTrigger, told.afloorParam.targetPos); }},
+        {"MoveOut", kFirst, kFirst, false,
+         [](auto& told) {
+             return Order(told.moveOutParamParam.trigger, told.moveOutParamParam.targetPos);
+         }},
+        {"BackFormation", kFirst, kFrame, true,
+         [](auto& told) {
+             return Order(told.backFormationParam.bTrigger, told.backFormationParam.targetPos);
+         }},
+    };
+    const LogicVector3 start = PlaceOf(*unit);
+    const std::string held = "held", toldNoMore = "told no more";
+    for (const auto& [name, goal, whenToldNoMore, isToldStill, of] : cases)
+        for (const auto& [event, expected] :
+             {std::pair(std::string(), goal), {held, kFrame}, {toldNoMore, whenToldNoMore}}) {
+            SCOPED_TRACE(name + (" " + event));
+            Choose((std::string("MOBA.BevNode") + name).c_str());
+            auto [isTold, place] = of(*Mind().GetAINodeInputParam());
+            Walk(*unit, start);
+            isTold = true;
+            place = {kFirst, 0, 0};
+            PlayFrame();
+            place = {kFarther, 0, 0};
+            isTold = event != toldNoMore;
+            Hold(event == held);
+            PlayToEnd();
+            EXPECT_EQ(PlaceOf(*unit).x, expected);
+            EXPECT_EQ(isTold, event == held && isToldStill);
+            Hold(false);
+        }
+}
+
+/// Somebody 10 m away, who then goes 10 m farther.
+TEST_F(Actions, FollowWhomTheyAreToldUntilTheyAreNearHimOrHeld) {
+    using enum BattleTeamType;
+    constexpr int kReach = 90000;  // of Glint, with which they strike and cast
+    constexpr int kRadius = 9000;  // of whom they follow
+    const struct {
+        const char* name;
+        BattleTeamType team;
+        int nearest;
+        void (*tell)(ActorAISystem& mind, BattleActor* other);
+    } cases[] = {
+        {"AtkMove", BLUE, kReach + kRadius,
+         [](auto& mind, auto* other) { mind.SetBevAttackParam(other); }},
+        {"AFloorAtkMove", BLUE, kReach + kRadius,
+         [](auto& mind, auto* other) { mind.SetBevAFloorFreeTarget(other); }},
+        {"SeekTarget", BLUE, kReach + kRadius - 20000,  // he may step back
+         [](auto& mind, auto* other) { mind.GetActorAIVision()->m_CurTarget = other; }},
+        {"SkillSeekTarget", BLUE, kReach + kRadius,
+         [](auto& mind, auto* other) {
+             mind.SetSkillSeekTargetParam(other, SkillsOf(*mind.m_Owner).GetSkillByGroupID(kGlint));
+         }},
+        {"SkillMove", BLUE, kReach,
+         [](auto& mind, auto* other) {
+             mind.SetInputParamCmdSkill(SkillsOf(*mind.m_Owner).GetSkillByGroupID(kGlint), {}, {},
+                                        other);
+         }},
+        {"FollowTarget", RED, 40000,
+         [](auto& mind, auto* other) { mind.SetFollowParamTarget(other); }},
+    };
+    for (const auto& [name, team, nearest, tell] : cases)
+        for (const bool isHeld : {false, true}) {
+            SCOPED_TRACE(name);
+            SetUp();
+            PutUnit(kSoldier);
+            BattleActor* other = Put(team, kSoldier, {0, 0, 100000});
+            ASSERT_TRUE(other);
+            other->SetRadius(kRadius);
+            Step();  // he is seen
+            tell(Mind(), other);
+            Choose((std::string("MOBA.BevNode") + name).c_str());
+            PlayFrame();
+            Walk(*other, {0, 0, 200000});
+            Hold(isHeld);
+            PlayToEnd();
+            const int distance = 200000 - PlaceOf(*unit).z;
+            if (isHeld) {
+                EXPECT_EQ(distance, 200000 - kFrame);
+            } else {
+                EXPECT_LE(distance, nearest);
+                EXPECT_GT(distance, nearest - kFrame) << "too near";
+            }
+            EXPECT_TRUE(Mind().IsEnableVisual());
+        }
+}
+
+TEST_F(Actions, StopBesideTheEnemysBaseAndJumpBesideTheirCaller) {
+    using enum BattleTeamType;
+    BattleActor* base = Put(BLUE, kBase, {0, 0, 60000});
+    BattleActor* caller = Put(RED, kSoldier, {60000, 0, 0});
+    for (BattleActor* other : {base, caller}) other->SetRadius(9000);
+    Mind().EnableAutoAI(true);
+    Choose("MOBA.BevNodeSeekEnemyBase");
+    PlayToEnd();
+    EXPECT_EQ(PlaceOf(*unit).z, 51000);
+    Walk(*unit, {});
+    Mind().SetFollowParamTarget(caller);
+    Choose("MOBA.BevNodeFollowTargetBlink");
+    EXPECT_EQ(PlayFrame(), BevRunningStatus::k_BRS_Finish);
+    EXPECT_EQ(PlaceOf(*unit).x, 51000);
+}
+
+TEST_F(Actions, FleeToTheSpringUntilTheyAreNearIt) {
+    PutUnit(kSoldier);
+    Put(BattleTeamType::RED, kSpring, {0, 0, 100000});
+    const auto flees = FindBevConditionClass("MOBA.BevDogfaceCondCmdRefuedMoveToSpring")->Make();
+    EXPECT_FALSE(flees->ExternalCondition(Input())) << "nobody told it to";
+    Mind().GetAINodeInputParam()->refugeToSpring.bTrigger = true;
+    Choose("MOBA.BevNodeMoveToSpring");
+    for (int frame = 0; frame < 90 && flees->ExternalCondition(Input()); ++frame) PlayFrame();
+    EXPECT_EQ(PlaceOf(*unit).z, 21000) << "less than 8 m before it";
+}
+
+TEST_F(Actions, WaitForTheEndOfACastsWindUpButNotForEver) {
+    using enum Bev_SkillCastState;
+    Mind().SetBevCmdCastNormalSkillParam(&strike);
+    Mind().SetBevCmdCastSkillParam(&cast);
+    const struct {
+        const char* name;
+        int whenItEnds, atMost;  // ms
+    } cases[] = {{"NormalSkill", 100, 5100}, {"AutoSkill", 100, 10100}, {"Skill", 0, 0}};
+    for (const auto& [name, whenItEnds, atMost] : cases)
+        for (const bool ends : {true, false}) {
+            SCOPED_TRACE(name);
+            Choose((std::string("MOBA.BevNode") + name).c_str());
+            Mind().SetCastSkillState(BEVSKILL_CAST_BEFOREROCK);
+            int waited = 0;
+            for (; PlayFrame() != BevRunningStatus::k_BRS_Finish; waited += 100) {
+                EXPECT_FALSE(Mind().IsEnableVisual());
+                if (ends) Mind().SetCastSkillState(BEVSKILL_CAST_FINISHED);
+            }
+            EXPECT_EQ(waited, ends ? whenItEnds : atMost);
+            EXPECT_TRUE(Mind().IsEnableVisual());
+            EXPECT_FALSE(StatesOf(*unit).HasBehaviorStatuRun(ActorBehaviorType::SKill));
+        }
+}
+
+TEST_F(Actions, GoHomeAndEndTheFightThere) {
+    Choose("MOBA.BevNodeBackSpawn");
+    for (const bool isHeld : {true, false}) {
+        Walk(*unit, {7000, PlaceOf(*unit).y, 0});
+        Mind().SetBackSpwanTrigger(true);
+        Mind().SetEnterBattle(true);
+        PlayFrame();
+        Hold(isHeld);
+        EXPECT_EQ(PlayToEnd(), BevRunningStatus::k_BRS_Finish);
+        EXPECT_EQ(PlaceOf(*unit).x, isHeld ? 4000 : 0);
+        EXPECT_EQ(Mind().GetBackSpwanTrigger(), isHeld) << "it is to go on later";
+        EXPECT_EQ(Mind().IsInBattle(), isHeld);
+    }
+}
+
+/// The order is over before the step is made.
+TEST_F(Actions, StayWhereTheyAreWhenTheyAreToKeepTheirDistance) {
+    PutUnit(kArcher);
+    const LogicVector3 place = PlaceOf(*unit);
+    Mind().SetBevKeepAtkDistanceParam(true, {0, 0, 10000}, 0);
+    Choose("MOBA.BevNodeKeepAtkDistance");
+    EXPECT_EQ(PlayFrame(), BevRunningStatus::k_BRS_Finish);
+    EXPECT_FALSE(Mind().IsBevKeepAtkDistanceTrigger());
+    EXPECT_EQ(PlaceOf(*unit), place);
 }
 
 TEST_F(Actions, GoToTheNearerFaceOfAGateHoweverItStands) {
@@ -110,6 +330,76 @@ TEST_F(Actions, GoToTheNearerFaceOfAGateHoweverItStands) {
     }
 }
 
+TEST_F(Actions, BreakAGateAcrossTheirWayAndGoOn) {
+    using enum BattleTeamType;
+    constexpr auto kGroup = BattleTeamGroupType::TEAMGROUP1;
+    const LogicVector3 goal{0, 0, 120000};
+    PutUnit(kSoldier);
+    Team(RED)->OnJoinBattleTeamGroup(kGroup, kSoldier, unit);
+    BattleActor* gate = Put(BLUE, kGate, {0, 0, 60000});
+    Put(BLUE, kBase, {0, 0, 900000});  // the battle goes on without the gate
+    Step(20);                          // until it looks around
+    Mind().GetActorAIVision()->OnFixedUpate(0);
+    Team(RED)->GetBattleTeamCmdSystem()->OnCmdAFloor(true, goal, true, false,
+                                                     static_cast<int8_t>(kGroup), nullptr, false);
+    Step();
+    Choose("MOBA.BevNodeAFloorMoving");
+    PlayFrame();
+    AttrsOf(*unit).AttrOpeSet(ResAttrType::EN_ATTR_MOVE_SPEED, 0, ATTRADDTYPE::ATTRADD_BASE);
+    const auto isStopped = FindBevConditionClass("MOBA.BevTeamGroupCondAttackObstacle")->Make();
+    for (const int ms : {0, 100, 200, 300}) {
+        EXPECT_EQ(isStopped->ExternalCondition(Input()), ms == 300) << ms;
+        PlayFrame();
+    }
+    action->Transition(Input());
+
+    Choose("MOBA.BevNodeAttackObstacle");
+    PlayFrame();
+    EXPECT_EQ(PlayFrame(), BevRunningStatus::k_BRS_Executing);
+    EXPECT_TRUE(Mind().IsBevAttackTrigger());
+    EXPECT_EQ(Mind().GetAttackTarget(), gate);
+    Kill(*gate);
+    EXPECT_EQ(PlayFrame(), BevRunningStatus::k_BRS_Finish);
+    EXPECT_TRUE(Mind().IsBevAFloorTrigger());
+    EXPECT_EQ(Mind().GetBevAFloorTargetPos(), goal);
+}
+
+TEST_F(Actions, MakeAnOrderToAttackAWalkThere) {
+    using enum BattleTeamType;
+    PutUnit(kSoldier);
+    Team(RED)->OnJoinBattleTeamGroup(BattleTeamGroupType::TEAMGROUP1, kSoldier, unit);
+    Mind().SetBevAttackParam(Put(BLUE, kSoldier, {0, 0, 60000}));
+    Mind().SetBevAttackTrigger(true);
+    Choose("MOBA.BevNodeAFloorAttack");
+    EXPECT_EQ(PlayFrame(), BevRunningStatus::k_BRS_Finish);
+    EXPECT_FALSE(Mind().IsBevAttackTrigger());
+    EXPECT_TRUE(Mind().IsBevAFloorTrigger());
+    EXPECT_EQ(Mind().GetBevAFloorTargetPos().z, 60000);
+}
+
+TEST_F(Actions, GoToTheirGroupUntilTheyAreNearIt) {
+    using enum BattleTeamType;
+    PutUnit(kSoldier);
+    BattleActor* settled = Put(RED, kSoldier, {0, 0, 700000});
+    for (BattleActor* member : {unit, settled})
+        Team(RED)->OnJoinBattleTeamGroup(BattleTeamGroupType::TEAMGROUP1, kSoldier, member);
+    Mind().SetSpawnBackTeamTrigger(true);
+    MindOf(*settled).SetSpawnBackTeamTrigger(false);
+    Step(10);  // until the group knows where it is
+    Choose("BevNodeSpawnBackTeam");
+    PlayToEnd();
+    EXPECT_EQ(PlaceOf(*unit).z, 102000) << "less than 60 m before it";
+    EXPECT_FALSE(Mind().GetSpawnBackTeamTrigger());
+}
+
+TEST_F(Actions, GoBackAboardTheirShipAndAreGone) {
+    PutUnit(kSoldier, Put(BattleTeamType::RED, kSoldier, {0, 0, 100000}));
+    Choose("MOBA.BevNodeBackMotherShip");
+    PlayToEnd();
+    EXPECT_EQ(PlaceOf(*unit).z, 51000) << "on board is 5 m around it";
+    EXPECT_FALSE(IsAlive(*unit));
+}
+
 TEST_F(Actions, PatrolFromPointToPointAndLeave) {
     CurveMgr::ParseCurveXml(R"(<?xml version="1.0"?><curves><c CurveId="1"><info/><points>
 <p CurveIndex="1" CurveVectorX="6000" CurveVectorY="2000" CurveVectorZ="0"/>
@@ -130,6 +420,23 @@ TEST_F(Actions, PatrolFromPointToPointAndLeave) {
     EXPECT_THAT(way, testing::ElementsAre(3000, 3000, 3000, 6000, 9000, 6000, 3000, 3000));
 }
 
+/// The screen is 9 m wide. They go slantwise, which is 2121 to the side in a frame.
+TEST_F(Actions, TurnAtBothEdgesOfTheScreenWhenTheyWalkFromSideToSide) {
+    for (const int side : {-1, 1}) {
+        PutUnit(kZigzag);
+        Walk(*unit, {side * 40000, 0, 0});
+        unit->SetCurveLeftMove(side < 0);
+        Choose("MOBA.BevNodeDirectionalMoving");
+        std::vector<int> way;
+        for (int frame = 0; frame < 6; ++frame) {
+            PlayFrame();
+            way.push_back(side * PlaceOf(*unit).x);
+        }
+        EXPECT_THAT(way, testing::ElementsAre(42121, 44242, 46363, 44242, 42121, 40000));
+        action->Transition(Input());
+    }
+}
+
 TEST_F(Actions, WalkDownTheScreenAndShutTheEyesNowhereButWhereTold) {
     Choose("MOBA.BevNodeDirectionalMoving");
     for (int i = 1; i <= 3; ++i) {
@@ -138,9 +445,16 @@ TEST_F(Actions, WalkDownTheScreenAndShutTheEyesNowhereButWhereTold) {
     }
     EXPECT_TRUE(Mind().IsEnableVisual());
     action->Transition(Input());
-    Choose("MOBA.BevNodeDeBuff");
-    EXPECT_EQ(Frame(), BevRunningStatus::k_BRS_Finish);  // nothing holds it
-    EXPECT_TRUE(Mind().IsEnableVisual());
+    for (const auto& [name, effect] :
+         {std::pair("MOBA.BevNodeDeBuff", BuffEffectType::BUFFEFFECTTYPE_SWIM),
+          {"MOBA.BevNodeSoftBuff", BuffEffectType::BUFFEFFECTTYPE_FEAR}}) {
+        Choose(name);
+        for (const bool isHeld : {true, false}) {
+            unit->GetBuffMgr()->SetBuffCtrlEffect(effect, isHeld);
+            EXPECT_EQ(Frame() == BevRunningStatus::k_BRS_Finish, !isHeld) << name;
+            EXPECT_EQ(Mind().IsEnableVisual(), !isHeld) << name;
+        }
+    }
 }
 
 }  // namespace

@@ -36,6 +36,82 @@ TEST_F(ActorAISystemTest, ForgetsOrdersAfterAFrameAndMarksAfterTheirTime) {
     }
 }
 
+TEST_F(ActorAISystemTest, HearsOfItsLastCastOnlyAndNotOfWhatGoesOffByItself) {
+    using enum Bev_SkillCastState;
+    constexpr int kEarlier = 1, kLast = 2, kPassive = 3;
+    const struct {
+        bool strikesByItself;
+        Bev_SkillCastState after;
+        void (*happen)(ActorAISystem& mind, int cast);
+    } cases[] = {
+        {true, BEVSKILL_CAST_AFTERROCK,
+         [](auto& mind, int cast) { mind.OnSkillBerforeAttkRoll(0, cast); }},
+        {false, BEVSKILL_CAST_FINISHED,
+         [](auto& mind, int cast) { mind.OnSkillBerforeAttkRoll(0, cast); }},
+        {true, BEVSKILL_CAST_FINISHED,
+         [](auto& mind, int cast) { mind.OnSkillAtttackTimeEnd(0, cast); }},
+        {true, BEVSKILL_CAST_BEBREAKFINISHED,
+         [](auto& mind, int cast) { mind.OnSkillBeBreak(nullptr, true, cast); }},
+    };
+    ActorAISystem& mind = MindOf(*lamp);
+    for (const auto& [strikesByItself, after, happen] : cases) {
+        mind.EnableAutoAI(strikesByItself);
+        mind.OnPreCastSkill(Skill(kGlint), true, SkillInputCastType::AUTO, nullptr, kLast);
+        mind.OnPreCastSkill(Skill(kGlint), true, SkillInputCastType::PASSIVE, nullptr, kPassive);
+        for (const int cast : {kEarlier, kPassive, kLast}) {
+            happen(mind, cast);
+            EXPECT_EQ(mind.GetCastSkillState(), cast == kLast ? after : BEVSKILL_CAST_BEFOREROCK);
+        }
+    }
+}
+
+TEST_F(ActorAISystemTest, ThePlayersSideSeesAsFarAsItsEyesReachAndTheOthersKnowWhereItIs) {
+    const auto sees = [this](BattleActor* viewer, BattleActor* other) {
+        Step(16);  // until he looks around
+        MindOf(*viewer).GetActorAIVision()->OnFixedUpate(0);
+        TList<BattleActor*> seen;
+        MindOf(*viewer).GetActorAIVision()->GetEnemyActorList(seen, BattleActorType::ACTORTYPE_MAX,
+                                                              TeamLegionType::LEGION_ENEMY);
+        return seen.Contains(other);
+    };
+    const int sight = AttrsOf(*lamp).GetAttr(ResAttrType::EN_ATTR_VISIONRADIUS);
+    Walk(*crumb, {0, 0, sight});
+    EXPECT_TRUE(sees(lamp, crumb));
+    Walk(*crumb, {0, 0, 2 * sight});
+    EXPECT_FALSE(sees(lamp, crumb));
+    EXPECT_TRUE(sees(crumb, lamp));
+}
+
+TEST_F(ActorAISystemTest, ALockLastsForItsTimeOrAsLongAsItsTargetIsSeen) {
+    using enum AILockTargetType;
+    for (const auto& [type, expected] :  // near, near after its time, far off, far off after it
+         {std::pair(LOCK_NORMAL, "yes yes no no"), {LOCK_DURALTIME, "yes no yes no"}}) {
+        std::string holds;
+        for (const int distance : {50000, 900000})
+            for (const int frames : {1, 3}) {
+                SetUp();
+                Step(16);  // until it looks around
+                ActorAIVision& vision = *MindOf(*lamp).GetActorAIVision();
+                vision.LockTargetByTime(crumb, 200, type);
+                Walk(*crumb, {0, 0, distance});
+                Step(frames);
+                vision.OnFixedUpate(0);
+                holds += vision.IsLockTarget() ? " yes" : " no";
+            }
+        EXPECT_EQ(holds.substr(1), expected) << static_cast<int>(type);
+    }
+}
+
+/// A lamp shoots from afar.
+TEST_F(ActorAISystemTest, LocksNobodyWhomSmokeHides) {
+    ActorAIVision& vision = *MindOf(*lamp).GetActorAIVision();
+    for (const bool isHidden : {true, false}) {
+        BuffsOf(*crumb).SetBuffCtrlEffect(BuffEffectType::BUFFEFFECTTYPE_SMOKE_SHELL, isHidden);
+        vision.LockTarget(crumb, AILockTargetType::LOCK_NORMAL);
+        EXPECT_EQ(vision.GetTarget() == crumb, !isHidden);
+    }
+}
+
 /// The crumb is the nearest one, and the stray is out of reach.
 TEST_F(ActorAISystemTest, AimsAtTheGivenTargetUnlessItsSkillPrefersAnother) {
     const struct {
@@ -165,6 +241,73 @@ TEST_F(ActorAISystemTest, CastsTheSkillWithTheHighestPriority) {
     EXPECT_EQ(chosen->GetSkillGroupID(), Skills::EmberFan);
 }
 
+/// The crumb is 5 m away.
+TEST_F(ActorAISystemTest, ChoosesNoSkillThatIsNotForThisMomentOrTarget) {
+    using Row = ResSkillDescExport;
+    const struct {
+        const char* why;
+        bool isChosen;
+        void (*write)(Row& row);
+        void (*happen)(ActorAISystemTest& test);
+    } cases[] = {
+        {"it is for now", true, [](Row&) {}, [](auto&) {}},
+        {"it is to go home with", false,
+         [](Row& row) { row.m_chSubType = static_cast<int8_t>(SkillSubType::SKILLSUBTYPE_TP); },
+         [](auto&) {}},
+        {"only people cast it", false,
+         [](Row& row) {
+             row.m_chAutoAIControlType = row.m_chHandlerAIControlType =
+                 static_cast<int8_t>(SkillAIControlType::SKILLAICONTROLTYPE_NEVER);
+         },
+         [](auto&) {}},
+        {"he is too near", false, [](Row& row) { row.m_iAttackDistanceMin = 60000; }, [](auto&) {}},
+        {"he is too far to begin", false, [](Row& row) { row.m_iAICastMinDistance = 49999; },
+         [](auto&) {}},
+        {"it is for those who fly", false,
+         [](Row& row) {
+             row.m_chSkillAtkActorType =
+                 static_cast<int8_t>(SkillAtkActorType::SKILLATKACTORTYPE_AIR);
+         },
+         [](auto&) {}},
+        {"it is for friends", false,
+         [](Row& row) {
+             row.m_chSkillTargetType =
+                 static_cast<int8_t>(SkillTargetType::SKILL_TARGETTYPE_ALLSELF);
+         },
+         [](auto&) {}},
+        {"it is switched off", false, [](Row&) {},
+         [](auto& test) {
+             MindOf(*test.lamp)
+                 .m_ActorAISkillDecision.BanAutoCastSkill(test.Skill(kGlint)->GetSkillBarType(),
+                                                          true);
+         }},
+        {"it is being cast", false, [](Row&) {},
+         [](auto& test) {
+             test.Skill(kGlint)->SetCastState(Bev_SkillCastState::BEVSKILL_CAST_BEFOREROCK);
+         }},
+        {"another one of the team casts it", false,
+         [](Row& row) {
+             row.m_chCastMutexType =
+                 static_cast<int8_t>(SkillCastMutexType::SKILLCASTMUTEX_SAMETEAM);
+         },
+         [](auto& test) {
+             test.Team(BattleTeamType::BLUE)->GetTeamBlackboard()->OnAddCastSkillMutex(kGlint, 100);
+         }},
+    };
+    const ResSkillDescExport glint =
+        *GameCoreDataMgr::Instance()->GetGameData<ResSkillDescExport>(kGlint * 100 + 1);
+    for (const auto& [why, isChosen, write, happen] : cases) {
+        ResSkillDescExport row = glint;
+        write(row);
+        rows.Write<ResSkillDescExport>({row});
+        SetUp();
+        happen(*this);
+        const MobaSkill* chosen =
+            MindOf(*lamp).m_ActorAISkillDecision.DecisionSkill(false, crumb, 0);
+        EXPECT_EQ(chosen, isChosen ? Skill(kGlint) : nullptr) << why;
+    }
+}
+
 TEST_F(ActorAISystemTest, TheKeeperAimsAtLeadersThatAreNearThenAtWhoShootsThenAtTheNearest) {
     using Units = Ids::Units;
     const struct {
@@ -216,6 +359,33 @@ TEST_F(CrumbsTest, MonstersOfAGroupHelpEachOther) {
     MindOf(*crumb).OnBeAttacked(lamp, nullptr, 1);
     EXPECT_EQ(TargetOf(*neighbour), lamp);
     EXPECT_EQ(TargetOf(*stray), nullptr);
+}
+
+TEST_F(CrumbsTest, MonstersThatWaitForAnAttackSleepAgainAtHome) {
+    using enum AIAttackType;
+    const struct {
+        AIAttackType type;
+        bool isEager, looksAround;
+    } cases[] = {{AIATKTYPE_AUTO, true, true},
+                 {AIATKTYPE_PASSIVE, false, false},
+                 {AIATKTYPE_STATICAUTO, false, true},
+                 {AIATKTYPE_GUARD_MINE_AUTO, false, false}};
+    for (const auto& [type, isEager, looksAround] : cases) {
+        SCOPED_TRACE(static_cast<int>(type));
+        Begin([](auto& row) { row.m_chActorType = static_cast<int8_t>(BattleActorType::MONSTER); });
+        crumb->SetSpawnTransform({{}, LogicVector3::right});
+        ActorAISystem& mind = MindOf(*crumb);
+        crumb->SetAIAttackType(type);
+        mind.EnableBevTree(isEager);
+        mind.GetActorAIVision()->LockTarget(lamp, AILockTargetType::LOCK_NORMAL);
+        EXPECT_TRUE(mind.IsInBattle());
+        EXPECT_TRUE(mind.IsEnableBevTree());
+        mind.OnBackSpawnFinished();
+        EXPECT_FALSE(mind.IsInBattle());
+        EXPECT_EQ(mind.IsEnableBevTree(), isEager);
+        EXPECT_EQ(mind.IsEnableCmdVisual(), looksAround);
+        EXPECT_EQ(FaceOf(*crumb), LogicVector3::right) << "as it was born";
+    }
 }
 
 TEST_F(CrumbsTest, ThePlayersSoldiersHelpEachOtherIfTheyAreFreeAndSeeTheAttacker) {

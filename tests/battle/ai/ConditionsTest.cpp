@@ -1,4 +1,6 @@
 #include "battle/actors/BattleActor.h"
+#include "battle/actors/BattleActorBlackboard.h"
+#include "battle/actors/BattleActorResData.h"
 #include "battle/actors/orders/CmdParams.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/ai/ActorAISystem.h"
@@ -7,8 +9,12 @@
 #include "battle/core/BattleSpawnUtils.h"
 #include "battle/skills/CastScene.h"
 #include "battle/skills/buffs/ActorBuffMgr.h"
+#include "tables/GameCoreDataMgr.h"
 #include "tables/Ids.h"
 #include "tables/battle/Buffs.h"
+#include "tables/battle/Monsters.h"
+#include "tables/battle/SkillTypes.h"
+#include "tables/battle/Skills.h"
 
 namespace {
 
@@ -18,7 +24,10 @@ constexpr int kFlake = Ids::Units::Flake;
 struct ConditionsTest : CastScene {
     BattleActor* soldier = nullptr;  ///< the computer's; strikes whoever is near, and casts farther
     BattleActor* enemy = nullptr;
-    CmdCastSkillParam cast;  ///< an order, which stays its giver's
+    CmdCastSkillParam cast;  ///< orders, which stay their giver's
+    CmdCastNormalSkillParam strike;
+
+    enum Order { None, Attack, Defend, AttackOnTheWay, Cast, Strike };
 
     void PutSoldier(int row) {
         SetUp();
@@ -28,6 +37,23 @@ struct ConditionsTest : CastScene {
         ASSERT_TRUE(soldier && enemy);
         SkillsOf(*soldier).AddSkillByEvent(kGlint * 100 + 1, SkillType::SKILLTYPE_AUTO);
         MindOf(*soldier).EnableAutoAI(true);
+    }
+    /// He fights the enemy, and is told what to do about him.
+    void Tell(Order order) {
+        ActorAISystem& mind = MindOf(*soldier);
+        mind.GetActorAIVision()->OnFixedUpate(0);
+        mind.GetActorAIVision()->LockTarget(enemy, AILockTargetType::LOCK_NORMAL);
+        mind.SetEnterBattle(true);
+        mind.SetBevAttackParam(enemy);
+        mind.SetBevAttackTrigger(order == Attack);
+        mind.SetBevAFloorTrigger(order == AttackOnTheWay);
+        mind.SetBevAFloorLockTarget(order == AttackOnTheWay ? enemy : nullptr);
+        cast.mobaSkill = SkillsOf(*soldier).GetSkillByGroupID(kGlint);
+        cast.lockTarget = enemy;
+        strike.mobaSkill = SkillsOf(*soldier).GetNormalSkillByIndex(0);
+        ActorAICmdSystem& orders = mind.m_ActorAICmdSystem;
+        if (order == Cast) orders.PostMessage(Bev_Command::BEVCMD_CASTSKILL, &cast);
+        if (order == Strike) orders.PostMessage(Bev_Command::BEVCMD_CASTNORMALSKILL, &strike);
     }
     bool Holds(const std::string& name) const {
         const BevConditionClass* condition = FindBevConditionClass("MOBA.Bev" + name);
@@ -59,6 +85,11 @@ TEST_F(ConditionsTest, ABranchWaitsForWhatItsUnitIsToldAndForFreeFeet) {
          [](auto& told) -> bool& { return told.moveToBuildingParam.bTrigger; }},
         {"DogfaceCondMoveOut", Feet,
          [](auto& told) -> bool& { return told.moveOutParamParam.trigger; }},
+        {"DogfaceCondBackFormation", FeetAndWill,
+         [](auto& told) -> bool& {
+             told.backFormationParam.targetPos = {10000, 0, 0};
+             return told.backFormationParam.bTrigger;
+         }},
         {"DogfaceCondEscape", FeetAndWill,
          [](auto& told) -> bool& { return told.escapeParam.bTrigger; }},
         {"DogfaceCondKeepAtkDistance", FeetAndWill,
@@ -90,7 +121,6 @@ TEST_F(ConditionsTest, ABranchWaitsForWhatItsUnitIsToldAndForFreeFeet) {
 }
 
 TEST_F(ConditionsTest, WhoeverIsInReachIsFoughtAndTheOthersAreWalkedTo) {
-    enum Order { None, Attack, Defend, AttackOnTheWay, Cast };
     const struct {
         Order order;
         const char* name;
@@ -130,6 +160,7 @@ TEST_F(ConditionsTest, WhoeverIsInReachIsFoughtAndTheOthersAreWalkedTo) {
         {Cast, "DogfaceCondCmdSkill", "yes yes no no"},
         {Cast, "DogfaceCondCmdSkillMove", "no no yes no"},
         {Cast, "HeroCondCmdSkill", "yes yes no no"},
+        {Strike, "HeroCondCmdNormalSkill", "yes no no no"},
     };
     for (const auto& [order, name, expected] : cases) {
         PutSoldier(Ids::Units::Spitter);
@@ -140,16 +171,7 @@ TEST_F(ConditionsTest, WhoeverIsInReachIsFoughtAndTheOthersAreWalkedTo) {
         for (const int distance : {6000, 50000, 150000, 0}) {
             Walk(*enemy, {0, 0, distance});
             if (distance == 0) Kill(*enemy);
-            mind.GetActorAIVision()->OnFixedUpate(0);
-            mind.GetActorAIVision()->LockTarget(enemy, AILockTargetType::LOCK_NORMAL);
-            mind.SetEnterBattle(true);
-            mind.SetBevAttackParam(enemy);
-            mind.SetBevAttackTrigger(order == Attack);
-            mind.SetBevAFloorLockTarget(order == AttackOnTheWay ? enemy : nullptr);
-            cast.mobaSkill = SkillsOf(*soldier).GetSkillByGroupID(kGlint);
-            cast.lockTarget = enemy;
-            if (order == Cast)
-                mind.m_ActorAICmdSystem.PostMessage(Bev_Command::BEVCMD_CASTSKILL, &cast);
+            Tell(order);
             const bool does = Holds(name);
             holds += does ? " yes" : " no";
             if (!does) continue;
@@ -164,6 +186,107 @@ TEST_F(ConditionsTest, WhoeverIsInReachIsFoughtAndTheOthersAreWalkedTo) {
             BuffsOf(*soldier).SetBuffCtrlEffect(BuffEffectType::BUFFEFFECTTYPE_SWIM, false);
         }
         EXPECT_EQ(holds.substr(1), expected) << name;
+    }
+}
+
+TEST_F(ConditionsTest, AHeroForgetsACastOutOfReachAndGoesThereOnlyIfToldTo) {
+    PutSoldier(Ids::Units::Spitter);
+    Walk(*enemy, {0, 0, 150000});
+    ActorAISystem& mind = MindOf(*soldier);
+    mind.EnableAutoAI(false);
+    cast.mobaSkill = SkillsOf(*soldier).GetSkillByGroupID(kGlint);
+    cast.lockTarget = enemy;
+    const auto remembers = [&] {
+        EXPECT_FALSE(Holds("HeroCondCmdSkill"));
+        return mind.m_ActorAICmdSystem.HasDelayFrameCmd(Bev_Command::BEVCMD_CASTSKILL);
+    };
+    for (const bool goesThere : {false, true}) {
+        cast.bSeekTarget = goesThere;
+        mind.m_ActorAICmdSystem.SendMessage(Bev_Command::BEVCMD_CASTSKILL, &cast);
+        mind.SetCastSkillState(Bev_SkillCastState::BEVSKILL_CAST_BEFOREROCK);
+        EXPECT_TRUE(remembers()) << "it waits for the end of another cast";
+        mind.SetCastSkillState(Bev_SkillCastState::BEVSKILL_CAST_FINISHED);
+        EXPECT_FALSE(remembers());
+        EXPECT_EQ(mind.GetActorAIVision()->GetTarget(), goesThere ? enemy : nullptr);
+        EXPECT_EQ(mind.GetAutoFlag(Bev_AIAutoControlType::BEV_AUTO_SEEKTARGET), goesThere);
+    }
+}
+
+TEST_F(ConditionsTest, OrdersAgainstTheDeadAreForgotten) {
+    PutSoldier(Ids::Units::Spitter);
+    ActorAISystem& mind = MindOf(*soldier);
+    Kill(*enemy);
+    for (const char* name : {"CmdAtkMove", "CmdNunAtkMove", "CmdAtkNoTarget"}) {
+        Tell(Attack);
+        EXPECT_FALSE(Holds(std::string("DogfaceCond") + name)) << name;
+        EXPECT_FALSE(mind.IsBevAttackTrigger()) << name;
+    }
+    Tell(AttackOnTheWay);
+    mind.SetBevAFloorFreeTarget(enemy);
+    EXPECT_FALSE(Holds("DogfaceCondCmdAFloorAtkMove"));
+    EXPECT_FALSE(mind.GetBevAFloorFreeTarget());
+    mind.m_ActorAICmdSystem.SendMessage(Bev_Command::BEVCMD_CASTSKILL, &cast);
+    EXPECT_FALSE(Holds("DogfaceCondCmdSkillMove"));
+    EXPECT_FALSE(mind.m_ActorAICmdSystem.HasDelayFrameCmd(Bev_Command::BEVCMD_CASTSKILL));
+}
+
+/// As long as he can strike him, and nobody taunts him.
+TEST_F(ConditionsTest, ASoldierStrikesWhomHeIsToldToAndNotWhomHeHasFound) {
+    using enum BuffEffectType;
+    const struct {
+        const char* why;
+        bool isTold;
+        void (*happen)(BattleActor& soldier, BattleActor& told);
+    } cases[] = {
+        {"he can", true, [](auto&, auto&) {}},
+        {"he is taunted", false,
+         [](auto& soldier, auto&) {
+             BuffsOf(soldier).SetBuffCtrlEffect(BUFFEFFECTTYPE_SNEER, true);
+         }},
+        {"nobody can hurt him", false,
+         [](auto&, auto& told) { BuffsOf(told).SetBuffCtrlEffect(BUFFEFFECTTYPE_GOD, true); }},
+        {"he is dead", false, [](auto&, auto& told) { Kill(told); }},
+    };
+    for (const auto& [why, isTold, happen] : cases) {
+        PutSoldier(Ids::Units::Spitter);
+        BattleActor* told = Put(BattleTeamType::BLUE, kCrumb, {6000, 0, 0});
+        Walk(*enemy, {0, 0, 6000});
+        Tell(None);
+        ActorAISystem& mind = MindOf(*soldier);
+        mind.SetBevAFloorLockTarget(told);
+        happen(*soldier, *told);
+        EXPECT_TRUE(Holds("DogfaceCondNormalSkill")) << why;
+        EXPECT_EQ(mind.GetAINodeInputParam()->cmdCastNormalSkillParam->lockTarget,
+                  isTold ? told : enemy)
+            << why;
+    }
+}
+
+TEST_F(ConditionsTest, SoldiersWhoAreToFightOnTheirWayTurnToTheWall) {
+    for (const char* name : {"DogfaceCondCmdAFloorAtkRoot", "DogfaceCondCantNotAtkTarget"}) {
+        PutSoldier(Ids::Units::Spitter);
+        BattleActor* wall = Put(BattleTeamType::BLUE, Ids::Units::SeaWall, {0, 0, 100000});
+        Step(16);  // until he looks around
+        Tell(AttackOnTheWay);
+        EXPECT_TRUE(Holds(name)) << name;
+        EXPECT_EQ(MindOf(*soldier).GetBevAFloorFreeTarget(), wall) << name;
+        EXPECT_EQ(MindOf(*soldier).GetActorAIVision()->GetTarget(), wall) << name;
+    }
+}
+
+TEST_F(ConditionsTest, SoldiersStayNearThePlaceFromWhichTheyBeganToSeek) {
+    for (const char* name : {"DogfaceCondSeekTarget", "DogfaceCondSkillSeekTarget"}) {
+        PutSoldier(Ids::Units::Spitter);
+        Step(16);  // until he looks around
+        ActorAISystem& mind = MindOf(*soldier);
+        mind.EnableAutoAI(true);
+        Tell(None);
+        EXPECT_TRUE(Holds(name)) << name;
+        EXPECT_TRUE(mind.IsBackFormationTrigger());
+        EXPECT_EQ(mind.GetBackFormationPos(), PlaceOf(*soldier));
+        const int tooFar = RowsOf(*soldier).GetTraceRadius();
+        mind.SetBackFormationParam(true, PlaceOf(*enemy) - LogicVector3(0, 0, tooFar));
+        EXPECT_FALSE(Holds(name)) << name;
     }
 }
 
@@ -186,13 +309,47 @@ TEST_F(ConditionsTest, WhoeverHidesFightsOnlyWhenTaunted) {
 }
 
 TEST_F(ConditionsTest, TheComputerLetsAPlayersHeroGoWhoIsNearlyDead) {
-    PutSoldier(Ids::Units::Spitter);
-    BattleActor* hero = PutHero(BattleTeamType::BLUE, {0, 0, 6000});
-    AttrsOf(*hero).AttrOpeSet(ResAttrType::EN_ATTR_MAX_HP, 1000, ATTRADDTYPE::ATTRADD_BASE);
-    MindOf(*soldier).GetActorAIVision()->LockTarget(hero, AILockTargetType::LOCK_NORMAL);
-    for (const int health : {201, 200}) {
-        AttrsOf(*hero).AttrOpeSet(ResAttrType::EN_ATTR_HP, health, ATTRADDTYPE::ATTRADD_BASE);
-        EXPECT_EQ(Holds("DogfaceCondNormalSkill"), health > 200) << health;
+    for (const auto& [order, name] : {std::pair(None, "AtkAutoRoot"),
+                                      {None, "NormalSkill"},
+                                      {None, "NotBattleSkill"},
+                                      {Attack, "CmdAtkRoot"},
+                                      {Attack, "CmdAtkAtk"},
+                                      {Attack, "CmdAtkSkill"},
+                                      {AttackOnTheWay, "CmdAFloorAtkRoot"},
+                                      {AttackOnTheWay, "CmdAFloorAtkAtk"},
+                                      {AttackOnTheWay, "CmdAFloorAtkSkill"},
+                                      {Cast, "CmdSkill"}}) {
+        PutSoldier(Ids::Units::Spitter);
+        Step(16);  // until he looks around
+        MindOf(*soldier).EnableAutoAI(true);
+        enemy = PutHero(BattleTeamType::BLUE, {0, 0, 6000});
+        AttrsOf(*enemy).AttrOpeSet(ResAttrType::EN_ATTR_MAX_HP, 1000, ATTRADDTYPE::ATTRADD_BASE);
+        for (const int health : {201, 200}) {
+            AttrsOf(*enemy).AttrOpeSet(ResAttrType::EN_ATTR_HP, health, ATTRADDTYPE::ATTRADD_BASE);
+            Tell(order);
+            EXPECT_EQ(Holds(std::string("DogfaceCond") + name), health > 200) << name << health;
+        }
+    }
+}
+
+TEST_F(ConditionsTest, SkillsForAFightWaitUntilThereIsOne) {
+    ResSkillDescExport row =
+        *GameCoreDataMgr::Instance()->GetGameData<ResSkillDescExport>(kGlint * 100 + 1);
+    row.m_chSkillBattleCastType = static_cast<int8_t>(SkillBattleCastType::SKILLBATTLECASTTYPE_IN);
+    rows.Write<ResSkillDescExport>({row});
+    for (const auto& [order, name] : {std::pair(None, "Skill"),
+                                      {Attack, "CmdAtkSkill"},
+                                      {AttackOnTheWay, "CmdAFloorAtkSkill"},
+                                      {AttackOnTheWay, "NunSkill"}}) {
+        PutSoldier(Ids::Units::Spitter);
+        Step(16);  // until he looks around
+        MindOf(*soldier).EnableAutoAI(true);
+        for (const bool fights : {true, false}) {
+            Tell(order);
+            MindOf(*soldier).SetEnterBattle(fights);
+            EXPECT_EQ(Holds(std::string("DogfaceCond") + name), fights) << name;
+            EXPECT_FALSE(Holds("DogfaceCondNotBattleSkill")) << "that is for skills for any time";
+        }
     }
 }
 
@@ -207,8 +364,61 @@ TEST_F(ConditionsTest, WhoeverWalksDownTheScreenStopsBeforeTheWall) {
     EXPECT_TRUE(Holds("DogfaceCondDirectionalMove"));
     Walk(*soldier, {200000, 0, -299000});
     EXPECT_FALSE(Holds("DogfaceCondDirectionalMove"));
+    Walk(*soldier, {0, 0, -299000});
+    vision.UnLockTarget();
+    EXPECT_FALSE(Holds("MonsterCondSeekEnemyBase")) << "he is there";
+    vision.LockTarget(wall, AILockTargetType::LOCK_NORMAL);
     Kill(*wall);
     EXPECT_TRUE(Holds("DogfaceCondDirectionalMove"));
+}
+
+TEST_F(ConditionsTest, MonstersCastAgainAfterAWhile) {
+    ResSkillDescExport row =
+        *GameCoreDataMgr::Instance()->GetGameData<ResSkillDescExport>(kGlint * 100 + 1);
+    row.m_chSkillBarType =
+        static_cast<int8_t>(SkillBarType::SKILLBARTYPE_Q);  // others do not count
+    rows.Write<ResSkillDescExport>({row});
+    PutSoldier(Ids::Units::Spitter);
+    Step(16);  // until he looks around
+    MindOf(*soldier).EnableAutoAI(true);
+    BlackboardOf(*soldier).OnAddCastSkillRecord(SkillsOf(*soldier).GetSkillByGroupID(kGlint));
+    const BevConditionClass& type = *FindBevConditionClass("MOBA.BevMonsterCondIntervalSkill");
+    const BevCondPtr mayCastAgain = type.Make();
+    type.fields[0].Set(*mayCastAgain, "300");
+    for (const int ms : {100, 200, 300}) {
+        Step();
+        Tell(None);
+        EXPECT_EQ(mayCastAgain->ExternalCondition({soldier, nullptr}), ms == 300) << ms;
+    }
+}
+
+TEST_F(ConditionsTest, MonstersGoHomeWhenTheyAreLedTooFarOrTheFightIsOver) {
+    PutSoldier(Ids::Units::Spitter);
+    ActorAISystem& mind = MindOf(*soldier);
+    Tell(None);
+    mind.AddBackSpawnMoveDistance(RowsOf(*soldier).GetTraceRadius() - 1);
+    EXPECT_FALSE(Holds("MonsterCondBackSpawn"));
+    mind.AddBackSpawnMoveDistance(1);
+    EXPECT_TRUE(Holds("MonsterCondBackSpawn"));
+    mind.ClearBackSpawnMoveDistance();
+    EXPECT_FALSE(Holds("MonsterCondBackSpawn"));
+    mind.SetBackSpwanTrigger(true);
+    EXPECT_TRUE(Holds("MonsterCondBackSpawn"));
+}
+
+TEST_F(ConditionsTest, TowersLeaveMonstersAloneThatDoNotFight) {
+    std::vector<ResMobaMonsterDescExport> units;
+    for (const int id : {Ids::Units::Spitter, kSmallLamp, kCrumb})
+        units.push_back(*GameCoreDataMgr::Instance()->GetGameData<ResMobaMonsterDescExport>(id));
+    units.back().m_chActorType = static_cast<int8_t>(BattleActorType::MONSTER);
+    rows.Write(units);
+    PutSoldier(Ids::Units::Spitter);
+    Walk(*enemy, {0, 0, 6000});
+    Tell(None);
+    for (const bool fights : {false, true}) {
+        MindOf(*enemy).SetEnterBattle(fights);
+        EXPECT_EQ(Holds("TowerCondNormalSkill"), fights);
+    }
 }
 
 TEST_F(ConditionsTest, AHealerIsWantedWhereAFriendIsHurt) {
@@ -317,7 +527,17 @@ TEST_F(ConditionsTest, TheSummonedFollowTheirCallerAndAnAircraftFallsWithHis) {
         std::string holds;
         for (const int distance : {39000, 41000, 251000}) {
             Walk(*caller, {0, 0, distance});
-            holds += Holds(name) ? " yes" : " no";
+            const bool does = Holds(name);
+            holds += does ? " yes" : " no";
+            if (!does) continue;
+            const bool isByWill = std::string(name) != "DogfaceCondBackMotherShip";
+            EXPECT_EQ(MindOf(*soldier).GetFollowParamTarget(), caller) << name;
+            MindOf(*soldier).EnableAutoAI(false);
+            EXPECT_EQ(Holds(name), !isByWill) << name;
+            MindOf(*soldier).EnableAutoAI(true);
+            BuffsOf(*soldier).SetBuffCtrlEffect(BuffEffectType::BUFFEFFECTTYPE_NETTRAP, true);
+            EXPECT_FALSE(Holds(name)) << name << ", held";
+            BuffsOf(*soldier).SetBuffCtrlEffect(BuffEffectType::BUFFEFFECTTYPE_NETTRAP, false);
         }
         EXPECT_EQ(holds.substr(1), expected) << name;
     }
@@ -332,6 +552,13 @@ TEST_F(ConditionsTest, TheSummonedFollowTheirCallerAndAnAircraftFallsWithHis) {
     MindOf(*caller).SetBevAttackParam(enemy);
     MindOf(*caller).SetBevAttackTrigger(true);
     EXPECT_TRUE(Holds("DogfaceCondAircraftNormalSkill")) << "his caller is told to attack";
+    EXPECT_FALSE(Holds("DogfaceCondAircraftSeekTarget"));
+    Walk(*enemy, {0, 0, 150000});
+    EXPECT_TRUE(Holds("DogfaceCondAircraftSeekTarget"));
+
+    Walk(*enemy, {0, 0, 249000});
+    MindOf(*soldier).GetActorAIVision()->LockTarget(enemy, AILockTargetType::LOCK_NORMAL);
+    EXPECT_FALSE(Holds("DogfaceCondBackMotherShip")) << "an enemy is beside his caller";
 
     Kill(*caller);
     for (const auto& [name, expected] : cases) EXPECT_FALSE(Holds(name)) << name;
