@@ -1,10 +1,15 @@
 #include <set>
 
 #include "battle/actors/BattleActor.h"
+#include "battle/actors/BattleActorBlackboard.h"
+#include "battle/actors/orders/BattleActorEventMgr.h"
 #include "battle/actors/teams/BattleTeam.h"
+#include "battle/core/BattleSpawnUtils.h"
 #include "battle/core/export/BattleExport.h"
+#include "battle/map/spawn/BattleDeadBodyMgr.h"
 #include "battle/protocol/Statistics.h"
 #include "battle/skills/StrikeScene.h"
+#include "tables/Enumerations.h"
 #include "tables/battle/CombatConstants.h"
 #include "tables/battle/Monsters.h"
 #include "tables/battle/SkillTypes.h"
@@ -12,7 +17,27 @@
 
 namespace {
 
-struct DeedsTest : StrikeScene {};
+struct DeedsTest : StrikeScene {
+    /// The lamp chants, in a battle of its own. What the unit does itself breaks that at some
+    /// levels, and what is done to it from `weakness` on.
+    void Chant(int level, SkillPassiveBreakType weakness = {}) {
+        rows.WriteAsset("Assets/Res/data/Skill/Glint.xml",
+                        GraphText("<StartNode ID='1'/><ChantNode ID='2'>"
+                                  "<f name='mInterTime' val='300'/></ChantNode>",
+                                  {{1, "mOutput", 2}}));
+        ResSkillDescExport chant =
+            *GameCoreDataMgr::Instance()->GetGameData<ResSkillDescExport>(kGlint * 100 + 1);
+        chant.m_chHasChat = 1;
+        chant.m_iSkillChatTime = 1000;
+        chant.m_chSkillAutoBeakType = static_cast<int8_t>(level);
+        chant.m_chSkillPassiveBeakType = static_cast<int8_t>(weakness);
+        rows.Write<ResSkillDescExport>({chant});
+        SetUp();
+        ASSERT_TRUE(Cast(kGlint));
+        Step(2);
+        ASSERT_TRUE(MindOf(*lamp).IsSkillChatting());
+    }
+};
 
 TEST_F(DeedsTest, BreakTheChantsWhoseRowSaysSo) {
     using enum SkillAutoBreakBehaviType;
@@ -21,26 +46,45 @@ TEST_F(DeedsTest, BreakTheChantsWhoseRowSaysSo) {
         {SKILLAUTOBREAKBEHAVITYPE_AUTOCASTSKILL, {5, 6}},
         {SKILLAUTOBREAKBEHAVITYPE_MOVE, {3, 4, 6}},
         {SKILLAUTOBREAKBEHAVITYPE_CMD, {7}}};
-    rows.WriteAsset("Assets/Res/data/Skill/Glint.xml",
-                    GraphText("<StartNode ID='1'/><ChantNode ID='2'>"
-                              "<f name='mInterTime' val='300'/></ChantNode>",
-                              {{1, "mOutput", 2}}));
     for (int level = 1; level <= 7; ++level) {
-        ResSkillDescExport chant =
-            *GameCoreDataMgr::Instance()->GetGameData<ResSkillDescExport>(kGlint * 100 + 1);
-        chant.m_chHasChat = 1;
-        chant.m_iSkillChatTime = 1000;
-        chant.m_chSkillAutoBeakType = static_cast<int8_t>(level);
-        rows.Write<ResSkillDescExport>({chant});
         for (const auto& [deed, levels] : cases) {
-            SetUp();
-            ASSERT_TRUE(Cast(kGlint));
-            Step(2);
-            ASSERT_TRUE(MindOf(*lamp).IsSkillChatting());
+            Chant(level);
             lamp->OnBreakCastSkill(deed);
             EXPECT_EQ(MindOf(*lamp).IsSkillChatting(), !levels.contains(level))
                 << level << " by " << static_cast<int>(deed);
         }
+    }
+    constexpr int kBrokenBySteps = 3;
+    Chant(kBrokenBySteps);
+    Walk(*lamp, {0, 0, 1000});
+    EXPECT_FALSE(MindOf(*lamp).IsSkillChatting());
+}
+
+TEST_F(DeedsTest, AnOrderBreaksTheChantOfWhoeverIsNotTaunted) {
+    constexpr int kBrokenByOrders = 7;
+    for (const bool isTaunted : {false, true}) {
+        for (int order = 0; order < 3; ++order) {
+            Chant(kBrokenByOrders);
+            BuffsOf(*lamp).SetBuffCtrlEffect(BuffEffectType::BUFFEFFECTTYPE_SNEER, isTaunted);
+            const BattleActorEventInput orders[] = {BattleActorEventArgs_MoveForward{},
+                                                    BattleActorEventArgs_Attack{crumb},
+                                                    BattleActorEventArgs_AFloor{}};
+            lamp->GetActorEventMgr()->AddSyncEventCmd(orders[order]);
+            Step();
+            EXPECT_EQ(MindOf(*lamp).IsSkillChatting(), isTaunted) << order;
+        }
+    }
+}
+
+TEST_F(DeedsTest, AHitBreaksAChantOnlyIfItsRowSaysSo) {
+    using enum SkillPassiveBreakType;
+    const SkillDataCopy blow;
+    for (const auto& [weakness, isBroken] :
+         {std::pair(SKILLPASSIVEBREAKTYPE_ALL, true), {SKILLPASSIVEBREAKTYPE_SOFTBUFF, false}}) {
+        Chant(1, weakness);
+        lamp->OnBeAttacked(crumb, 1, 0, false, SkillDmgType::SKILLDMGTYPE_PHY, &blow,
+                           SkillEffectDoDamageType::SKILLEFFECTDODAMAGE_DIRECT, 0);
+        EXPECT_EQ(MindOf(*lamp).IsSkillChatting(), !isBroken);
     }
 }
 
@@ -57,7 +101,7 @@ TEST_F(DeedsTest, AHeroRisesWhereHeFellByASkillOfHisOwn) {
         skill.m_chSkillPointType = static_cast<int8_t>(SkillPointType::SKILLPOINTTYPE_SLFE);
         skill.m_chSkillTargetType = static_cast<int8_t>(SkillTargetType::SKILL_TARGETTYPE_SELF);
         skill.m_chAutoTrigCastType = static_cast<int8_t>(SkillTrigCastType::SKILLTRIGTYPE_DEAD);
-        for (int i = 0; const int param : {2000, mode, amount, perLevel})
+        for (int i = 0; const int param : {6000, mode, amount, perLevel})
             skill.m_AutoTrigCastCondParams[i++] = param;
         rows.Write<ResSkillDescExport>({skill});
         SetUp();
@@ -67,12 +111,55 @@ TEST_F(DeedsTest, AHeroRisesWhereHeFellByASkillOfHisOwn) {
         SetHealth(*hero, 1000);
         Walk(*hero, place);
         Kill(*hero);
-        Step(20);
+        Step(60);  // longer than others lie there
         EXPECT_FALSE(IsAlive(*hero));
         Step(5);
         ASSERT_TRUE(IsAlive(*hero));
         EXPECT_EQ(Health(*hero), health) << mode;
         EXPECT_EQ(PlaceOf(*hero).z, place.z);
+    }
+    SkillsOf(*crumb).AddSkillByEvent(kGlint * 100 + 1, SkillType::SKILLTYPE_AUTO);
+    Kill(*crumb);
+    EXPECT_EQ(battle->GetBattleDeadBodyMgr()->GetDeadBodyInfoList().Count(), 1)
+        << "whoever is no hero is dead";
+}
+
+TEST_F(DeedsTest, WhoeverIsRaisedFightsOnUnlessHeWaitsToBeAttacked) {
+    constexpr int kShare = 2500;  // a quarter of his health
+    for (const auto& [type, fights] : {std::pair(AIAttackType::AIATKTYPE_AUTO, true),
+                                       {AIAttackType::AIATKTYPE_PASSIVE, false}}) {
+        BattleActor* soldier = Put(BattleTeamType::BLUE, kCrumb, {});
+        SetHealth(*soldier, 1000);
+        soldier->SetAIAttackType(type);
+        Kill(*soldier);
+        soldier->OnActorBeRevival({0, 0, 9000}, LogicVector3::right, kShare);
+        EXPECT_TRUE(IsAlive(*soldier));
+        EXPECT_EQ(Health(*soldier), 250);
+        EXPECT_EQ(PlaceOf(*soldier), LogicVector3(0, 0, 9000));
+        EXPECT_EQ(FaceOf(*soldier), LogicVector3::right);
+        EXPECT_TRUE(MindOf(*soldier).IsEnabelAI());
+        EXPECT_EQ(MindOf(*soldier).IsEnableBevTree(), fights);
+    }
+}
+
+TEST_F(DeedsTest, SomeFallWithWhoeverCalledThem) {
+    for (const bool isBound : {false, true}) {
+        std::vector<ResMobaMonsterDescExport> units;
+        for (const int id : {Ids::Units::Chip, kCrumb, kSmallLamp})
+            units.push_back(
+                *GameCoreDataMgr::Instance()->GetGameData<ResMobaMonsterDescExport>(id));
+        units[0].m_chDeadAlongSummoner = isBound;
+        rows.Write(units);
+        SetUp();
+        BattleActor* called =
+            BattleSpawnUtils::CreateBattleActor(battle, Ids::Units::Chip, {}, LogicVector3::forward,
+                                                BattleTeamType::BLUE, lamp, false, nullptr);
+        LetStay(*called);
+        Step();
+        EXPECT_TRUE(IsAlive(*called));
+        Kill(*lamp);
+        Step();
+        EXPECT_EQ(IsAlive(*called), !isBound);
     }
 }
 
@@ -106,6 +193,12 @@ TEST_F(DeedsTest, KillsInARowAreAnnounced) {
     EXPECT_EQ(kill(crumb, 1), " 4;");
     Step(11);
     EXPECT_EQ(kill(crumb, 1), " 1;") << "too late";
+    AddTeam(LegionType::LEGION_EVIL, BattleTeamType::GREEN);
+    BattleActor* ally = PutHero(BattleTeamType::GREEN, {});
+    EXPECT_EQ(kill(hero, 1), " 5 2 1;");
+    EXPECT_EQ(kill(ally, 1), " 2 3 2;") << "of another team, at once";
+    Step();
+    EXPECT_EQ(kill(hero, 1), " 3 4 1;") << "too late";
 }
 
 TEST_F(DeedsTest, WhoeverKillsAUnitGetsTheBuffsOfItsRow) {
@@ -151,6 +244,7 @@ TEST_F(DeedsTest, WhoeverKillsAUnitGetsTheBuffsOfItsRow) {
 }
 
 TEST_F(DeedsTest, TheReportCountsWhomATeamHasKilledUntilTheEnd) {
+    battle->SetBattleID(7);
     const CSStatisticsBattle& report = *battle->GetBattleExport()->GetCSStatisticsBattle();
     const int16_t& kills = report.astTeamsStatistic[static_cast<int>(BattleTeamType::BLUE)]
                                .stDmgStatistics.nKillDogfaceCnt;
@@ -165,10 +259,32 @@ TEST_F(DeedsTest, TheReportCountsWhomATeamHasKilledUntilTheEnd) {
     EXPECT_EQ(kills, 3) << "those of heroes count twice";
     battle->OnBattleResult(BattleRusult::EVIL_WIN, false);
     Step();
+    EXPECT_EQ(report.chBattleResult, static_cast<int>(BattleRusult::EVIL_WIN));
     EXPECT_EQ(report.chWinerLegionType, static_cast<int>(LegionType::LEGION_EVIL));
+    EXPECT_EQ(report.nBattleTime, battle->GetBattleAccuTime() / 1000) << "in seconds";
     EXPECT_EQ(report.nBattleSceneID, params.stSceneParams.iSceneID);
+    EXPECT_EQ(report.ullBattleID, 7u);
     killBy(lamp);
     EXPECT_EQ(kills, 3);
+}
+
+TEST_F(DeedsTest, TheDamageOfALearnedSkillCountsAlsoWhenSomebodyElseDealsIt) {
+    constexpr int kSpark = Ids::Skills::Spark, kPhase = kGlint * 1000 + 10;
+    BattleActor* hero = PutHero(BattleTeamType::BLUE, {});
+    SkillsOf(*hero).OnAddEquipSkill(kSpark * 100 + 1);
+    SetHealth(*crumb, 10000);
+    const auto counted = [hero] { return BlackboardOf(*hero).GetSkillDpsRecord(kSpark * 100 + 1); };
+    const MobaSkill* spark = SkillsOf(*hero).GetSkillByGroupID(kSpark);
+    const int own = Strike(*hero, *crumb, kPhase, spark).lastDmg;
+    ASSERT_GT(own, 0);
+    EXPECT_EQ(counted(), own);
+    BattleActor* called = BattleSpawnUtils::CreateBattleActor(
+        battle, kSmallLamp, {}, LogicVector3::forward, BattleTeamType::BLUE, hero, false, nullptr);
+    called->SetCallSkillGroupID(kSpark);
+    Set(*called, ResAttrType::EN_ATTR_ATK, 100);
+    const int itsOwn = Strike(*called, *crumb, kPhase).lastDmg;
+    ASSERT_GT(itsOwn, 0);
+    EXPECT_EQ(counted(), own + itsOwn);
 }
 
 TEST_F(DeedsTest, ABuildingFightsUntilNobodyHasHitItForFiveSeconds) {

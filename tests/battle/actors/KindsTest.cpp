@@ -21,6 +21,7 @@
 #include "battle/core/BattlePhases.h"
 #include "battle/core/BattleSpawnUtils.h"
 #include "battle/core/BattleUIDGenerate.h"
+#include "battle/core/BattleUtils.h"
 #include "battle/core/TeamCreateDataParam.h"
 #include "battle/core/export/BattleActorExport.h"
 #include "battle/core/export/BattleExport.h"
@@ -97,7 +98,7 @@ TEST_F(KindsTest, AShadowRepeatsEachCastOfItsCallerOnce) {
     EXPECT_FALSE(condition->ExternalCondition({shadow, nullptr}));
 }
 
-TEST_F(KindsTest, APetKnowsItsOwnerAsLongAsHeLives) {
+TEST_F(KindsTest, APetFightsForItsOwnerAsLongAsHeLives) {
     Chips(ACTORPET);
     BattleActor* pet = BattleSpawnUtils::CreateBattleActor(
         battle, kChip, {0, 0, 0}, LogicVector3::forward, RED, crumb, false, crumb);
@@ -105,6 +106,24 @@ TEST_F(KindsTest, APetKnowsItsOwnerAsLongAsHeLives) {
     EXPECT_TRUE(pet->IsPet());
     EXPECT_FALSE(pet->CanBeSelect());
     EXPECT_EQ(KindOf(pet)->GetActorPetOwner(), crumb);
+    MindOf(*crumb).SetBevAttackParam(lamp);
+    MindOf(*crumb).SetBevAttackTrigger(true);
+    EXPECT_TRUE(FindBevConditionClass("MOBA.BevCommonCondPetAttackRoot")
+                    ->Make()
+                    ->ExternalCondition({pet, nullptr}));
+    EXPECT_EQ(MindOf(*pet).GetAttackTarget(), lamp);
+
+    const auto follows = FindBevConditionClass("MOBA.BevCommonCondPetFollowTarget")->Make();
+    MindOf(*pet).EnableAutoAI(true);
+    constexpr int kFar = 40000;
+    for (const int distance : {kFar, kFar - 1000}) {
+        Walk(*crumb, {0, 0, distance});
+        EXPECT_EQ(follows->ExternalCondition({pet, nullptr}), distance == kFar);
+    }
+    EXPECT_EQ(MindOf(*pet).GetFollowParamTarget(), crumb);
+    StatesOf(*crumb).OnEnterStatus(ActorBehaviorType::Moving);
+    EXPECT_TRUE(follows->ExternalCondition({pet, nullptr})) << "he walks on";
+
     Team(RED)->RemoveActor(crumb);
     Put(RED, kCrumb, {0, 0, 50000});  // in the same memory
     EXPECT_EQ(KindOf(pet)->GetActorPetOwner(), nullptr);
@@ -137,6 +156,11 @@ TEST_F(KindsTest, AGateClosesItsCellsUntilItFalls) {
     gate->OnDie(nullptr);
     EXPECT_EQ(closedFor({5000, 0, 20000}), 0);
     EXPECT_EQ(canBuild(15000), SpawnBuildRetCode::BUILD_SUCC);
+    gate = Place<BattleActorGate>(RED, {0, 0, 20000});
+    gate->SetGateRunConfig(&run, nullptr);
+    EXPECT_NE(closedFor({5000, 0, 20000}), 0);
+    gate->OnSuicide(nullptr, false);
+    EXPECT_EQ(closedFor({5000, 0, 20000}), 0) << "nobody has felled this one";
 }
 
 TEST_F(KindsTest, MinersFallWithTheirMineAndTheFirstLossCounts) {
@@ -188,18 +212,43 @@ TEST_F(KindsTest, ADoorCarriesAllWhoWaitWhenTheFirstHasWaited) {
     for (BattleActor* actor : {crumb, neighbour})
         actor->GetAISystem()->GetAINodeInputParam()->moveForwardParam.transferDoorTargetPos =
             beyond;
-    crumb->SetEnterTransferDoor(true);
+    BattleActor* called = Put(RED, kCrumb, {-5000, 0, 50000});  // away before it is time
+    for (BattleActor* actor : {called, crumb}) actor->SetEnterTransferDoor(true);
     Step(5);
     neighbour->SetEnterTransferDoor(true);
+    called->SetEnterTransferDoor(false);
     const auto isCarried = [](const BattleActor* actor) { return actor->GetPosition().z < 0; };
     int frames = 0;
     for (; frames < 50 && !isCarried(crumb); ++frames) Step();
     EXPECT_LE(frames, 11);
     EXPECT_TRUE(isCarried(neighbour));
-    EXPECT_FALSE(isCarried(stray));
+    EXPECT_FALSE(isCarried(called) || isCarried(stray));
     Step();
     EXPECT_TRUE(crumb->GetAISystem()->IsBevMoveForwardTrigger());
     EXPECT_EQ(crumb->GetAISystem()->GetAINodeInputParam()->moveForwardParam.targetPos, beyond);
+}
+
+TEST_F(KindsTest, TheWayIntoAnotherAreaLeadsToItsDoor) {
+    constexpr int kDoor = 30000;
+    map.stNeutralConfig.chAreaCnt = 2;
+    MapAreaConfig& main = map.stNeutralConfig.astAreaConfigs[0];
+    MapAreaConfig& island = map.stNeutralConfig.astAreaConfigs[1];
+    main.chMapAreaType = static_cast<int8_t>(MapAreaType::ARAETYPE_MAIN);
+    main.chTransferCnt = 1;
+    main.astTransfers[0].chTransferOutAreaID = island.chAreaID = 1;
+    main.astTransfers[0].stTransferInPos.Z = kDoor;
+    main.astTransfers[0].stTransferOutPos.Z = 80000;
+    island.chMapAreaType = static_cast<int8_t>(MapAreaType::ARAETYPE_ISLAND);
+    island.stCenterPos.Z = 90000;
+    island.iRadius = 20000;
+    SetUp();
+    const auto firstOnTheWayTo = [this](int z) {
+        LogicVector3 place;
+        BattleUtils::GetMapTransferInPos(battle, {}, {0, 0, z}, place);
+        return place.z;
+    };
+    EXPECT_EQ(firstOnTheWayTo(100000), kDoor);
+    EXPECT_EQ(firstOnTheWayTo(50000), 50000) << "not on the island";
 }
 
 TEST_F(KindsTest, TheSpringHealsWhoeverIsNearAndItsPaceChanges) {
@@ -462,9 +511,11 @@ TEST_F(KindsTest, RunesMakeSoldiersAndHeroesStrongerEachByTheirOwn) {
     data.stTeamRuneAttrs[4][2] = {kAdd, 7};
     BattleTeamRuneMgr runes;
     runes.OnInit(&data);
-    const int before = crumb->GetActorAttrMgr()->GetAttr(kAttack);
-    runes.OnBattleActorSpawn(crumb);
-    EXPECT_EQ(crumb->GetActorAttrMgr()->GetAttr(kAttack), before + 30);
+    for (const auto& [actor, more] : {std::pair(crumb, 30), {PutHero(RED, {}), 500}}) {
+        const int before = AttrsOf(*actor).GetAttr(kAttack);
+        runes.OnBattleActorSpawn(actor);
+        EXPECT_EQ(AttrsOf(*actor).GetAttr(kAttack), before + more);
+    }
     EXPECT_EQ(runes.GetTeamRuneAttr(static_cast<ResTeamRuneAttrType>(4)), 7);
     EXPECT_EQ(runes.GetTeamRuneAttr(static_cast<ResTeamRuneAttrType>(42)), 0);
     EXPECT_EQ(runes.GetDogfaceRuneAttr(66), nullptr);

@@ -1,4 +1,5 @@
 #include "battle/actors/ActorTypes.h"
+#include "battle/actors/BattleActorUtils.h"
 #include "battle/ai/ActorAIVision.h"
 #include "battle/map/MapBaseInfo.h"
 #include "battle/skills/StrikeScene.h"
@@ -31,10 +32,44 @@ TEST_F(StatesTest, ANetBringsAFlyerDownUntilItIsOver) {
     EXPECT_EQ(PlaceOf(*flake).y, ground) << "the dead stay where they lie";
 }
 
+TEST_F(StatesTest, AnAttackReachesWhomItsKindMayAndFlyersInANetFromTheGround) {
+    using enum SkillAtkActorType;
+    rows.Write<ResBuffDescExport>({BuffRow(1, BUFFEFFECTTYPE_NETTRAP)});
+    SetUp();
+    Learn(kGlint);
+    const BattleActor* wall = Put(BattleTeamType::RED, Units::SeaWall, {0, 0, 80000});
+    const BattleActor* flake = Put(BattleTeamType::RED, Units::Flake, {0, 0, 20000});
+    BattleActor* netted = Put(BattleTeamType::RED, Units::Flake, {0, 0, 30000});
+    Attach(*netted, 1, *lamp);
+    Step();
+    const struct {
+        SkillAtkActorType kind;
+        const MobaSkill* skill;  // none: an attack
+        const char* reached;     // a soldier, a wall, a flyer, one in a net
+    } cases[] = {{SKILLATKACTORTYPE_GROUND, nullptr, "sw-n"},
+                 {SKILLATKACTORTYPE_GROUND, Skill(kGlint), "sw--"},
+                 {SKILLATKACTORTYPE_GROUND_BUILDING, nullptr, "-w--"},
+                 {SKILLATKACTORTYPE_GROUND_NOT_BUILDING, nullptr, "s--n"},
+                 {SKILLATKACTORTYPE_AIR, nullptr, "--f-"},
+                 {SKILLATKACTORTYPE_AIRANDGROUND, nullptr, "swfn"}};
+    for (const auto& [kind, skill, expected] : cases) {
+        std::string reached;
+        for (const auto& [target, name] : {std::pair<const BattleActor*, char>(crumb, 's'),
+                                           {wall, 'w'},
+                                           {flake, 'f'},
+                                           {netted, 'n'}})
+            reached += BattleActorUtils::IsCanAtkTargetByType(kind, target, skill) ? name : '-';
+        EXPECT_EQ(reached, expected) << static_cast<int>(kind);
+    }
+}
+
 TEST_F(StatesTest, AKnockPushesAwayFromWhoeverGaveIt) {
+    constexpr auto kKind = SkillDescType::SKILL_DESCATTRTYPE_FIREBALL;
     constexpr int kFixed =
         static_cast<int>(BuffEftBeatBackType::BUFFBEATBACKTYPE_CASTERFIXEDDISTANCE);
-    rows.Write<ResBuffDescExport>({BuffRow(1, BUFFEFFECTTYPE_BEATBACK, {kFixed, 25000})});
+    auto knock = BuffRow(1, BUFFEFFECTTYPE_BEATBACK, {kFixed, 25000});
+    knock.m_chSkillDescType = static_cast<int8_t>(kKind);
+    rows.Write<ResBuffDescExport>({knock});
     SetUp();
     const int before = PlaceOf(*crumb).z;
     Attach(*crumb, 1, *lamp);
@@ -43,6 +78,24 @@ TEST_F(StatesTest, AKnockPushesAwayFromWhoeverGaveIt) {
     BuffsOf(*crumb).RemoveBuffByBuffID(1);
     Step(5);
     EXPECT_EQ(PlaceOf(*crumb).z, before + 4 * 2500);
+
+    // Half as far again, by what the giver's skills and the unit itself add
+    Set(*crumb, ResAttrType::EN_ATTR_BEATBACK_EFFECT_ADD, 2000);
+    AttrsOf(*lamp).AttrOpeAdd(kKind, ResSkillAttrType::EN_SKILLATTR_SKILL_REPEL_ATTR, 3000,
+                              ATTRADDTYPE::ATTRADD_UPADD);
+    Attach(*crumb, 1, *lamp);
+    Step();
+    EXPECT_EQ(PlaceOf(*crumb).z, before + 4 * 2500 + 3750);
+}
+
+TEST_F(StatesTest, WhoeverIsAfraidRunsAwayFromWhomItFears) {
+    rows.Write<ResBuffDescExport>({BuffRow(1, BUFFEFFECTTYPE_FEAR)});
+    SetUp();
+    Set(*crumb, ResAttrType::EN_ATTR_MOVE_SPEED, 20000);
+    Walk(*lamp, {0, 0, 90000});
+    Attach(*crumb, 1, *lamp);
+    Step(5);
+    EXPECT_EQ(PlaceOf(*crumb), LogicVector3(0, 0, 50000 - 5 * 2000));
 }
 
 TEST_F(StatesTest, AKnockFromBehindPushesNobodyThroughTheWall) {

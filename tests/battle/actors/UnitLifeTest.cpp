@@ -2,17 +2,29 @@
 
 #include "WrittenLog.h"
 #include "base/Inst.h"
+#include "base/StateVisitor.h"
 #include "battle/BattleScene.h"
 #include "battle/actors/ActorMgr.h"
 #include "battle/actors/BattleActor.h"
+#include "battle/actors/BattleActorBlackboard.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
+#include "battle/actors/orders/BattleActorEventMgr.h"
 #include "battle/actors/teams/BattleTeam.h"
+#include "battle/actors/teams/BattleTeamGroup.h"
 #include "battle/ai/ActorAISystem.h"
 #include "battle/core/BattleCreateUtils.h"
+#include "battle/core/BattleSpawnUtils.h"
 #include "battle/core/export/BattleTeamExport.h"
 #include "battle/protocol/ServerStates.h"
+#include "battle/skills/buffs/ActorBuffMgr.h"
+#include "battle/skills/casts/BattleActorSkillMgr.h"
+#include "tables/GameCoreDataMgr.h"
+#include "tables/Ids.h"
 #include "tables/battle/Attributes.h"
 #include "tables/battle/BattleTypes.h"
+#include "tables/battle/Buffs.h"
+#include "tables/battle/Monsters.h"
+#include "tables/battle/SkillTypes.h"
 
 namespace {
 
@@ -66,6 +78,85 @@ TEST_F(UnitLife, ADeadSoldierStaysForTwoSecondsAndHisMemoryServesTheNext) {
     EXPECT_FALSE(next->GetIsCanBeHeadKill(BattleTeamType::BLUE));
 }
 
+TEST_F(UnitLife, WhoeverIsBornInUsedMemoryHasNothingOfTheDead) {
+    std::string born[2];
+    for (const bool isUsed : {false, true}) {
+        Start();
+        StepToStart();
+        BattleActor* lamp = Put(BattleTeamType::BLUE, kSmallLamp, {});
+        const auto call = [&] {
+            BattleActor* crumb = BattleSpawnUtils::CreateBattleActor(
+                battle, kCrumb, {0, 0, 50000}, LogicVector3::forward, BattleTeamType::RED, lamp,
+                false, nullptr);
+            MindOf(*crumb).EnableAI(false);
+            return crumb;
+        };
+        BattleActor* dead = call();
+        Team(BattleTeamType::RED)
+            ->OnJoinBattleTeamGroup(BattleTeamGroupType::TEAMGROUP2, kCrumb, dead);
+        dead->SetCallSkillGroupID(7);
+        dead->SetEnableGMGod(true);
+        dead->SetMoveSpeedDir(LogicVector3::forward);
+        dead->SetCurveLeftMove(false);
+        AttrsOf(*dead).AttrOpeAdd(ResAttrType::EN_ATTR_ATK, 7, ATTRADDTYPE::ATTRADD_ALLMUL);
+        BuffsOf(*dead).SetBuffCtrlEffect(BuffEffectType::BUFFEFFECTTYPE_SILENT, true);
+        SkillsOf(*dead).AddSkillByEvent(Ids::Skills::Glint * 100 + 1, SkillType::SKILLTYPE_AUTO);
+        BlackboardOf(*dead).OnAddDamgeRecord(lamp, 7);
+        BlackboardOf(*dead).AddNormalAtk_Cri_N();
+        BlackboardOf(*dead).AddExorcismNum();
+        BlackboardOf(*dead).AddInBattleTime(7);
+        BlackboardOf(*dead).SetEnterTransferTime(7);
+        dead->GetActorEventMgr()->AddSyncEventCmd(BattleActorEventArgs_MoveForward{});
+        if (isUsed) Kill(*dead);
+        Step(25);
+        const BattleActor* next = call();
+        ASSERT_EQ(next == dead, isUsed);
+        Step();
+        MOBA::StateText text;
+        next->State(text);
+        born[isUsed] = text.Value();
+    }
+    EXPECT_EQ(born[0], born[1]);
+}
+
+TEST_F(UnitLife, WhoIsCalledActsByHimselfUnlessHisRowLetsHimWait) {
+    using enum AIAttackType;
+    Start();
+    auto row = *GameCoreDataMgr::Instance()->GetGameData<ResMobaMonsterDescExport>(kCrumb);
+    for (const auto& [type, acts, looksAround] : {std::tuple(AIATKTYPE_AUTO, true, true),
+                                                  {AIATKTYPE_STATICAUTO, false, true},
+                                                  {AIATKTYPE_PASSIVE, false, false}}) {
+        row.m_chAIAttackType = static_cast<int8_t>(type);
+        rows.Write<ResMobaMonsterDescExport>({row});
+        Start();
+        const BattleActor* called =
+            BattleSpawnUtils::CreateBattleActor(battle, kCrumb, {}, LogicVector3::forward,
+                                                BattleTeamType::BLUE, nullptr, false, nullptr);
+        ASSERT_TRUE(called);
+        EXPECT_EQ(MindOf(*called).IsEnableBevTree(), acts) << static_cast<int>(type);
+        EXPECT_EQ(MindOf(*called).IsEnableCmdVisual(), looksAround) << static_cast<int>(type);
+    }
+}
+
+/// The one copies a unit, the other takes the place of one that changes sides.
+TEST_F(UnitLife, ADoubleFightsByItselfAndFliesLikeItsUnit) {
+    constexpr int kFlyer = Ids::Units::Flake, kMind = 1, kLife = 3000;
+    constexpr auto kTeam = BattleTeamType::BLUE;
+    constexpr auto kGroup = BattleTeamGroupType::TEAMGROUP2;
+    Start();
+    StepToStart();
+    const BattleActor* copy = BattleSpawnUtils::CreateBattleActor(
+        battle, kFlyer, {}, LogicVector3::forward, kTeam, kGroup, 1, kLife, 0);
+    const BattleActor* charmed = BattleSpawnUtils::CreateBattleActor(
+        battle, kFlyer, {}, LogicVector3::forward, kTeam, nullptr, kMind, kLife, 0);
+    for (const BattleActor* each : {copy, charmed}) {
+        EXPECT_TRUE(MindOf(*each).IsEnableBevTree());
+        EXPECT_EQ(PlaceOf(*each).y, each->GetFightY());
+    }
+    EXPECT_EQ(copy->GetBattleTeamGroup()->GetBattleTeamGroupType(), kGroup);
+    EXPECT_EQ(charmed->GetInitAIID(), kMind);
+}
+
 TEST_F(UnitLife, ARecordPutsHeroWallAndSummonersOnTheField) {
     AddTeam(0, LegionType::LEGION_NEUTRAL, BattleTeamType::WHITE);
     AddTeam(1, LegionType::LEGION_EVIL, BattleTeamType::RED);
@@ -96,6 +187,51 @@ TEST_F(UnitLife, ARecordPutsHeroWallAndSummonersOnTheField) {
     EXPECT_GT(fall, 7);
     EXPECT_EQ(display.FrameOf("OnBattleFinishing"), fall);
     EXPECT_EQ(display.FrameOf("OnBattleFinished"), fall + 80);
+}
+
+TEST_F(UnitLife, ATeamIsWhatItsRecordSays) {
+    BattleTeamCreateParams& record = AddPlayer(2);
+    record.iPlayerID = 21;
+    record.szPlayName = "Ann";
+    record.iPlayerLevel = 22;
+    record.chHeadIcon = 23;
+    record.chTeamPlayers = 24;
+    record.iInitGold = 25;
+    record.stHeroParams.stMainHero.iSkinID = 26;
+    record.stWallParams.iSkinID = 27;
+    record.stWallParams.iLv = 28;
+    record.stWallParams.iCarrySkill[1] = 29;
+    auto& place = map.astPlayerConfigs[0].astActorSpawnTransformList[0];
+    place.stPosition.Z = 3000;
+    place.stRotation.Y = 900'000;
+
+    core = std::make_unique<LocalBattleCore>();
+    core->OnInit();
+    auto made = BattleCreateUtils::CreatePVCBattle(&map, params);
+    ASSERT_NE(made, nullptr);
+    battle = made.get();
+    core->AddBattle(std::move(made));
+    const BattleTeam& team = *Team(BattleTeamType::BLUE);
+    EXPECT_EQ(team.GetPlayerID(), 21);
+    EXPECT_EQ(team.GetPlayerName(), "Ann");
+    EXPECT_EQ(team.GetPlayerLevel(), 22);
+    EXPECT_EQ(team.GetPlayerHeadIcon(), 23);
+    EXPECT_EQ(team.GetRankType(), 24);
+    EXPECT_EQ(team.GetGold(), 25 * BattleTeam::kGold);
+    const BattleActor &hero = *team.GetHero(), &wall = *team.GetBase();
+    EXPECT_EQ(hero.GetModelSkinID(), 26);
+    EXPECT_EQ(hero.GetPosition().z, 3000);
+    EXPECT_GT(hero.GetFaceDir().x, 9900) << "to the right";
+    EXPECT_TRUE(hero.GetBuffMgr()->GetBuffCtrlEffect(BuffEffectType::BUFFEFFECTTYPE_GOD))
+        << "until it begins";
+    for (const BattleActor* actor : {&hero, &wall}) {
+        const ActorAISystem& mind = *actor->GetAISystem();
+        EXPECT_EQ(mind.IsEnabelAI(), actor == &hero) << "walls do nothing";
+        EXPECT_EQ(mind.IsEnableBevTree(), actor == &hero);
+    }
+    EXPECT_EQ(wall.GetModelSkinID(), 27);
+    EXPECT_EQ(wall.GetLevel(), 28);
+    EXPECT_EQ(team.GetCreateDataParam()->wallAvatarData.wallICarrySkills, std::vector{29});
 }
 
 TEST_F(UnitLife, ARecordThatMakesNoBattleSaysWhyInOneLine) {

@@ -33,14 +33,20 @@
 #include "battle/core/export/BattleTeamExport.h"
 #include "battle/map/MapBaseInfo.h"
 #include "battle/map/spawn/BattleSpawnMgr.h"
+#include "battle/skills/buffs/ActorBuffMgr.h"
+#include "battle/skills/buffs/BuffParams.h"
+#include "battle/skills/casts/BattleActorSkillMgr.h"
 #include "tables/Enumerations.h"
 #include "tables/GameCoreDataMgr.h"
+#include "tables/Ids.h"
 #include "tables/battle/Attributes.h"
 #include "tables/battle/BattleShop.h"
 #include "tables/battle/BattleTypes.h"
+#include "tables/battle/Buffs.h"
 #include "tables/battle/Heroes.h"
 #include "tables/battle/MonsterDisplay.h"
 #include "tables/battle/Monsters.h"
+#include "tables/battle/SkillTypes.h"
 #include "tables/battle/Stages.h"
 #include "tables/growth/PlayerLevels.h"
 
@@ -94,6 +100,24 @@ TEST_F(UnitRules, HealthKeepsItsShareOfTheMaximum) {
         EXPECT_EQ(std::pair(attrs.GetHPMax(), attrs.GetHP()), std::pair(c.raisedMost, c.raised));
         attrs.AttrOpeMove(EN_ATTR_MAX_HP, c.back, c.kind);
         EXPECT_EQ(std::pair(attrs.GetHPMax(), attrs.GetHP()), std::pair(c.loweredMost, c.lowered));
+    }
+}
+
+TEST_F(UnitRules, AnAttributeGrowsByAllItsParts) {
+    using enum ATTRADDTYPE;
+    BattleActorAttrMgr& attrs = *Put(RED, kCrumb, {})->GetActorAttrMgr();
+    attrs.AttrOpeSet(EN_ATTR_ATK, 1000, ATTRADD_BASE);
+    const struct {
+        ATTRADDTYPE part;
+        int value, attack;
+    } steps[] = {{ATTRADD_TEAMGROUPBASEADD, 1000, 2000},
+                 {ATTRADD_UPADD, 400, 2400},
+                 {ATTRADD_UPADDMUL, 5000, 2600},  // half of what was added
+                 {ATTRADD_BASEMUL, 1000, 2800},   // a tenth of the base
+                 {ATTRADD_ALLMUL, 1000, 3040}};   // a tenth of both
+    for (const auto& [part, value, attack] : steps) {
+        attrs.AttrOpeSet(EN_ATTR_ATK, value, part);
+        EXPECT_EQ(attrs.GetAttr(EN_ATTR_ATK), attack) << static_cast<int>(part);
     }
 }
 
@@ -250,7 +274,7 @@ TEST_F(UnitRules, AGroupIsGivenAFormationThatFacesItsWay) {
         TList<int> ids;
         std::vector<BattleActor*> crumbs;
         for (int i = 0; i < 5; ++i) {
-            crumbs.push_back(Soldier({i * 3000, 0, side * 50000}));
+            crumbs.push_back(Soldier({i * 3000 * -side, 0, side * 50000}));
             ids.Add(crumbs.back()->GetObjectID());
         }
         ids.Add(ids[0]);  // named twice
@@ -260,9 +284,10 @@ TEST_F(UnitRules, AGroupIsGivenAFormationThatFacesItsWay) {
             const auto& place = crumb->GetAISystem()->GetActorCaculatePathRequest()->formationPos;
             places.emplace_back(place.x * -side, place.z * -side);
         }
-        EXPECT_THAT(places, testing::UnorderedElementsAre(Place(-10000, 5000), Place(0, 5000),
-                                                          Place(10000, 5000), Place(-10000, -5000),
-                                                          Place(10000, -5000)));
+        // From the front and from the left on, each place is for whoever is nearest.
+        EXPECT_THAT(places,
+                    testing::ElementsAre(Place(-10000, 5000), Place(0, 5000), Place(-10000, -5000),
+                                         Place(10000, 5000), Place(10000, -5000)));
     }
 }
 
@@ -303,6 +328,34 @@ TEST_F(UnitRules, AnOrderIsForTheLivingOfItsTeamAndEndsWithThem) {
     EXPECT_EQ(active.Count(), 0);
 }
 
+TEST_F(UnitRules, OneUnitMaySlowAllOfTheOtherSide) {
+    BattleActor* crumb = Put(RED, kCrumb, {});
+    Moving(*crumb).SetMoveParam(ActorMoveTargetType::TARGETTYPE_POSITION, {0, 0, 90000}, 0, [] {});
+    crumb->GetActorBehaviorMgr()->OnEnterStatus(ActorBehaviorType::Moving);
+    const auto way = [&] {
+        const int before = crumb->GetPosition().z;
+        Step();
+        return crumb->GetPosition().z - before;
+    };
+    const int usual = way();
+    AttrsOf(*Put(BLUE, kCrumb, {0, 0, -50000}))
+        .AttrOpeSet(EN_ATTR_ENEMY_MOVE_SPEED_ADD, -5000, ATTRADDTYPE::ATTRADD_BASE);
+    EXPECT_EQ(way(), usual / 2);
+    EXPECT_EQ(Team(BLUE)->GetMoveSpeedAdd(), 0);
+}
+
+TEST_F(UnitRules, WhenTheBattleIsOverNobodyGoesOn) {
+    BattleActor* crumb = Put(RED, kCrumb, {0, 0, 90000});
+    crumb->GetAISystem()->EnableAI(true);
+    Step(5);
+    ASSERT_LT(crumb->GetPosition().z, 90000);
+    battle->OnBattleResult(BattleRusult::EVIL_WIN, false);
+    Step();
+    const LogicVector3 place = crumb->GetPosition();
+    Step(5);
+    EXPECT_EQ(crumb->GetPosition(), place);
+}
+
 TEST_F(UnitRules, WhoIsNamedTwiceChangesHisGroupOnce) {
     using enum BattleTeamGroupType;
     BattleTeam& team = *Team(RED);
@@ -333,7 +386,9 @@ TEST_F(UnitRules, EachOrderReachesThoseWhomItNames) {
         battle->GetBattleEventMgr()->AddSyncBattleEvent({RED, args});
         Step(2);
     };
+    MindOf(*soldier).SetForceLockActor(true, enemy);
     order(BattleEventArgs_MoveForward{.targetPos = place, .ctrlActorID = named});
+    EXPECT_FALSE(mind.m_bForceLockActor);
     EXPECT_TRUE(mind.IsBevMoveForwardTrigger());
     EXPECT_EQ(mind.GetActorCaculatePathRequest()->targetPos, place);
     order(BattleEventArgs_Attack{.targetObjID = enemy->GetObjectID(), .ctrlActorID = named});
@@ -420,6 +475,7 @@ TEST_F(UnitRules, WhoeverJoinsAGroupGetsItsLastOrderWhoeverHasDiedOut) {
     BattleActor* next = join(kFlake);
     team.GetBattleTeamGroup(kGroup)->OnBattleActorSpawn(next);
     EXPECT_EQ(next->GetAISystem()->GetActorCaculatePathRequest()->targetPos, place);
+    EXPECT_EQ(next->GetExeCmdRuntime()->GetCmdRuntimeType(), CmdRuntimeType::MOVE);
 }
 
 TEST_F(UnitRules, AFlyerThatOnceWasBroughtDownIsBornAgainAsOne) {
@@ -475,6 +531,31 @@ TEST_F(UnitRules, NewOffersCostMoreEachTimeAndAPassiveLowersPrices) {
     EXPECT_EQ(shop.GetGoldsCost(40), 40);
     shop.AddGoodsGM(kGoodTrade);
     EXPECT_EQ(shop.GetGoldsCost(40), 34);
+    isNetMode = true;
+    shop.AddGoodsGM(kGoodTrade);
+    EXPECT_EQ(shop.GetGoldsCost(40), 34) << "on all devices or on none";
+}
+
+TEST_F(UnitRules, NewOffersAreFreeAFewTimesAndWheneverAllIsBought) {
+    constexpr int kGoodTrade = 6206;
+    BattleActor* hero = PutHero(BLUE, {});
+    BattleTeam& team = *Team(BLUE);
+    team.AddGold(1000, ResMoneyAddType::RESMONEYADDTYPE_REPLAIRCOST);
+    auto& shop = *hero->GetActorAuxSystem()->GetBattleActorUpgradeConfiguration();
+    const auto isFree = [&] {
+        const int gold = team.GetGold();
+        shop.RefreshSkill();
+        return team.GetGold() == gold;
+    };
+    const int freeInEachWave = shop.m_RefreshNum;
+    shop.m_RefreshNum = 1;
+    const auto* row = GameCoreDataMgr::Instance()->GetGameData<BattleShopDescExport>(kGoodTrade);
+    for (int i = 0; i < 4; ++i) shop.SelectSkillFinish({.shopDescExport = row});
+    EXPECT_TRUE(isFree()) << "nothing is left to buy";
+    EXPECT_TRUE(isFree()) << "the one that was free still is";
+    EXPECT_FALSE(isFree());
+    shop.OnLevelUp();
+    EXPECT_EQ(shop.m_RefreshNum, freeInEachWave);
 }
 
 TEST_F(UnitRules, TheShopOffersNothingTwiceAndAThingAsOftenAsItMayBeBought) {
@@ -520,6 +601,92 @@ TEST_F(UnitRules, TheShopOffersNothingTwiceAndAThingAsOftenAsItMayBeBought) {
     EXPECT_EQ(Team(BLUE)->GetGold(), 0);
     EXPECT_EQ(shop.GetRefreshCost(), 0) << "he has bought as many as were offered";
     expectOffers({1, 2, 4, 5});
+}
+
+TEST_F(UnitRules, ABossLeavesOneItemForNothing) {
+    constexpr int kItems[] = {1, 4}, kBosses = 10;
+    std::vector<BattleShopDescExport> goods(6);
+    for (int i = 0; BattleShopDescExport & row : goods) {
+        row.m_iItemType = i % 3;  // skills and passives lie among them
+        row.m_iItemID = ++i;
+        row.m_iPrice = 10;  // more than he has
+    }
+    rows.Write(goods);
+    SetUp();
+    auto& shop = *PutHero(BLUE, {})->GetActorAuxSystem()->GetBattleActorUpgradeConfiguration();
+    const auto left = [&] {
+        return shop.GetHasBuyItemCount(kItems[0]) + shop.GetHasBuyItemCount(kItems[1]);
+    };
+    shop.LockGoods(kItems[0], true);  // does not matter here
+    for (int i = 0; i < kBosses; ++i) shop.OnBossDead();
+    EXPECT_EQ(left(), kBosses);
+    battle->OnBattleResult(BattleRusult::EVIL_WIN, false);
+    Step();
+    shop.OnBossDead();
+    EXPECT_EQ(left(), kBosses);
+}
+
+TEST_F(UnitRules, TheShopKeepsToTheConditionsOfItsGoods) {
+    using enum PassiveSkillPreconditionType;
+    // He has one layer of a buff, has learned Spark and may learn Arc, and his ally's wall is weak.
+    constexpr int kBuff = 1, kOther = 2, kHealth = 500, kStage = 4;
+    constexpr int kSpark = Ids::Skills::Spark, kArc = Ids::Skills::Arc, kGlint = Ids::Skills::Glint;
+    constexpr int kLight = static_cast<int>(SkillElementType::EN_SKILLELE_LIGHT);
+    constexpr int kAtMost = 1, kAbove = 2;  // how levels of the battle are compared
+    const struct {
+        PassiveSkillPreconditionType type;
+        int params[3];
+        bool holds;
+    } cases[] = {
+        {PASSIVE_SKILL_PRECONDITION_PASSIVE, {kBuff}, true},
+        {PASSIVE_SKILL_PRECONDITION_PASSIVE, {kBuff, kBuff}, false},  // two layers
+        {PASSIVE_SKILL_PRECONDITION_BASEWALL_HP, {kHealth}, true},
+        {PASSIVE_SKILL_PRECONDITION_BASEWALL_HP, {kHealth - 1}, false},
+        {PASSIVE_SKILL_PRECONDITION_MUTEX_PASSIVE, {kOther}, true},
+        {PASSIVE_SKILL_PRECONDITION_MUTEX_PASSIVE, {kOther, kBuff}, false},
+        {PASSIVE_SKILL_PRECONDITION_AUTO_SKILL, {kSpark, 1, 2}, true},  // between these levels
+        {PASSIVE_SKILL_PRECONDITION_AUTO_SKILL, {kSpark, 2, 3}, false},
+        {PASSIVE_SKILL_PRECONDITION_AUTO_SKILL, {kSpark, 0, 0}, false},
+        {PASSIVE_SKILL_PRECONDITION_CAN_LEARNABLE_SKILL, {kArc}, true},
+        {PASSIVE_SKILL_PRECONDITION_CAN_LEARNABLE_SKILL, {kSpark}, false},  // he has it
+        {PASSIVE_SKILL_PRECONDITION_CAN_LEARNABLE_SKILL, {kGlint}, false},  // not in this battle
+        {PASSIVE_SKILL_PRECONDITION_AUTO_SKILL_ELE_TYPE, {kLight}, true},
+        {PASSIVE_SKILL_PRECONDITION_AUTO_SKILL_ELE_TYPE, {kLight + 1}, false},
+        {PASSIVE_SKILL_PRECONDITION_PASS_LEVEL, {kStage}, true},
+        {PASSIVE_SKILL_PRECONDITION_PASS_LEVEL, {kStage + 1}, false},
+        {PASSIVE_SKILL_PRECONDITION_BTTLE_LEVEL, {kAtMost, 0}, true},
+        {PASSIVE_SKILL_PRECONDITION_BTTLE_LEVEL, {kAbove, 0}, false},
+    };
+    params.stSceneParams.iLevelID = kStage;
+    std::vector<BattleShopDescExport> goods(std::size(cases));
+    for (int id = 1; BattleShopDescExport & row : goods) {
+        const auto& c = cases[id - 1];
+        row.m_iItemID = id++;
+        row.m_Preconditionss[0].m_chType = static_cast<int8_t>(c.type);
+        row.m_Preconditionss[0].m_iParam1 = c.params[0];
+        row.m_Preconditionss[0].m_iParam2 = c.params[1];
+        row.m_Preconditionss[0].m_iParam3 = c.params[2];
+    }
+    rows.Write(goods);
+    ResBuffDescExport buff;
+    buff.m_iBuffID = buff.m_iGroupID = kBuff;
+    buff.m_iContinueTime = -1;
+    buff.m_iStackAmount = buff.m_iDoAmount = 1;
+    rows.Write<ResBuffDescExport>({buff});
+    SetUp();
+    BattleActor* hero = PutHero(BLUE, {});
+    AddTeam(LegionType::LEGION_JUSTICE, GREEN);
+    AttrsOf(*Put(GREEN, kWall, {})).AttrOpeSet(EN_ATTR_HP, kHealth, ATTRADDTYPE::ATTRADD_BASE);
+    BuffsOf(*hero).AttachBuff({.normalBuffId = kBuff, .heroBuffId = kBuff, .giver = hero});
+    auto& shop = *hero->GetActorAuxSystem()->GetBattleActorUpgradeConfiguration();
+    for (const int skill : {kSpark, kArc}) shop.AddAutoSkillID(skill * 100 + 1);
+    SkillsOf(*hero).OnAddEquipSkill(kSpark * 100 + 1);
+    for (int id = 1; const auto& c : cases) {
+        shop.LockGoods(id, true);  // until it may not be offered any more
+        shop.ShowLearnSkill(false);
+        EXPECT_EQ(shop.IsLock(id), c.holds) << static_cast<int>(c.type) << " " << c.params[0];
+        shop.LockGoods(id++, false);
+    }
 }
 
 TEST_F(UnitRules, GoldThatIsLeftBearsInterestUpToALimit) {

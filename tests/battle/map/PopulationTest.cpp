@@ -77,6 +77,7 @@ TEST_F(Population, WalksStraightToItsPlaceAndStopsThere) {
     ActorMovePosParam order;
     order.moveEndPos = order.curTargetPos = {7000, 0, 0};
     agent.MoveToPos(order);
+    EXPECT_EQ(FaceOf(*unit), LogicVector3::right);
     for (const int x : {3000, 6000, 7000}) {
         agent.OnFixedUpdate(100);
         EXPECT_EQ(PlaceOf(*unit).x, x);
@@ -101,6 +102,48 @@ TEST_F(Population, LeavesABodyThatSkillsFindUntilItsTimeIsOver) {
     bodies.AddCarryDeadBody(unit, 2, 3);
     EXPECT_EQ(bodies.GetCarrayDeadBodyCntByActorObjectID(IdOf(*unit)), 3);
     EXPECT_TRUE(bodies.IsCarryDeadBodyCntFull(IdOf(*unit)));
+    bodies.OnOpDeadBody(bodies.GetDeadBodyInfoList()[0].iObjectID);
+    EXPECT_EQ(bodies.GetCarrayDeadBodyCntByActorObjectID(IdOf(*unit)), 2) << "one is used up";
+}
+
+TEST_F(Population, OffersSkillsTheBodiesThatTheyMayUse) {
+    using enum SkillDeadbodyTargetType;
+    AddTeam(LegionType::LEGION_JUSTICE, BattleTeamType::GREEN);
+    BattleDeadBodyMgr& bodies = *battle->GetBattleDeadBodyMgr();
+    const auto at = [](int i) { return LogicVector3(i * 10000, 0, 0); };
+    for (int i = 0;
+         const auto team : {BattleTeamType::BLUE, BattleTeamType::GREEN, BattleTeamType::RED})
+        bodies.OnBattleActorDead(Add(at(i++), team));
+    Step(40);
+    bodies.AddUIDeadBody(at(3), 5000);
+    bodies.AddCarryDeadBody(Add(at(4), BattleTeamType::GREEN), 1, 2);
+    // One of his own, an ally's, an enemy's, one that a skill has laid down, and a carried one.
+    for (const auto& [type, offered] : {std::pair(SKILLDEADBODYTARGETTYPE_MYTEAM, "o"),
+                                        {SKILLDEADBODYTARGETTYPE_MYLEGION, "oa"},
+                                        {SKILLDEADBODYTARGETTYPE_ALLACTOR, "oae"},
+                                        {SKILLDEADBODYTARGETTYPE_ALLACTORADNCARRDY, "oaelc"}}) {
+        std::string found;
+        for (int i = 0; i < 5; ++i)
+            if (bodies.IsExitActorDeadBodyInRange(at(i), 0, LegionType::LEGION_JUSTICE,
+                                                  BattleTeamType::BLUE, type))
+                found += "oaelc"[i];
+        EXPECT_EQ(found, offered);
+    }
+}
+
+TEST_F(Population, RaisesTheStrongestOfThoseWhoLieNear) {
+    BattleDeadBodyMgr& bodies = *battle->GetBattleDeadBodyMgr();
+    for (const int level : {2, 5, 3}) {
+        BattleActor* unit = Add({level * 1000, 0, 0});
+        SetLevel(*unit, level);
+        bodies.OnBattleActorDead(unit);
+    }
+    Step(40);
+    int raised = 0;
+    EXPECT_TRUE(bodies.GeActorDeadBodyByDeadBodyTargetTypeSortLevel(
+        {4000, 0, 0}, 3000, LegionType::LEGION_EVIL, BattleTeamType::RED,
+        SkillDeadbodyTargetType::SKILLDEADBODYTARGETTYPE_MYTEAM, raised));
+    EXPECT_EQ(bodies.GetGetDeadBodyCenterByObjectID(raised).x, 5000);
 }
 
 TEST_F(Population, StopsTheClockOfTheDayDuringAnEclipse) {

@@ -24,7 +24,7 @@
 
 namespace {
 
-constexpr int kMonster = 1, kWall = 2, kSeer = 3, kSoldier = 4,
+constexpr int kMonster = 1, kWall = 2, kSeer = 3, kSoldier = 4, kElite = 5, kBoss = 6,
               kSummoner = BattleCreateUtils::m_TeamSummonerResId;
 constexpr int kGroup = 7;
 
@@ -41,10 +41,14 @@ struct Waves : testing::Test, BattleScene {
                                        {kWall, BattleActorType::BASE},
                                        {kSeer, BattleActorType::CASTER},
                                        {kSoldier, BattleActorType::DOGFACE},
+                                       {kElite, BattleActorType::MONSTER},
+                                       {kBoss, BattleActorType::MONSTER},
                                        {kSummoner, BattleActorType::SUMMONER}}) {
             units.emplace_back().m_iResID = id;
             units.back().m_chActorType = static_cast<int8_t>(kind);
             units.back().m_iDeadStayTime = 5000;
+            if (id == kElite) units.back().m_iMonsterLevel = static_cast<int>(MonsterLevel::ELITE);
+            if (id == kBoss) units.back().m_iMonsterLevel = static_cast<int>(MonsterLevel::BOSS);
             if (id == kSeer)
                 units.back().m_chActorSubType =
                     static_cast<int8_t>(BattleActorSubType::SUBTYPE_NEARTUALVISION);
@@ -56,11 +60,11 @@ struct Waves : testing::Test, BattleScene {
         ASSERT_TRUE(Put(BattleTeamType::RED, kMonster, {}));
     }
 
-    void AddWave(int wave, int start, int atOnce, int all) {
+    void AddWave(int wave, int start, int atOnce, int all, int monster = kMonster) {
         MonsterRefreshDescExport row;
         row.m_iID = static_cast<int>(refreshes.size()) + 1;
         row.m_iGroupID = kGroup;
-        row.m_iMonsterId = kMonster;
+        row.m_iMonsterId = monster;
         row.m_iStartTime = start;
         row.m_iEndTime = start + 10000;
         row.m_iRefreshInterval = 3000;
@@ -121,13 +125,75 @@ TEST_F(Waves, ComeInColumnsOneBehindTheOtherUntilTheirNumberIsReached) {
     EXPECT_EQ(Spawner().GetCurWaveDeadCnt(), Spawner().GetCurWaveTotalCnt());
 }
 
+TEST_F(Waves, ComeFromTheirStartToTheirEndInWhateverOrderTheyAreListed) {
+    AddWave(1, 5000, 2, 100);
+    AddWave(1, 0, 1, 1);
+    StartWaves();
+    StepTo(3000);
+    EXPECT_EQ(Monsters().size(), 1u);
+    StepTo(30000);
+    EXPECT_EQ(Monsters().size(), 1u + 4 * 2);
+    EXPECT_EQ(Spawner().GetCurWaveTotalCnt(), 9);
+}
+
+/// It comes where there are three free columns on each side, and for 3 s nobody comes near.
+TEST_F(Waves, MakeRoomForABoss) {
+    params.stSceneParams.iScreenWidth = 65000;  // columns from -25000 to 25000, each 5000
+    for (const int monster : {kMonster, kElite, kMonster}) AddWave(1, 0, 1, 1, monster);
+    AddWave(1, 0, 1, 2);
+    refreshes.back().m_iRefreshInterval = 3100;
+    StartWaves();
+    StepTo(2900);
+    chance->drawn.clear();
+    chance->next = {0, 1000, 6, 2500, 7, 1000, 4, 2500, 5, 2500};
+    StepTo(6200);
+    EXPECT_EQ(chance->drawn,
+              "0..10=0 0..5000=1000 "    // a column, and where in it
+              "3..7=6 0..5000=2500 "     // the boss
+              "0..7=7 0..5000=1000 "     // not in his column nor beside it
+              "0..7=4 0..5000=2500 "     // 100 ms later
+              "0..10=5 0..5000=2500 ");  // 3 s later
+    std::vector<int> places;
+    for (const BattleActor* monster : Monsters()) places.push_back(PlaceOf(*monster).x);
+    EXPECT_EQ(places, (std::vector{-24500, 5000, 24500, -5000, 0}));
+}
+
+/// Unless nothing is left to fight.
+TEST_F(Waves, RewardThePlayersForABoss) {
+    struct : BattleDispayEventDispatcher {
+        int rewards = 0;
+        void ShowSkillChooseUI(const TList<SkillSlotParam>&, bool isForABoss) override {
+            rewards += isForABoss;
+        }
+    } shop;
+    AddWave(1, 0, 1, 1);
+    AddWave(1, 0, 1, 1, kElite);
+    AddWave(1, 0, 1, 1, kBoss);
+    AddWave(2, 0, 1, 1, kBoss);
+    StartWaves();
+    StepTo(3000);
+    PutKeeper();
+    const std::vector<BattleActor*> monsters = Monsters();
+    ASSERT_EQ(monsters.size(), 4u);
+    PutHero(BattleTeamType::RED, {});  // nobody plays him
+    BattleDisplayUtils::Register(nullptr, &shop);
+    std::vector<int> rewards;
+    for (BattleActor* monster : monsters) {
+        Spawner().OnBattleActorDead(monster, nullptr);
+        rewards.push_back(shop.rewards);
+    }
+    EXPECT_EQ(rewards, (std::vector{0, 1, 2, 2}));
+    BattleDisplayUtils::Register(nullptr, &display);
+}
+
 TEST_F(Waves, GiveALevelWhenOneIsClearedAndTheLastEndsThem) {
     AddWave(1, 0, 10, 10);
     AddWave(2, 1000, 5, 5);
+    AddWave(3, 2000, 1, 1);
     StartWaves();
     StepTo(5000);
     const std::vector<BattleActor*> monsters = Monsters();
-    ASSERT_EQ(monsters.size(), 15u);
+    ASSERT_EQ(monsters.size(), 16u);
     PutKeeper();
     display.events.clear();
     for (int i = 0; i < 9; ++i) Spawner().OnBattleActorDead(monsters[i], nullptr);
@@ -138,11 +204,15 @@ TEST_F(Waves, GiveALevelWhenOneIsClearedAndTheLastEndsThem) {
     EXPECT_EQ(Spawner().GetCurWave(), 1);
     EXPECT_EQ(Spawner().GetWaveRewardGold(), 10);
     EXPECT_EQ(Spawner().GetNextWaveRewardGold(), 20);
-    for (int i = 10; i < 15; ++i) Spawner().OnBattleActorDead(monsters[i], nullptr);
+    for (int i = 10; i < 14; ++i) Spawner().OnBattleActorDead(monsters[i], nullptr);
     EXPECT_EQ(Spawner().GetLevel(), 1);
-    EXPECT_EQ(Spawner().GetCurWave(), 1);
-    EXPECT_EQ(Spawner().GetCurWaveDeadCnt(), 5);
-    EXPECT_EQ(display.events.size(), 1u);
+    for (int i = 14; i < 16; ++i) Spawner().OnBattleActorDead(monsters[i], nullptr);
+    EXPECT_EQ(Spawner().GetLevel(), 2);
+    EXPECT_EQ(Spawner().GetWaveRewardGold(), 20);
+    EXPECT_EQ(Spawner().GetCurWave(), 2);
+    EXPECT_EQ(Spawner().GetCurWaveDeadCnt(), 1);
+    EXPECT_EQ(Spawner().GetTotleWaveDeadCnt(), 16);
+    EXPECT_EQ(display.events.size(), 2u);
     EXPECT_GE(display.FrameOf("OnBattleLevelUp 1"), 0);
 }
 
@@ -178,6 +248,8 @@ TEST_F(Waves, GrowInEachRowThatHasNotBorneAnybody) {
     Spawner().ChangeAddition(5000, 10000);
     EXPECT_EQ(Spawner().GetCurWaveTotalCnt(), 18) << "they come already";
     EXPECT_EQ(Spawner().GetMaxExp(), 12);
+    StepTo(6000);
+    EXPECT_EQ(Monsters().size(), 11u + 3) << "the others came with the first";
 }
 
 TEST_F(Waves, TellPerksWhenOneIsCleared) {

@@ -1,35 +1,40 @@
 #include "battle/actors/orders/BattleActorEventMgr.h"
 
 #include "battle/actors/BattleActor.h"
+#include "battle/core/BattleNetInterface.h"
 #include "battle/skills/StrikeScene.h"
+#include "tables/Enumerations.h"
 #include "tables/GameDataMgr.h"
 #include "tables/battle/SkillTypes.h"
 #include "tables/battle/Skills.h"
 
 namespace {
 
-constexpr int kSlow = 900, kOther = 901;
+constexpr int kSlow = 900, kOther = 901, kAttack = 902;
 
-/// A lamp that winds up for a second before its slow skill strikes.
+/// A lamp that winds up for a second before its slow skills strike.
 struct UnitOrders : StrikeScene {
     SkillCtrCastType howOthersAreCast{};
+    SkillPointType whereOthersAreCast = SkillPointType::SKILLPOINTTYPE_TARGET;
 
     void SetUp() override {
         GameDataMgr games;
         games.OnInit();
         std::vector<ResSkillDescExport> skills;
         for (const auto* row : games.GetGameDataList<ResSkillDescExport>())
-            for (int i = 0; i < 3 && row->iSkillID() == kGlint * 100 + 1; ++i)
+            for (int i = 0; i < 4 && row->iSkillID() == kGlint * 100 + 1; ++i)
                 skills.push_back(*row);
-        ASSERT_EQ(skills.size(), 3u);
-        for (int i = 1; i < 3; ++i) {
-            const int group = i == 1 ? kSlow : kOther;
+        ASSERT_EQ(skills.size(), 4u);
+        for (int i = 1; i < 4; ++i) {
+            const int group = kSlow + i - 1;
             skills[i].m_iSkillID = group * 100 + 1;
             skills[i].m_iGroupID = group;
             skills[i].m_chHasAtkRoll = 1;
             skills[i].m_iSkillBeforeRollTime = skills[i].m_iSkillAtkTime = 1000;
         }
         skills[2].m_chSkillCtrCastType = static_cast<int8_t>(howOthersAreCast);
+        skills[2].m_chSkillPointType = static_cast<int8_t>(whereOthersAreCast);
+        skills[3].m_chAutoType = static_cast<int8_t>(SkillType::SKILLTYPE_NORMAL);
         rows.Write(skills);
         rows.WriteAsset(
             "Assets/Res/data/Skill/Glint.xml",
@@ -38,7 +43,11 @@ struct UnitOrders : StrikeScene {
                       "</AttackNode>",
                       {{1, "mOutput", 2}}));
         StrikeScene::SetUp();
-        for (const int group : {kSlow, kOther}) Learn(group);
+        for (const int group : {kSlow, kOther, kAttack}) Learn(group);
+    }
+    /// What the mind will carry out once it is free.
+    bool IsAnyWaiting() const {
+        return MindOf(*lamp).GetActorAICmdSystem()->HasDelayFrameCmd(Bev_Command::BEVCMD_CASTSKILL);
     }
     void OrderCast(int group) {
         BattleActorEventArgs_CastSkill order;
@@ -47,10 +56,9 @@ struct UnitOrders : StrikeScene {
         lamp->GetActorEventMgr()->AddSyncEventCmd(order);
         Step();
     }
-    /// Whether the mind will carry it out once it is free.
     bool IsTaken(int group) {
         OrderCast(group);
-        return MindOf(*lamp).GetActorAICmdSystem()->HasDelayFrameCmd(Bev_Command::BEVCMD_CASTSKILL);
+        return IsAnyWaiting();
     }
 };
 
@@ -62,6 +70,63 @@ TEST_F(UnitOrders, OneMoreCastMayWaitForTheEndOfAWindUp) {
     Step(2);
     EXPECT_FALSE(IsTaken(kSlow)) << "it is the one that winds up";
     EXPECT_TRUE(IsTaken(kOther));
+    lamp->GetActorEventMgr()->AddSyncEventCmd(BattleActorEventArgs_MoveForward{});
+    Step();
+    EXPECT_FALSE(IsAnyWaiting()) << "it is to go instead";
+
+    SetUp();
+    ASSERT_TRUE(Cast(kAttack));
+    Step(6);
+    EXPECT_TRUE(IsTaken(kOther)) << "attacks wind up, too";
+}
+
+TEST_F(UnitOrders, ThePlayersCastsAreCarriedOutHereOnlyWithoutAServer) {
+    struct : BattleNetInterface {
+        int orders = 0;
+        void OnFrameCmdActor(BattleTeamType, int, const BattleActorEventInput&) override {
+            ++orders;
+        }
+    } server;
+    BattleNetInterface::Install(&server);
+    howOthersAreCast = SkillCtrCastType::SKILLCTRCASTTYPE_DIRECT;
+    BattleActorEventArgs_CastSkill cast;
+    cast.skillGroupID = kOther;
+    const struct {
+        const char* where;
+        bool isNet, isRecorded, isCast;
+        int sent;
+    } cases[] = {{"alone", false, false, true, 0},
+                 {"together", true, false, false, 1},
+                 {"in a recording", false, true, false, 0}};
+    for (const auto& c : cases) {
+        SetUp();
+        server.orders = 0;
+        isNetMode = c.isNet;
+        isReplaysMode = c.isRecorded;
+        cast.target = crumb;
+        lamp->GetActorEventMgr()->AddAsynEventCmd(cast);
+        lamp->GetActorEventMgr()->AddAsynEventCmd(BattleActorEventArgs_MoveForward{});
+        isNetMode = isReplaysMode = false;
+        Step();
+        EXPECT_EQ(MindOf(*lamp).IsSkillBeforeRoll(), c.isCast) << c.where;
+        EXPECT_EQ(server.orders, c.sent) << c.where;
+        EXPECT_FALSE(MindOf(*lamp).IsBevMoveForwardTrigger()) << "the team gives that order";
+    }
+    BattleNetInterface::Install(nullptr);
+}
+
+TEST_F(UnitOrders, WhoeverIsOnHisWayStopsToCastAtSomebodyElse) {
+    using enum SkillPointType;
+    for (const auto& [where, goesOn] : {std::pair(SKILLPOINTTYPE_SLFE, true),
+                                        {SKILLPOINTTYPE_SLFEPOS, true},
+                                        {SKILLPOINTTYPE_DIRECTION, true},
+                                        {SKILLPOINTTYPE_TARGET, false}}) {
+        whereOthersAreCast = where;
+        SetUp();
+        MindOf(*lamp).SetBevMoveForwardTrigger(true);
+        OrderCast(kOther);
+        EXPECT_EQ(MindOf(*lamp).IsBevMoveForwardTrigger(), goesOn) << static_cast<int>(where);
+    }
 }
 
 TEST_F(UnitOrders, SomeSkillsAreCastAtOnceAndAFewEvenBySilencedUnits) {

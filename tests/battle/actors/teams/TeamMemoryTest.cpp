@@ -20,10 +20,11 @@ constexpr int kForEver = -1;
 
 struct TeamMemory : testing::Test, BattleScene {
     /// In ms.
-    void StartWithBuff(int duration) {
+    void StartWithBuff(int duration, BuffMergeType merge = {}) {
         ResBuffDescExport row;
         row.m_iBuffID = row.m_iGroupID = kBuff;
         row.m_iContinueTime = duration;
+        row.m_chMergeType = static_cast<int8_t>(merge);
         row.m_iStackAmount = row.m_iDoAmount = 1;
         rows.Write<ResBuffDescExport>({row});
         Start();
@@ -69,13 +70,33 @@ TEST_F(TeamMemory, ForgetsWhoFellForAnotherTeam) {
     EXPECT_TRUE(BuffsOf(*next).IsHaveBuffId(kBuff));
 }
 
-TEST_F(TeamMemory, KeepsABuffWithoutAnEndForWhoeverComes) {
+TEST_F(TeamMemory, KeepsABuffWithoutAnEndForWhoeverComesOrIsRaised) {
     StartWithBuff(kForEver);
     Team(BattleTeamType::BLUE)
         ->GetBattleTeamBuffStorage()
         ->AddTeamBuff(kBuff, 1, BattleTeamBuffTargetType::HER0ANDDOGFACE, 0);
     Step(10);
-    EXPECT_TRUE(BuffsOf(*Put(BattleTeamType::BLUE, kCrumb, {})).IsHaveBuffId(kBuff));
+    BattleActor* hero = PutHero(BattleTeamType::BLUE, {});
+    BattleActor* soldier = Put(BattleTeamType::BLUE, kCrumb, {});
+    const auto has = [](const BattleActor* unit) { return BuffsOf(*unit).IsHaveBuffId(kBuff); };
+    EXPECT_TRUE(has(hero) && has(soldier));
+    for (BattleActor* actor : {hero, soldier}) Kill(*actor);
+    ASSERT_FALSE(has(hero) || has(soldier));
+    hero->OnActorRevival(BattleActorRevivalType::EN_ACTORREVIVALTYPE_DEAD, 10000);
+    soldier->OnActorBeRevival({}, LogicVector3::forward, 10000);
+    EXPECT_TRUE(has(hero) && has(soldier));
+}
+
+TEST_F(TeamMemory, GivesABuffAgainOnlyIfItsRowLetsItBeRenewed) {
+    for (const auto& [merge, times] : {std::pair(BuffMergeType::BUFFERMERGRES_CASTERSTACK, 1),
+                                       {BuffMergeType::BUFFERMERGRES_GROUPIDREPLACE, 2}}) {
+        StartWithBuff(kForEver, merge);
+        BattleTeamBuffStorage& buffs = *Team(BattleTeamType::BLUE)->GetBattleTeamBuffStorage();
+        for (int i = 0; i < 2; ++i)
+            buffs.AddTeamBuff(kBuff, 1, BattleTeamBuffTargetType::HER0ANDDOGFACE, 0);
+        EXPECT_EQ(buffs.GetBattleTeamBuffList()[0]->m_CurStack, times);
+        End();
+    }
 }
 
 TEST_F(TeamMemory, GivesABuffWhenItsTimeHasComeAndTakesItFromAll) {
