@@ -19,7 +19,7 @@ using Units = Ids::Units;
 struct TriggerTest : StrikeScene {
     static constexpr int kEvents = 18, kTriggers = 15, kCasts = 27;  // what there is of each
     static constexpr int kEventBuffs = 100, kTriggerBuffs = 200, kAnyBuff = 300, kStun = 301;
-    static constexpr int kPassive = 900, kSwing = 950;  // groups of skills
+    static constexpr int kPassive = 900, kSwing = 950, kBlow = 951;  // groups of skills
 
     BattleActor* foe = nullptr;
     int began = 0;
@@ -62,6 +62,10 @@ struct TriggerTest : StrikeScene {
         row.m_iSkillID = Id(kSwing);
         row.m_chHasAtkRoll = 1;
         skills.push_back(row);
+        row.m_iGroupID = kBlow;
+        row.m_iSkillID = Id(kBlow);
+        row.m_chAutoType = static_cast<int8_t>(SkillType::SKILLTYPE_NORMAL);
+        skills.push_back(row);
         row.m_chHasAtkRoll = 0;
         row.m_iCooldownCD = 0;
         row.m_szdatePath = "Assets/Res/data/Skill/Nothing.xml";
@@ -89,7 +93,7 @@ struct TriggerTest : StrikeScene {
         for (int i = 1; i <= kEvents; ++i) Attach(*crumb, kEventBuffs + i, *crumb);
         for (int i = 1; i <= kTriggers; ++i) Attach(*crumb, kTriggerBuffs + i, *crumb);
         for (int i = 1; i <= kCasts; ++i) SkillsOf(*crumb).OnAddEquipSkill(Id(kPassive + i));
-        SkillsOf(*crumb).OnAddEquipSkill(Id(kSwing));
+        for (const int group : {kSwing, kBlow}) SkillsOf(*crumb).OnAddEquipSkill(Id(group));
         Step();
         began = battle->GetBattleAccuTime();
     }
@@ -154,11 +158,13 @@ TEST_F(TriggerTest, WhatSetsOffBuffsAndPassiveSkills) {
          },
          "BEDAMAGE STEALUNIONS ELFTALENTBUFFREMOVE ", "BEHIT BEHITCRI SPECQWERSKILLHIT ",
          "BEHIT AUTOSKILLBEHIT INSERTDMGHIT "},
-        {"is hit by its own blow, thrown back",
+        {"is hit by its own blow, thrown back, and throws one back itself",
          [this] {
+             constexpr auto kThrownBack = SkillEffectDoDamageType::SKILLEFFECTDODAMAGE_REBORT;
              const SkillDataCopy blow;
              crumb->OnBeAttacked(foe, 1, 0, true, SkillDmgType::SKILLDMGTYPE_PHY, &blow,
-                                 SkillEffectDoDamageType::SKILLEFFECTDODAMAGE_REBORT, 0);
+                                 kThrownBack, 0);
+             crumb->OnAttack(foe, 1, 0, true, &blow, kThrownBack);
          },
          "", "", ""},
         {"is saved by a spell shield", [this] { crumb->OnSkillSpellShield(foe, true); },
@@ -171,14 +177,15 @@ TEST_F(TriggerTest, WhatSetsOffBuffsAndPassiveSkills) {
          "BEDAMAGE ATTRHPCHANGE BENOPHYDAMAGE STEALUNIONS ELFTALENTBUFFREMOVE ",
          "DEAD BEHIT BECRITHIT SPECQWERSKILLHIT ",
          "DEAD BEHIT AUTOSKILLBEHIT PHYDMGHIT BECRITHIT "},
-        {"attacks critically",
+        {"attacks critically, with a fore-swing",
          [this] {
              Set(*crumb, ResAttrType::EN_ATTR_CRI_RATE, 10000);
-             CastAt(*crumb, foe, Skills::Grind);
+             CastAt(*crumb, foe, kBlow);
          },
-         "DMGTARGET NORMALSKILLHIT STEALUNIONS BMSTEALUNIONS ELFTALENTBUFFREMOVE DAMAGE_CRI ",
-         "NORMALEACHHIT NORMALHIT ",
-         "NORMALHIT CASTNORMALSKILL UNPASSIVESKILLDAMAGE NORMALEACHHIT "},
+         "DMGTARGET SKILLCASTCNT NORMALSKILLHIT STEALUNIONS BMSTEALUNIONS ELFTALENTBUFFREMOVE "
+         "DAMAGE_CRI ",
+         "NORMALEACHHIT CASTSKILLCNT NORMALHIT ",
+         "NORMALHIT CASTNORMALSKILL CASTSKILLROLLEND UNPASSIVESKILLDAMAGE NORMALEACHHIT "},
         {"casts a skill with a fore-swing", [this] { CastAt(*crumb, foe, kSwing); },
          "DMGTARGET SKILLCASTCNT STEALUNIONS BMSTEALUNIONS ELFTALENTBUFFREMOVE CASTQWERSKILL ",
          "CASTSKILL CASTSKILLCNT ",
@@ -193,7 +200,8 @@ TEST_F(TriggerTest, WhatSetsOffBuffsAndPassiveSkills) {
         {"gets a buff", [this] { Attach(*crumb, kAnyBuff, *crumb); }, "", "BUFFGROUD ", ""},
         {"is stunned", [this] { Attach(*crumb, kStun, *foe); }, "", "", "BE_CONTROL "},
         {"gains a level", [this] { crumb->OnLevelUp(); }, "", "", "LEVELUP "},
-        {"calls somebody", [this] { crumb->OnCallSummmonActor(foe); }, "", "", "CALLSUMMONED "},
+        {"calls somebody", [this] { Strike(*crumb, *crumb, Skills::LampCall * 1000 + 10); }, "", "",
+         "CALLSUMMONED "},
         {"loses whom it called",
          [this] {
              Kill(*BattleSpawnUtils::CreateBattleActor(battle, kSmallLamp, {},

@@ -1,5 +1,6 @@
 #include "battle/actors/ActorTypes.h"
 #include "battle/actors/BattleActor.h"
+#include "battle/actors/BattleActorBlackboard.h"
 #include "battle/actors/BattleActorSummonedAttr.h"
 #include "battle/actors/states/ActorBehaviorMgr.h"
 #include "battle/actors/teams/BattleTeam.h"
@@ -63,18 +64,19 @@ TEST_F(BuffEffectTest, HoldsItsUnitAsItsKindSays) {
         {BUFFEFFECTTYPE_SWIM, "", {SWim}},
         {BUFFEFFECTTYPE_FROZEN, "", {Frozen}},
         {BUFFEFFECTTYPE_DRAG, "", {Drag}},
-        {BUFFEFFECTTYPE_XSPACE, "", {XSpace}},
-        {BUFFEFFECTTYPE_CYCLONE, "", {Cyclone}},
+        {BUFFEFFECTTYPE_XSPACE, "out of reach ", {XSpace}},
+        {BUFFEFFECTTYPE_CYCLONE, "out of reach ", {Cyclone}},
         {BUFFEFFECTTYPE_FEAR, "", {Fear}},
         {BUFFEFFECTTYPE_CHANGEAVATARING, "", {}},
         {BUFFEFFECTTYPE_IMPRISON, "go on ", {Imprison}},
-        {BUFFEFFECTTYPE_SEALS, "go on ", {}},
+        {BUFFEFFECTTYPE_SEALS, "go on out of reach ", {}},
         {BUFFEFFECTTYPE_POLYMORPH, "move ", {PolyMorph}},
         {BUFFEFFECTTYPE_SNEER, "move strike ", {Sneer}},
         {BUFFEFFECTTYPE_SILENT, "move strike ", {}},
         {BUFFEFFECTTYPE_NETTRAP, "strike go on ", {NetTrap}},
         {BUFFEFFECTTYPE_BEATBACK, "move strike cast ", {BeatBack}},
         {BUFFEFFECTTYPE_MINDCTR, "move strike cast ", {}},
+        {BUFFEFFECTTYPE_GOD, "move strike cast go on out of reach ", {}},
         {BUFFEFFECTTYPE_STEALTH, "move strike cast go on ", {Stealth}},
         {BUFFEFFECTTYPE_ANTISTEALTH, "move strike cast go on ", {Antistealth}},
         {BUFFEFFECTTYPE_CHANGEAVATAR, "move strike cast go on ", {Avatar}},
@@ -91,6 +93,7 @@ TEST_F(BuffEffectTest, HoldsItsUnitAsItsKindSays) {
         if (buffs.IsCanCastNormalSkill()) does += "strike ";
         if (buffs.IsCanCastSkill()) does += "cast ";
         if (MindOf(*lamp).IsSkillBeforeRoll()) does += "go on ";
+        if (buffs.IsOutOfReach()) does += "out of reach ";
         EXPECT_EQ(does, left) << static_cast<int>(kind);
         const auto held = [this] {
             States all;
@@ -100,6 +103,7 @@ TEST_F(BuffEffectTest, HoldsItsUnitAsItsKindSays) {
                 if (StatesOf(*lamp).HasBehaviorStatuRun(state)) all.push_back(state);
             return all;
         };
+        Step();
         EXPECT_EQ(held(), states) << static_cast<int>(kind);
         BuffsOf(*lamp).RemoveAllBuff();
         Step(2);
@@ -137,7 +141,7 @@ TEST_F(BuffEffectTest, ChangesWhatItsKindSaysAndTakesBackWhatIsLent) {
         {BUFFEFFECTTYPE_SET_ATTRIBUTE,
          {static_cast<int>(EN_ATTR_ATK), 70},
          attr(EN_ATTR_ATK),
-         "-30 -30"},
+         "-50 -50"},  // from 100, and 20 on top
         {BUFFEFFECTTYPE_AVATARBLOODCHANGE, {0, 0, 10000}, attr(EN_ATTR_MAX_HP), "200 0"},
         {BUFFEFFECTTYPE_AVATARBLOODCHANGE, {0, 0, 10000}, attr(EN_ATTR_HP), "200 0"},
         {BUFFEFFECTTYPE_SUBCURE, {0, 0, -5000}, attr(EN_ATTR_RECOVERYCUB_COE), "-5000 0"},
@@ -191,6 +195,7 @@ TEST_F(BuffEffectTest, ChangesWhatItsKindSaysAndTakesBackWhatIsLent) {
     for (int id = 0; const auto& each : cases) {
         SetUp();
         SetHealth(*lamp, 200);
+        AttrsOf(*lamp).AttrOpeAdd(EN_ATTR_ATK, 20, ATTRADDTYPE::ATTRADD_UPADD);
         Set(*lamp, EN_ATTR_WARNRADIUS, 90000);
         lamp->GetActorSummonedAttr()->ChangeLifeTime(3000);
         ASSERT_TRUE(Cast(kGlint));
@@ -201,6 +206,53 @@ TEST_F(BuffEffectTest, ChangesWhatItsKindSaysAndTakesBackWhatIsLent) {
         BuffsOf(*lamp).RemoveAllBuff();
         changes += std::to_string(each.figure() - before);
         EXPECT_EQ(changes, each.changes) << static_cast<int>(each.kind);
+    }
+}
+
+/// Two layers, one after the other. The giver's level of 5 adds 10 to some.
+TEST_F(BuffEffectTest, GrowsWithItsLayersAndItsGiver) {
+    constexpr int kAttack = static_cast<int>(EN_ATTR_ATK), kHealth = static_cast<int>(EN_ATTR_HP);
+    constexpr auto kKind = SkillDescType::SKILL_DESCATTRTYPE_FIREBALL;
+    constexpr auto kPierce = ResSkillAttrType::EN_SKILLATTR_PENETRATION;
+    const auto attack = [this] { return Get(*crumb, EN_ATTR_ATK); };
+    const auto health = [this] { return Health(*crumb); };
+    const auto pierce = [this] { return AttrsOf(*crumb).GetAttr(kKind, kPierce); };
+    const auto shield = [this] {
+        int left = 0, all = 0;
+        BuffsOf(*crumb).GetAllBuffDmgAbsorbValue(SkillDmgType::SKILLDMGTYPE_PHY, left, all);
+        return left;
+    };
+    const std::vector<int> piercing{static_cast<int>(kKind), static_cast<int>(kPierce), 2, 3};
+    const struct {
+        BuffEffectType kind;
+        std::vector<int> params;
+        std::function<int()> figure;
+        std::string changes;  // while it lasts, and afterwards
+    } cases[] = {{BUFFEFFECTTYPE_ATTROPE, {kAttack, 1, 100}, attack, "220 0"},
+                 {BUFFEFFECTTYPE_FOEVERATTROPE, {kAttack, 1, 30}, attack, "90 90"},  // 30, then 60
+                 {BUFFEFFECTTYPE_SETATTR, {kHealth, 0, 1, -30}, health, "-60 -60"},  // 20, then 40
+                 {BUFFEFFECTTYPE_DMGABSORB, {1, 1, 100}, shield, "110 0"},
+                 {BUFFEFFECTTYPE_SKILLATTROPE, piercing, pierce, "6 0"},
+                 {BUFFEFFECTTYPE_ACTORSKILLATTROPE, piercing, pierce, "26 0"}};
+    std::vector<ResBuffDescExport> buffs;
+    for (const auto& each : cases) {
+        buffs.push_back(BuffRow(static_cast<int>(buffs.size()), each.kind));
+        for (size_t i = 0; i < each.params.size(); ++i)
+            buffs.back().m_EffectInfos[0].m_Params[i] = each.params[i];
+        buffs.back().m_chEffectCoefType =
+            static_cast<int8_t>(BuffEffectCoefType::BUFFEFFECTCOEFTYPE_HEROLEVEL);
+        buffs.back().m_EffectCoefParam[0] = 1000;
+        buffs.back().m_EffectCoefParam[1] = 20;
+    }
+    rows.Write(buffs);
+    SetUp();
+    SetLevel(*lamp, 5);
+    for (int id = 0; const auto& [kind, params, figure, changes] : cases) {
+        const int before = figure();
+        for (int i = 0; i < 2; ++i) Attach(*crumb, id, *lamp);
+        std::string result = std::to_string(figure() - before) + " ";
+        BuffsOf(*crumb).RemoveBuffByBuffID(id++);
+        EXPECT_EQ(result + std::to_string(figure() - before), changes) << NameOf(kind);
     }
 }
 
@@ -226,6 +278,7 @@ TEST_F(BuffEffectTest, HealsByAmountsAndShares) {
         Set(*crumb, EN_ATTR_HP, 400);
         Attach(*crumb, id, *lamp);
         EXPECT_EQ(Health(*crumb) - 400, change) << id;
+        EXPECT_EQ(BlackboardOf(*lamp).GetTotalReHp(), std::max(change, 0)) << id;
         BuffsOf(*crumb).RemoveAllBuff();
         Set(*crumb, EN_ATTR_HP, 400);
         Attach(*crumb, kHardToHeal, *lamp);
@@ -265,6 +318,7 @@ TEST_F(BuffEffectTest, TakesOtherBuffsAwayOrChangesTheirLayers) {
     silence.m_chSubBuffType = static_cast<int8_t>(BuffPropertySubType::BUFFPROPERTYSUBTYPE_SILENT);
     auto poison = BuffRow(kPoison, BUFFEFFECTTYPE_TARGETVISION);
     poison.m_chBuffType = static_cast<int8_t>(BuffPropertyType::BUFFPROPERTYTYPE_HARMFUL);
+    silence.m_chDispel = poison.m_chDispel = 1;
     const struct {
         BuffEffectType kind;
         std::initializer_list<int> params;
@@ -272,16 +326,21 @@ TEST_F(BuffEffectTest, TakesOtherBuffsAwayOrChangesTheirLayers) {
         bool isGivers = false;  // the Crumb gave it, and it acts on its giver
     } cases[] = {{BUFFEFFECTTYPE_DELBUFF, {0, kSilence}, "03"},
                  {BUFFEFFECTTYPE_DELBUFF,
-                  {1, static_cast<int>(BuffPropertyType::BUFFPROPERTYTYPE_HARMFUL)},
-                  "30"},
+                  {1, static_cast<int>(BuffPropertyType::BUFFPROPERTYTYPE_UNUSEFUL)},
+                  "03"},
                  {BUFFEFFECTTYPE_DELBUFF,
                   {2, static_cast<int>(BuffPropertySubType::BUFFPROPERTYSUBTYPE_SILENT)},
                   "03"},
+                 {BUFFEFFECTTYPE_CYCLONE, {}, "00"},
                  {BUFFEFFE_ADD_BUFF, {kPoison, 2}, "35", true},
                  {BUFFEFFE_RESET_BUFF_LAYER, {kPoison, 15000}, "35", true},
                  {BUFFEFFE_RESET_BUFF_LAYER, {kPoison, 1000}, "30", true}};
     for (const auto& [kind, params, layers, isGivers] : cases) {
-        rows.Write<ResBuffDescExport>({silence, poison, BuffRow(1, kind, params)});
+        auto row = silence;  // which it might take away itself
+        row.m_iBuffID = 1;
+        row.m_chMergeType = 0;
+        row.m_EffectInfos[0] = BuffRow(1, kind, params).m_EffectInfos[0];
+        rows.Write<ResBuffDescExport>({silence, poison, row});
         SetUp();
         for (int i = 0; i < 3; ++i)
             for (const int id : {kSilence, kPoison}) Attach(*crumb, id, *lamp);
@@ -292,6 +351,7 @@ TEST_F(BuffEffectTest, TakesOtherBuffsAwayOrChangesTheirLayers) {
             left += std::to_string(buff ? buff->GetStackAmount() : 0);
         }
         EXPECT_EQ(left, layers) << static_cast<int>(kind);
+        EXPECT_TRUE(BuffsOf(isGivers ? *lamp : *crumb).IsHaveBuffId(1)) << static_cast<int>(kind);
     }
 }
 
@@ -321,8 +381,10 @@ TEST_F(BuffEffectTest, TheFetteredShareTheirPain) {
     rows.Write<ResBuffDescExport>({BuffRow(1, BUFFEFFECTTYPE_SOULFETTER, {20000, 4000})});
     SetUp();
     for (BattleActor* actor : {crumb, neighbour, stray}) Attach(*actor, 1, *lamp);
+    const BattleActor* unfettered = Put(BattleTeamType::RED, kCrumb, {0, 0, 55000});
     Strike(*lamp, *crumb, Ids::Skills::Spark * 1000 + 10);
     EXPECT_EQ(Healths(), " 141 159 200");
+    EXPECT_EQ(Health(*unfettered), 200);
 }
 
 }  // namespace

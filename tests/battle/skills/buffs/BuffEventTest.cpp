@@ -41,8 +41,10 @@ TEST_F(BuffEventTest, DoesWhatItsRowSays) {
         {BUFFEVENTTYPE_LAYERRESET, {1, 1, 100}, "layers 10"},
         {BUFFEVENTTYPE_LAYERRESET, {1, 2, 100}, "layers 9"},
         {BUFFEVENTTYPE_LAYERRESET, {1, 4, 200}, "layers 20"},
+        {BUFFEVENTTYPE_LAYERRESET, {1, 3, 1}, "layers 1"},  // at least
         {BUFFEVENTTYPE_CASTBUFF, {0, kOther, 0}, "layers 3 crumb"},
         {BUFFEVENTTYPE_CASTBUFF, {1, kOther, 0}, "layers 3 foe"},
+        {BUFFEVENTTYPE_CASTBUFF, {2, kOther, 0}, "layers 3 crumb"},
         {BUFFEVENTTYPE_CASTBUFF, {1, kOther, 0, kMark}, "layers 3 foe"},
         {BUFFEVENTTYPE_CASTBUFF, {1, kOther, 0, 77}, "layers 3"},
         {BUFFEVENTTYPE_ATTACKERBUFF, {0, kOther}, "layers 3 foe"},
@@ -102,12 +104,15 @@ TEST_F(BuffEventTest, InfectsFriendsNearbyWhileItsGiverIsMarked) {
         Write(Event(BUFFEVENTTRIGTYPE_BUFFEND, BUFFEVENTTYPE_INFECT, {12000, kMark}));
         if (isMarked) Attach(*lamp, kMark, *lamp);
         BattleActor* foe = Put(BattleTeamType::BLUE, Units::Crumb, {0, 0, 49000});
+        BattleActor* ill = Put(BattleTeamType::RED, Units::Crumb, {0, 0, 51000});
+        Attach(*ill, kBuff, *ill);
         Attach(*crumb, kBuff, *lamp, 100);
         Step();
         std::string infected;
         for (const BattleActor* actor : {crumb, neighbour, stray, foe})
             infected += BuffsOf(*actor).IsHaveBuffId(kBuff) ? "x" : "-";
         EXPECT_EQ(infected, isMarked ? "-x--" : "----");
+        EXPECT_EQ(CountBuffs(*ill), 1);
     }
 }
 
@@ -134,15 +139,41 @@ TEST_F(BuffEventTest, SpeaksToTheSkillsOfItsGiver) {
 }
 
 TEST_F(BuffEventTest, LetsItsGiverCastAtItsUnitAsOftenAsTheSkillIsReady) {
-    Graph("Glint", Node("HitNode", 3, Key("mHitName", "target")));
-    WritePhase(SkillPointAreaType::SKILLPOINTAREA_CIRCLE, 1000);
-    Write(Event(BUFFEVENTTRIGTYPE_ATTRHPCHANGE, BUFFEVENTTYPE_CASTSKILL, {kGlint * 100 + 1}));
+    Graph("Spark", Node("HitNode", 3, Key("mHitName", "target")));  // which the lamp has to learn
+    Write(Event(BUFFEVENTTRIGTYPE_ATTRHPCHANGE, BUFFEVENTTYPE_CASTSKILL,
+                {Skills::Spark * 100 + 1, kMark}));
     SetHealth(*crumb, 1000);
     Attach(*crumb, kBuff, *lamp);
+    Set(*crumb, EN_ATTR_HP, 950);  // while the lamp is not marked
+    Step(4);
+    EXPECT_EQ(Health(*crumb), 950);
+    Attach(*lamp, kMark, *lamp);
     Set(*crumb, EN_ATTR_HP, 900);
     Set(*crumb, EN_ATTR_HP, 800);
     Step(4);
-    EXPECT_EQ(Health(*crumb), 800 - 50);
+    EXPECT_EQ(Health(*crumb), 800 - 100);
+}
+
+/// The first two go by how often the unit has cast, and by its health.
+TEST_F(BuffEventTest, MostEventsEndABuffThatNamesThem) {
+    constexpr int kEvents = 18;
+    std::vector<ResBuffDescExport> buffs;
+    for (int i = 1; i <= kEvents; ++i) {
+        buffs.push_back(BuffRow(i, BUFFEFFECTTYPE_TARGETVISION));
+        buffs.back().m_BuffEvents[0] =
+            Event(static_cast<BuffEventTrigType>(i), BUFFEVENTTYPE_REMOVESELF);
+    }
+    rows.Write(buffs);
+    SetUp();
+    std::string kept;
+    for (int i = 1; i <= kEvents; ++i) {
+        Attach(*lamp, i, *lamp);
+        BuffsOf(*lamp).OnBuffEvent(static_cast<BuffEventTrigType>(i), {.attacker = crumb});
+        if (BuffsOf(*lamp).IsHaveBuffId(i)) kept += NameOf(static_cast<BuffEventTrigType>(i));
+    }
+    EXPECT_EQ(kept,
+              "SKILLCASTCNT ATTRHPCHANGE NORMALSKILLREDAMGE CASTQWERSKILL BUFFTRIG BUFFEND "
+              "LAYER_CHANGE ");
 }
 
 }  // namespace

@@ -91,8 +91,11 @@ TEST_F(BuffTest, ActsInWholeFrames) {
     Attach(*crumb, 2, *lamp);
     EXPECT_EQ(Watch(2), "100: 193 200 200; 200: 191 200 200; ");
     Attach(*neighbour, 3, *lamp);
+    Attach(*stray, 3, *lamp, 500);  // from the end of the delay on
     BuffsOf(*crumb).RemoveAllBuff();
-    EXPECT_EQ(Watch(20), "300: 191 199 200; 800: 191 198 200; 1300: 191 197 200; ");
+    EXPECT_EQ(Watch(20), "300: 191 199 199; 800: 191 198 198; 1300: 191 197 198; ");
+    for (int i = 0; i < 2; ++i) Attach(*stray, 1, *lamp);  // only the first layer hurts at once
+    EXPECT_EQ(Watch(4), "300: 191 197 195; ");
 }
 
 TEST_F(BuffTest, AnswersHitsAsOftenAsItsIntervalAllows) {
@@ -113,6 +116,101 @@ TEST_F(BuffTest, AnswersHitsAsOftenAsItsIntervalAllows) {
     EXPECT_EQ(answers, "111222333333");
 }
 
+TEST_F(BuffTest, AnswersOnlyWhatItsRowNames) {
+    using enum BuffEffectTrigType;
+    constexpr int kHero = static_cast<int>(BattleActorType::HERO),
+                  kDogface = static_cast<int>(BattleActorType::DOGFACE),
+                  kAnybody = static_cast<int>(BattleActorType::ACTORTYPE_MAX);
+    const struct {
+        BuffEffectTrigType trigger;
+        std::vector<int> params;
+        // What it is told. Of hits its row names the phase that it does not answer.
+        std::pair<int, int> answered, ignored;
+    } cases[] = {{BUFFTRIGTYPE_BEHIT, {7001}, {7002, 0}, {7001, 0}},
+                 {BUFFTRIGTYPE_KILLACTOR, {kDogface}, {kDogface, kGlint}, {kHero, kGlint}},
+                 {BUFFTRIGTYPE_KILLACTOR, {kAnybody, kGlint}, {kHero, kGlint}, {kHero, 1}},
+                 {BUFFTRIGTYPE_SPECQWERSKILLHIT, {kSmallLamp}, {kSmallLamp, 0}, {kCrumb, 0}},
+                 {BUFFTRIGTYPE_SPECACTORNORMALSKILLHIT, {1, 2, 3, 4}, {2, 0}, {5, 0}}};
+    std::vector<ResBuffDescExport> all;
+    for (const auto& each : cases) {
+        all.push_back(BuffRow(static_cast<int>(all.size()), BUFFEFFECTTYPE_FOEVERATTROPE,
+                              {static_cast<int>(EN_ATTR_ATK), 1, 1}));
+        all.back().m_chTrigType = static_cast<int8_t>(each.trigger);
+        for (size_t i = 0; i < each.params.size(); ++i) all.back().m_TrigParams[i] = each.params[i];
+    }
+    rows.Write(all);
+    SetUp();
+    for (int id = 0; const auto& [trigger, params, answered, ignored] : cases) {
+        Attach(*crumb, id++, *crumb);
+        Set(*crumb, EN_ATTR_ATK, 0);
+        BuffsOf(*crumb).OnTrigBuffEffect(trigger, ignored.first, ignored.second);
+        EXPECT_EQ(Get(*crumb, EN_ATTR_ATK), 0) << NameOf(trigger);
+        BuffsOf(*crumb).OnTrigBuffEffect(trigger, answered.first, answered.second);
+        EXPECT_EQ(Get(*crumb, EN_ATTR_ATK), 1) << NameOf(trigger);
+    }
+}
+
+TEST_F(BuffTest, ActsAtItsThirdLayerWhichIsItsLast) {
+    auto row = BuffRow(1, BUFFEFFECTTYPE_FOEVERATTROPE, {static_cast<int>(EN_ATTR_ATK), 1, 1});
+    row.m_chTrigType = static_cast<int8_t>(BuffEffectTrigType::BUFFTRIGTYPE_BUFFOVERLAY);
+    row.m_TrigParams[0] = row.m_iStackAmount = 3;
+    rows.Write<ResBuffDescExport>({row});
+    for (const bool isGiven : {true, false}) {
+        SetUp();
+        Set(*crumb, EN_ATTR_ATK, 0);
+        Attach(*crumb, 1, *lamp);
+        Buff& buff = *BuffsOf(*crumb).GetBuffList()[0];
+        std::string attack;
+        for (int i = 0; i < 3; ++i) {
+            if (isGiven)
+                Attach(*crumb, 1, *lamp);
+            else
+                buff.StackBuffBySelf();
+            attack += std::to_string(Get(*crumb, EN_ATTR_ATK));
+        }
+        EXPECT_EQ(attack, "033") << "1 for each layer";
+        EXPECT_EQ(buff.GetStackAmount(), 3);
+        buff.ChangeBuffLayer(9);
+        EXPECT_EQ(buff.GetStackAmount(), 3);
+    }
+}
+
+TEST_F(BuffTest, WhatHitsBroughtGoesByTheLayersThereAre) {
+    auto row = BuffRow(1, BUFFEFFECTTYPE_ATTROPE, {static_cast<int>(EN_ATTR_ATK), 1, 100});
+    row.m_chTrigType = static_cast<int8_t>(BuffEffectTrigType::BUFFTRIGTYPE_BEHIT);
+    row.m_iDoAmount = -1;
+    rows.Write<ResBuffDescExport>({row});
+    SetUp();
+    Set(*crumb, EN_ATTR_ATK, 0);
+    const auto isHit = [this] {
+        BuffsOf(*crumb).OnTrigBuffEffect(BuffEffectTrigType::BUFFTRIGTYPE_BEHIT);
+    };
+    Attach(*crumb, 1, *lamp);
+    for (int i = 0; i < 2; ++i) isHit();
+    EXPECT_EQ(Get(*crumb, EN_ATTR_ATK), 200);
+    Attach(*crumb, 1, *lamp);
+    EXPECT_EQ(Get(*crumb, EN_ATTR_ATK), 200) << "a single hit's worth, for both layers";
+    isHit();
+    EXPECT_EQ(Get(*crumb, EN_ATTR_ATK), 400);
+    BuffsOf(*crumb).GetBuffList()[0]->ChangeBuffLayer(1);
+    EXPECT_EQ(Get(*crumb, EN_ATTR_ATK), 200);
+    BuffsOf(*crumb).RemoveAllBuff();
+    EXPECT_EQ(Get(*crumb, EN_ATTR_ATK), 0);
+}
+
+TEST_F(BuffTest, TheNewestShieldTakesTheBlow) {
+    rows.Write<ResBuffDescExport>({BuffRow(1, BUFFEFFECTTYPE_DMGABSORB, {1, 1, 100}),
+                                   BuffRow(2, BUFFEFFECTTYPE_DMGABSORB, {1, 1, 80})});
+    SetUp();
+    for (const int shield : {1, 2}) Attach(*crumb, shield, *crumb);
+    Strike(*lamp, *crumb, Skills::Spark * 1000 + 10);
+    EXPECT_EQ(Health(*crumb), 200);
+    EXPECT_FALSE(BuffsOf(*crumb).IsHaveBuffId(2));
+    int left = 0, all = 0;
+    BuffsOf(*crumb).GetAllBuffDmgAbsorbValue(SkillDmgType::SKILLDMGTYPE_PHY, left, all);
+    EXPECT_EQ(std::pair(left, all), std::pair(80, 100));
+}
+
 TEST_F(BuffTest, LastsLongerAsAttributesSay) {
     using enum BuffPropertySubType;
     using enum ResSkillAttrType;
@@ -120,26 +218,38 @@ TEST_F(BuffTest, LastsLongerAsAttributesSay) {
     const struct {
         BuffPropertySubType subType;
         ResSkillAttrType giver;
-        int time;
+        int time;  // 1500, and 10 % more, for burdens 30 %, and by what its owner cannot bear
     } kCases[] = {{BUFFPROPERTYSUBTYPE_DEFAULT, EN_SKILLATTR_MIN, 1650},
                   {BUFFPROPERTYSUBTYPE_SILENT, EN_SKILLATTR_MIN, 1950},
-                  {BUFFPROPERTYSUBTYPE_BURN, EN_SKILLATTR_SKILL_BURN_TIME_ADD, 2250}};
+                  {BUFFPROPERTYSUBTYPE_SWIM, EN_SKILLATTR_SKILL_SWIM_TIME_ADD, 1950},
+                  {BUFFPROPERTYSUBTYPE_DELSPEED, EN_SKILLATTR_SKILL_SPEEDREFUCE_TIME_ADD, 1950},
+                  {BUFFPROPERTYSUBTYPE_BURN, EN_SKILLATTR_SKILL_BURN_TIME_ADD, 2250},
+                  {BUFFPROPERTYSUBTYPE_PALSY, EN_SKILLATTR_SKILL_IMPRISON_TIME_ADD, 2400},
+                  {BUFFPROPERTYSUBTYPE_FREEZE, EN_SKILLATTR_SKILL_FREEZE_TIME_ADD, 2550}};
     std::vector<ResBuffDescExport> all;
     for (const auto& [subType, giver, time] : kCases) {
         all.push_back(BuffRow(static_cast<int>(all.size()) + 1, BUFFEFFECTTYPE_TARGETVISION));
         all.back().m_iContinueTime = 1000;
         all.back().m_chSubBuffType = static_cast<int8_t>(subType);
         all.back().m_chSkillDescType = static_cast<int8_t>(kKind);
+        all.back().m_chMergeType =
+            static_cast<int8_t>(BuffMergeType::BUFFERMERGRES_TIME_GROUPSTACK);
     }
     rows.Write(all);
-    for (int i = 0; i < 3; ++i) {
+    for (int i = 0; i < std::ssize(kCases); ++i) {
         SetUp();
         AttrsOf(*lamp).AttrOpeAdd(kKind, kCases[i].giver, 500, ATTRADDTYPE::ATTRADD_UPADD);
         AttrsOf(*lamp).AttrOpeAdd(kKind, kCases[i].giver, 1000, ATTRADDTYPE::ATTRADD_UPADDMUL);
         Set(*lamp, EN_ATTR_NEGATIVE_TIMEADD, 2000);
         Set(*crumb, EN_ATTR_BURN_TIME_ADD, 2000);
-        Attach(*crumb, i + 1, *lamp);
-        EXPECT_EQ(BuffsOf(*crumb).GetBuffByBuffID(i + 1)->GetContinueTime(), kCases[i].time) << i;
+        Set(*crumb, EN_ATTR_IMPRISON_TIME_ADD, 3000);
+        Set(*crumb, EN_ATTR_ICE_TIME_ADD, 4000);
+        for (const int times : {1, 2}) {  // given again, it lasts as long again
+            Attach(*crumb, i + 1, *lamp);
+            EXPECT_EQ(BuffsOf(*crumb).GetBuffByBuffID(i + 1)->GetContinueTime(),
+                      times * kCases[i].time)
+                << i;
+        }
     }
 }
 
@@ -180,6 +290,33 @@ TEST_F(BuffTest, NothingComesOverWhoIsImmuneToIt) {
             Set(*victim, immunity, isImmune);
             EXPECT_EQ(Attach(*victim, buff, *lamp), !isImmune) << buff;
         }
+    // Each by itself
+    using enum SkillElementType;
+    using enum BuffPropertySubType;
+    const std::tuple<ResAttrType, SkillElementType, BuffPropertySubType> others[] = {
+        {EN_ATTR_IMM_ICE_DAMAGE, EN_SKILLELE_ICE, {}},
+        {EN_ATTR_IMM_LIGHT_DAMAGE, EN_SKILLELE_LIGHT, {}},
+        {EN_ATTR_IMM_DARK_DAMAGE, EN_SKILLELE_CHAOS, {}},
+        {EN_ATTR_IMM_THUNDER_DAMAGE, EN_SKILLELE_RAY, {}},
+        {EN_ATTR_IMM_GROUND_DAMAGE, EN_SKILLELE_LAND, {}},
+        {EN_ATTR_IMM_BURN, {}, BUFFPROPERTYSUBTYPE_BURN},
+        {EN_ATTR_IMM_IMPRISON, {}, BUFFPROPERTYSUBTYPE_PALSY},
+        {EN_ATTR_IMM_FREEZE, {}, BUFFPROPERTYSUBTYPE_FREEZE}};
+    std::vector<ResBuffDescExport> all;
+    for (const auto& [immunity, element, subType] : others) {
+        all.push_back(BuffRow(static_cast<int>(all.size()), BUFFEFFECTTYPE_TARGETVISION));
+        all.back().m_chElementType = static_cast<int8_t>(element);
+        all.back().m_chSubBuffType = static_cast<int8_t>(subType);
+    }
+    rows.Write(all);
+    SetUp();
+    for (int id = 0; const auto& [immunity, element, subType] : others) {
+        Set(*crumb, immunity, 1);
+        EXPECT_FALSE(Attach(*crumb, id, *lamp)) << id;
+        Set(*crumb, immunity, 0);
+        EXPECT_TRUE(Attach(*crumb, id, *lamp)) << id;
+        ++id;
+    }
 }
 
 TEST_F(BuffTest, ATrapTakesOnlyWhatHidesOrRevealsIt) {
@@ -201,9 +338,10 @@ TEST_F(BuffTest, EachGuardKeepsItsOwnBuffsOff) {
     const std::tuple<BuffPropertyType, BuffEffectType, bool> kinds[] = {
         {BUFFPROPERTYTYPE_USEFUL, BUFFEFFECTTYPE_SETATTR, false},
         {BUFFPROPERTYTYPE_USEFUL, BUFFEFFECTTYPE_TARGETVISION, false},
-        {BUFFPROPERTYTYPE_UNUSEFUL, BUFFEFFECTTYPE_TARGETVISION, false},
+        {BUFFPROPERTYTYPE_UNUSEFUL, BUFFEFFECTTYPE_SETATTR, false},
         {BUFFPROPERTYTYPE_HARMFUL, BUFFEFFECTTYPE_TARGETVISION, false},
-        {BUFFPROPERTYTYPE_HARMFUL, BUFFEFFECTTYPE_TARGETVISION, true}};  // passes immunity to magic
+        {BUFFPROPERTYTYPE_HARMFUL, BUFFEFFECTTYPE_TARGETVISION, true},  // passes immunity to magic
+        {BUFFPROPERTYTYPE_GODBUFF, BUFFEFFECTTYPE_TARGETVISION, false}};
     std::vector<ResBuffDescExport> all;
     for (const auto& [type, effect, passes] : kinds) {
         all.push_back(BuffRow(static_cast<int>(all.size()), effect));
@@ -212,9 +350,13 @@ TEST_F(BuffTest, EachGuardKeepsItsOwnBuffsOff) {
     }
     // What arrives from an enemy and from a friend.
     const std::pair<BuffEffectType, const char*> guards[] = {
-        {BUFFEFFECTTYPE_TARGETVISION, "xxxxx xxxxx"}, {BUFFEFFECTTYPE_MGCIMM, "x---x xxx-x"},
-        {BUFFEFFECTTYPE_GOD, "x---- xxx--"},          {BUFFEFFECTTYPE_DIVINESHIELD, "x---- xxx--"},
-        {BUFFEFFECTTYPE_SUPERBODY, "xxx-- xxx--"},    {BUFFEFFECTTYPE_IMMDELBUFF, "xx--- xx---"}};
+        {BUFFEFFECTTYPE_TARGETVISION, "xxxxxx xxxxxx"},
+        {BUFFEFFECTTYPE_MGCIMM, "x---xx xxx-xx"},
+        {BUFFEFFECTTYPE_GOD, "x----- xxx---"},
+        {BUFFEFFECTTYPE_DIVINESHIELD, "x----x xxx--x"},
+        {BUFFEFFECTTYPE_SUPERBODY, "xxx--x xxx--x"},
+        {BUFFEFFECTTYPE_IMMDELBUFF, "xx---x xx---x"},
+        {BUFFEFFECTTYPE_XSPACE, "------ ------"}};
     for (const auto& [guard, arriving] : guards)
         all.push_back(BuffRow(static_cast<int>(all.size()), guard));
     rows.Write(all);
@@ -224,9 +366,53 @@ TEST_F(BuffTest, EachGuardKeepsItsOwnBuffsOff) {
         std::string result;
         for (BattleActor* giver : {lamp, neighbour}) {
             if (giver == neighbour) result += " ";
-            for (int i = 0; i < 5; ++i) result += Attach(*crumb, i, *giver) ? "x" : "-";
+            for (int i = 0; i < std::ssize(kinds); ++i)
+                result += Attach(*crumb, i, *giver) ? "x" : "-";
         }
         EXPECT_EQ(result, arriving) << static_cast<int>(guard);
+    }
+}
+
+/// What a Crumb is immune to, and what it takes from an enemy and from a friend: a stun, a taunt, a
+/// drag, a fear, something harmless, and what only gods are kept from.
+TEST_F(BuffTest, AForeSwingGuardsAsItsSkillSays) {
+    using enum SkillAttkRollBuffType;
+    const struct {
+        SkillAttkRollBuffType guard;
+        const char *immunities, *arriving;
+    } swings[] = {{SKILLATKROLLBUFFTYPE_NONE, "", "xxxxxx xxxxxx"},
+                  {SKILLATKROLLBUFFTYPE_SWIM, "", "-xxxxx -xxxxx"},
+                  {SKILLATKROLLBUFFTYPE_SNEER, "", "x-xxxx x-xxxx"},
+                  {SKILLATKROLLBUFFTYPE_PASSIVEMOVE, "", "xx--xx xx--xx"},
+                  {SKILLATKROLLBUFFTYPE_PHYIMM, "blows ", "xxxxxx xxxxxx"},
+                  {SKILLATKROLLBUFFTYPE_MGCIMM, "magic ", "-----x xxxxxx"},
+                  {SKILLATKROLLBUFFTYPE_GOD, "all blows magic ", "------ xxxxxx"}};
+    std::vector<ResBuffDescExport> all;
+    for (const auto kind :
+         {BUFFEFFECTTYPE_SWIM, BUFFEFFECTTYPE_SNEER, BUFFEFFECTTYPE_DRAG, BUFFEFFECTTYPE_FEAR,
+          BUFFEFFECTTYPE_TARGETVISION, BUFFEFFECTTYPE_TARGETVISION})
+        all.push_back(BuffRow(static_cast<int>(all.size()), kind));
+    all.back().m_chBuffType = static_cast<int8_t>(BuffPropertyType::BUFFPROPERTYTYPE_GODBUFF);
+    rows.Write(all);
+    GameDataMgr games;
+    games.OnInit();
+    ResSkillDescExport swing = *games.GetGameData<ResSkillDescExport>(kGlint * 100 + 1);
+    for (const auto& [guard, immunities, arriving] : swings) {
+        swing.m_szSkillAttkRollBuffType[0] = static_cast<int8_t>(guard);
+        rows.Write<ResSkillDescExport>({swing});
+        SetUp();
+        BuffsOf(*crumb).SetSkillAttkRollBuff(Skill(kGlint)->GetSkillData());
+        std::string immuneTo, result;
+        if (crumb->IsGod()) immuneTo += "all ";
+        if (crumb->IsPhyImm()) immuneTo += "blows ";
+        if (crumb->IsMagicImm()) immuneTo += "magic ";
+        EXPECT_EQ(immuneTo, immunities) << NameOf(guard);
+        for (BattleActor* giver : {lamp, neighbour}) {
+            if (giver == neighbour) result += " ";
+            for (int i = 0; i < std::ssize(all); ++i)
+                result += Attach(*crumb, i, *giver) ? "x" : "-";
+        }
+        EXPECT_EQ(result, arriving) << NameOf(guard);
     }
 }
 
@@ -255,6 +441,7 @@ TEST_F(BuffTest, WhoeverIsControlledTwiceComesHomeOnce) {
     BattleActor* other = Put(BattleTeamType::BLUE, Units::Crumb, {0, 0, 40000});
     Attach(*crumb, 1, *lamp, 200);
     Attach(*crumb, 1, *other, 400);
+    EXPECT_FALSE(MindOf(*crumb).IsEnableCmd());
     std::string teams;
     for (int i = 0; i < 5; ++i) {
         teams += Team(BattleTeamType::BLUE)->GetActorList().Contains(crumb) ? "b" : "r";
@@ -262,6 +449,7 @@ TEST_F(BuffTest, WhoeverIsControlledTwiceComesHomeOnce) {
         if (i == 0) red.OnSwitchMemberTeamGroup(true, TEAMGROUP1, TEAMGROUP2, 0, 0, false, nullptr);
     }
     EXPECT_EQ(teams, "bbbbr");
+    EXPECT_TRUE(MindOf(*crumb).IsEnableCmd());
     EXPECT_EQ(crumb->GetBattleTeamGroup(), red.GetBattleTeamGroup(TEAMGROUP2));
 
     Attach(*crumb, 1, *lamp, 200);
@@ -272,45 +460,66 @@ TEST_F(BuffTest, WhoeverIsControlledTwiceComesHomeOnce) {
 }
 
 TEST_F(BuffTest, MergesAsItsRowSays) {
-    std::vector<ResBuffDescExport> all;
-    for (int merge = 0; merge <= 9; ++merge) {
-        auto row = BuffRow(10 + merge, BUFFEFFECTTYPE_GOD);
-        row.m_chMergeType = static_cast<int8_t>(merge);
-        row.m_EffectInfos[0].m_chType = static_cast<int8_t>(BUFFEFFECTTYPE_TARGETVISION);
-        all.push_back(row);
+    using enum BuffMergeType;
+    constexpr int kWeak = 1, kStrong = 2;  // of one group; the weak one is endless
+    const struct {
+        BuffMergeType merge;
+        const char* taken;        // of the four that are given below
+        int count, layers, time;  // of them all, and of the first
+    } merges[] = {{BUFFERMERGRES_NONE, "++++", 4, 1, 100},
+                  {BUFFERMERGRES_CASTERSTACK, "++++", 2, 3, 400},
+                  {BUFFERMERGRES_GROUPSTACK, "++++", 1, 4, 400},
+                  {BUFFERMERGRES_CASTERREPLACE, "++++", 2, 1, 200},  // never by a weaker one
+                  {BUFFERMERGRES_CASTERMUTEX, "+-+-", 2, 1, 100},
+                  {BUFFERMERGRES_GROUPIDMUTEX, "+---", 1, 1, 100},
+                  {BUFFERMERGRES_GROUPIDREPLACE, "++++", 1, 1, 300},
+                  {BUFFERMERGRES_TIME_GROUPSTACK, "++++", 2, 1, Buff::m_MaxBuffVal},
+                  {BUFFERMERGRES_UNCASTERREPLACE, "++++", 3, 1, 200}};
+    for (const auto& [merge, taken, count, layers, time] : merges) {
+        auto weak = BuffRow(kWeak, BUFFEFFECTTYPE_TARGETVISION);
+        weak.m_chMergeType = static_cast<int8_t>(merge);
+        auto strong = weak;
+        strong.m_iBuffID = kStrong;
+        strong.m_iContinueTime = 1000;
+        rows.Write<ResBuffDescExport>({weak, strong});
+        SetUp();
+        std::string answers;
+        for (const auto& [id, giver, dura] : {std::tuple(kStrong, lamp, 100),
+                                              {kStrong, lamp, 200},
+                                              {kStrong, neighbour, 300},
+                                              {kWeak, lamp, 400}})
+            answers += Attach(*crumb, id, *giver, dura) ? "+" : "-";
+        SCOPED_TRACE(NameOf(merge));
+        EXPECT_EQ(answers, taken);
+        EXPECT_EQ(CountBuffs(*crumb), count);
+        const Buff& first = *BuffsOf(*crumb).GetBuffList()[0];
+        EXPECT_EQ(first.GetStackAmount(), layers);
+        EXPECT_EQ(first.GetContinueTime(), time);
+        EXPECT_EQ(first.GetGiver(), merge == BUFFERMERGRES_GROUPIDREPLACE ? neighbour : lamp);
     }
-    rows.Write(all);
-    SetUp();
-    // Twice from one giver and once from another: how many there are, and the first one's layers.
-    std::string results;
-    for (int merge = 0; merge <= 9; ++merge) {
-        BattleActor* owner = Put(BattleTeamType::RED, Units::Crumb, {0, 0, 60000});
-        for (BattleActor* giver : {lamp, lamp, neighbour})
-            results += Attach(*owner, 10 + merge, *giver) ? "+" : "-";
-        results += std::to_string(CountBuffs(*owner)) + "/" +
-                   std::to_string(BuffsOf(*owner).GetBuffList()[0]->GetStackAmount()) + " ";
-    }
-    EXPECT_EQ(results, "+++3/1 +++2/2 +++1/3 +++2/1 +-+2/1 +--1/1 +++1/1 +++2/1 +++2/1 +-+2/1 ");
 }
 
 TEST_F(BuffTest, BuffsThatSetEachOtherOffWithoutEndAreCut) {
-    // Each of these gives itself to its owner again: because it acts, as an effect of its own, and
-    // because it gained a layer. The last ones branch: each gives the next one twice.
+    // Each of these gives itself to its owner again: because it acts, as an effect of its own,
+    // because it gained a layer, and in place of itself. The last ones branch: each gives the next
+    // one twice.
     auto byActing = BuffRow(1, BUFFEFFECTTYPE_TARGETVISION);
     byActing.m_chMergeType = 0;
     byActing.m_BuffEvents[0] = Event(BUFFEVENTTRIGTYPE_BUFFTRIG, BUFFEVENTTYPE_CASTBUFF, {0, 1, 1});
     auto byLayers = BuffRow(3, BUFFEFFECTTYPE_TARGETVISION);
     byLayers.m_BuffEvents[0] =
         Event(BUFFEVENTTRIGTYPE_LAYER_CHANGE, BUFFEVENTTYPE_CASTBUFF, {0, 3, 3});
+    auto byReplacing = BuffRow(4, BUFFEFFE_ADD_BUFF, {4, 1});
+    byReplacing.m_chMergeType = static_cast<int8_t>(BuffMergeType::BUFFERMERGRES_GROUPIDREPLACE);
     std::vector<ResBuffDescExport> all{byActing, BuffRow(2, BUFFEFFE_ADD_BUFF, {2, 1}), byLayers,
-                                       BuffRow(30, BUFFEFFECTTYPE_TARGETVISION)};
+                                       byReplacing, BuffRow(30, BUFFEFFECTTYPE_TARGETVISION)};
     for (int id = 10; id < 30; ++id) {
         all.push_back(BuffRow(id, BUFFEFFE_ADD_BUFF, {id + 1, 2}));
         all.back().m_chMergeType = 0;
     }
     rows.Write(all);
     SetUp();
-    for (const int id : {1, 2, 3, 10}) {
+    for (const int id : {1, 2, 3, 4, 10}) {
         const std::string before = log.Text();
         Attach(*crumb, id, *crumb);
         if (id == 3) Attach(*crumb, id, *crumb);

@@ -1,7 +1,9 @@
 #include "battle/actors/BattleActorBlackboard.h"
 #include "battle/core/BattleSpawnUtils.h"
 #include "battle/skills/StrikeScene.h"
+#include "tables/GameDataMgr.h"
 #include "tables/battle/Monsters.h"
+#include "tables/battle/Skills.h"
 
 namespace {
 
@@ -10,11 +12,12 @@ using enum ResAttrType;
 using Skills = Ids::Skills;
 using Units = Ids::Units;
 
-constexpr int kPlain = 1, kMagic = 2, kShot = 3, kKill = 4;
+constexpr int kPlain = 1, kMagic = 2, kShot = 3, kKill = 4, kQuake = 5;
 
-/// The whole attack as fire; as magic; as a shot that can be dodged; and a certain death.
+/// The whole attack as fire; as magic; as a shot that can be dodged; a certain death; and a blow
+/// from the ground.
 std::vector<ResSkillPhaseDescExport> Phases() {
-    std::vector<ResSkillPhaseDescExport> phases(4);
+    std::vector<ResSkillPhaseDescExport> phases(5);
     for (size_t i = 0; i < phases.size(); ++i) {
         phases[i].m_iResID = static_cast<int>(i) + 1;
         phases[i].m_chTargetType = static_cast<int8_t>(SkillTargetType::SKILL_TARGETTYPE_ALLENEMY);
@@ -27,6 +30,7 @@ std::vector<ResSkillPhaseDescExport> Phases() {
     phases[kMagic - 1].m_SkillEffects[0].m_chDamageType =
         static_cast<int8_t>(SkillDmgType::SKILLDMGTYPE_MGC);
     phases[kShot - 1].m_chIsTrajectoryDamage = 1;
+    phases[kQuake - 1].m_chIsGroundDamage = 1;
     phases[kKill - 1].m_SkillEffects[0].m_chEffectType =
         static_cast<int8_t>(SkillEffectType::SET_KILLHURT);
     phases[kKill - 1].m_SkillEffects[0].m_ExtParam[0] = 50;
@@ -82,12 +86,13 @@ TEST_F(DamageTest, WhatAttributesMakeOfAnAttackOfAHundred) {
              Case{false, EN_ATTR_EASY_HURT_RADIO, 2000, 120},
              Case{false, EN_ATTR_ENEMY_DAMAGE_ADD, 1000, 110},
              Case{false, EN_ATTR_MAGIC_ATK_IMM, 30, 70},
-             Case{false, EN_ATTR_IMM_FIRE_DAMAGE, 1, 0},
+             Case{false, EN_ATTR_IMM_GROUND_DAMAGE, 1, 100},
+             Case{false, EN_ATTR_IMM_GROUND_DAMAGE, 1, 0, kQuake},
              Case{false, EN_ATTR_DAMAGE_IMM_RATE, 1, 0},
              Case{false, EN_ATTR_EVASION_RATE, 10000, 0},
              Case{false, EN_ATTR_TRAJECTORY_DAMAGE_ADD, 500, 105, kShot},
              Case{false, EN_ATTR_ARMOR, 0, 1, kMagic},
-             Case{true, EN_ATTR_FIRE_ELE_DAMADD, 1500, 115},
+             Case{true, EN_ATTR_TRAJECTORY_DAMAGE_ADD, 500, 105, kShot},
              Case{true, EN_ATTR_ALL_ELE_DAMADD, 500, 105},
              Case{true, EN_ATTR_CRI_RATE, 10000, 200},
              Case{true, EN_ATTR_FIRST_DAMAGE_CRI, 1, 200},
@@ -109,6 +114,52 @@ TEST_F(DamageTest, WhatAttributesMakeOfAnAttackOfAHundred) {
     }
 }
 
+TEST_F(DamageTest, EachElementHasItsOwnAttributes) {
+    using enum SkillElementType;
+    const struct {
+        SkillElementType element;
+        ResAttrType immunity, add, resistance, criDamage, criRate = EN_ATTR_MIN;
+    } elements[] = {
+        {EN_SKILLELE_FIRE, EN_ATTR_IMM_FIRE_DAMAGE, EN_ATTR_FIRE_ELE_DAMADD, EN_ATTR_FIRE_ELE_RES,
+         EN_ATTR_FIRE_SKILL_CRI_DAMAGE, EN_ATTR_FIRE_SKILL_CRI_ODDS},
+        {EN_SKILLELE_ICE, EN_ATTR_IMM_ICE_DAMAGE, EN_ATTR_ICE_ELE_DAMADD, EN_ATTR_ICE_ELE_RES,
+         EN_ATTR_ICE_DAM_ADD},
+        {EN_SKILLELE_LIGHT, EN_ATTR_IMM_LIGHT_DAMAGE, EN_ATTR_LIGHT_ELE_DAMADD,
+         EN_ATTR_LIGHT_ELE_RES, EN_ATTR_LIGHT_DAM_ADD, EN_ATTR_LIGHT_SKILL_CRI_ODDS},
+        {EN_SKILLELE_CHAOS, EN_ATTR_IMM_DARK_DAMAGE, EN_ATTR_CHAOS_ELE_DAMADD,
+         EN_ATTR_CHAOS_ELE_RES, EN_ATTR_DARK_DAM_ADD},
+        {EN_SKILLELE_RAY, EN_ATTR_IMM_THUNDER_DAMAGE, EN_ATTR_RAY_ELE_DAMADD, EN_ATTR_RAY_ELE_RES,
+         EN_ATTR_ELECT_DAM_ADD}};
+    auto phases = Phases();
+    for (size_t i = 0; i < phases.size(); ++i) {
+        phases[i] = phases[kPlain - 1];
+        phases[i].m_iResID = static_cast<int>(i) + 1;
+        phases[i].m_chSkillElementType = static_cast<int8_t>(elements[i].element);
+    }
+    rows.Write(phases);
+    SetUp();
+    SetHealth(*crumb, 100000);
+    for (int phase = 0; const auto& each : elements) {
+        ++phase;
+        const auto damage = [&](BattleActor& actor, ResAttrType attr, int value) {
+            Set(actor, attr, value);
+            const int dealt = Strike(*lamp, *crumb, phase).lastDmg;
+            Set(actor, attr, 0);
+            return dealt;
+        };
+        SCOPED_TRACE(phase);
+        EXPECT_EQ(damage(*lamp, each.add, 1500), 115);
+        EXPECT_EQ(damage(*crumb, each.resistance, 3000), 70);
+        EXPECT_EQ(damage(*crumb, each.immunity, 1), 0);
+        if (each.criRate != EN_ATTR_MIN) {
+            EXPECT_EQ(damage(*lamp, each.criRate, 10000), 200);
+        }
+        Set(*lamp, EN_ATTR_CRI_RATE, 10000);
+        EXPECT_EQ(damage(*lamp, each.criDamage, 1000), 220);
+        Set(*lamp, EN_ATTR_CRI_RATE, 0);
+    }
+}
+
 /// A keeper and the Crumb, here a called monster, have 200 health of 400. It is the third of three
 /// that he hits, with a skill of level 1.
 TEST_F(DamageTest, WhatCoefficientsMakeOfAnAttackOfAHundred) {
@@ -123,8 +174,9 @@ TEST_F(DamageTest, WhatCoefficientsMakeOfAnAttackOfAHundred) {
         int damage;
     } cases[] = {
         {SKILLEFFECTDAMGETYPE_DEFAULT, {1, 1, 1, 1}, 100},
-        {SKILLEFFECTDAMGETYPE_DISTANCE, {10000, kSum, 2, 50}, 110},
-        {SKILLEFFECTDAMGETYPE_DISTANCE, {10000, kSum, 20, 50}, 150},
+        {SKILLEFFECTDAMGETYPE_DISTANCE, {10000, kSum, 2, 50}, 104},  // from where the cast began
+        {SKILLEFFECTDAMGETYPE_DISTANCE, {10000, kSum, 30, 50}, 150},
+        {SKILLEFFECTDAMGETYPE_DISTANCE, {10000, kFactor, 6000, 20000}, 120},
         {SKILLEFFECTDAMGETYPE_HP, {0, 1, 0, 1000, kNoLimit}, 140},
         {SKILLEFFECTDAMGETYPE_HP, {1, 3, 0, 1000, kNoLimit}, 120},
         {SKILLEFFECTDAMGETYPE_HP, {1, 3, 0, 1000, 15}, 115},
@@ -136,15 +188,17 @@ TEST_F(DamageTest, WhatCoefficientsMakeOfAnAttackOfAHundred) {
         {SKILLEFFECTDAMGETYPE_BUFFLAYER, {kMark, kSum, 5, 1}, 110},
         {SKILLEFFECTDAMGETYPE_BUFFLAYER, {kMark, kFactor, 6000, 1}, 120},
         {SKILLEFFECTDAMGETYPE_BUFFLAYER, {kMark, kShare, 600, 1}, 112},
+        {SKILLEFFECTDAMGETYPE_BUFFLAYER, {kMark, kSum, 5, 2}, 100},  // which the keeper lacks
         {SKILLEFFECTDAMGETYPE_ATTRARMOR, {10, 100}, 103},
         {SKILLEFFECTDAMGETYPE_HITINDEX, {1, 10, 9}, 130},
         {SKILLEFFECTDAMGETYPE_HITINDEX, {1, 10, 1}, 120},
         {SKILLEFFECTDAMGETYPE_HITINDEX, {2, 1000, 9}, 121},
-        {SKILLEFFECTDAMGETYPE_HITTARGETCNT_OP, {kSum, 7}, 121},
-        {SKILLEFFECTDAMGETYPE_HITTARGETCNT_ATTR, {1, kSum, 1000}, 140},
+        {SKILLEFFECTDAMGETYPE_HITTARGETCNT_OP, {kFactor, 4000}, 120},
+        {SKILLEFFECTDAMGETYPE_HITTARGETCNT_ATTR, {1, kShare, 50000}, 120},
         {SKILLEFFECTDAMGETYPE_HPANDBLOOM, {1, 2, 0, 1000, kNoLimit}, 120},
         {SKILLEFFECTDAMGETYPE_HPANDHITINDEX, {0, 1, 100, 200}, 120},
-        {SKILLEFFECTDAMGETYPE_APPOINT_COEFFICIENT, {kCalled, kSum, 9, 1}, 109},
+        {SKILLEFFECTDAMGETYPE_APPOINT_COEFFICIENT, {kCalled, kFactor, 12000, 1}, 120},
+        {SKILLEFFECTDAMGETYPE_APPOINT_COEFFICIENT, {kCalled + 1, kSum, 9, 1}, 100},
         {SKILLEFFECTDAMGETYPE_APPOINT_COEFFICIENT, {kCalled, kSum, 9, 2}, 100},
         {SKILLEFFECTDAMGETYPE_USE_SKILL_DAMEGE_COEFFICIENT, {kShare, kGlint}, 200},
     };
@@ -166,7 +220,7 @@ TEST_F(DamageTest, WhatCoefficientsMakeOfAnAttackOfAHundred) {
     monster.m_chActorSummonedType = kCalled;
     rows.Write<ResMobaMonsterDescExport>({rowOf(kSmallLamp), monster});
     rows.Write<ResBuffDescExport>({BuffRow(kMark, BuffEffectType::BUFFEFFECTTYPE_TARGETVISION)});
-    for (int id = kKill; const auto& [type, params, damage] : cases) {
+    for (int id = kQuake; const auto& [type, params, damage] : cases) {
         SetUp();
         BattleActor* hero = PutHero(BattleTeamType::BLUE, {});
         SkillsOf(*hero).OnAddEquipSkill(kGlint * 100 + 1);
@@ -181,7 +235,8 @@ TEST_F(DamageTest, WhatCoefficientsMakeOfAnAttackOfAHundred) {
         BlackboardOf(*hero).AddSkillEnergy(5);
         for (int i = 0; i < 2; ++i) Attach(*crumb, kMark, *neighbour);
         const SkillEffectOutParam hit =
-            Strike(*hero, *crumb, ++id, Skill(kGlint), {.effectTargetCnt = 3, .effectIndex = 2});
+            Strike(*hero, *crumb, ++id, Skill(kGlint),
+                   {.castSkillPos = {0, 0, 30000}, .effectTargetCnt = 3, .effectIndex = 2});
         EXPECT_EQ(hit.lastDmg, damage) << static_cast<int>(type);
         EXPECT_EQ(Health(*hero), type == SKILLEFFECTDAMGETYPE_HPANDBLOOM ? 220 : 200);
     }
@@ -226,8 +281,39 @@ TEST_F(DamageTest, WhatKindsOfSkillsMakeOfAnAttackOfAHundred) {
     Set(*lamp, EN_ATTR_DAMAGE_EXPLOSION_ADD, 2000);
     EXPECT_EQ(damage(), 130);
     Set(*lamp, EN_ATTR_CRI_RATE, 10000);
-    Set(*lamp, EN_ATTR_FIRE_SKILL_CRI_DAMAGE, 1000);
-    EXPECT_EQ(damage(), 280);
+    EXPECT_EQ(damage(), 260);
+}
+
+TEST_F(DamageTest, HurtsTheWeakenedMore) {
+    auto weakness = BuffRow(1, BuffEffectType::BUFFEFFECTTYPE_TARGETVISION);
+    weakness.m_iBuffAttachEffectType =
+        static_cast<int>(BuffAttachEffectType::BUFFATTACHEFFECTTYPE_REDUCE);
+    rows.Write<ResBuffDescExport>({weakness});
+    rows.Write(Phases());
+    SetUp();
+    Set(*lamp, EN_ATTR_NEGATIVE_EFFECT_ADD_RATIO, 2000);
+    EXPECT_EQ(Strike(*lamp, *crumb, kPlain).lastDmg, 100);
+    Attach(*neighbour, 1, *lamp);
+    EXPECT_EQ(Strike(*lamp, *neighbour, kPlain).lastDmg, 120);
+}
+
+TEST_F(DamageTest, ADarkSkillPassesResistanceByChance) {
+    GameDataMgr games;
+    games.OnInit();
+    ResSkillDescExport glint = *games.GetGameData<ResSkillDescExport>(kGlint * 100 + 1);
+    glint.m_chSkillElementType = static_cast<int8_t>(SkillElementType::EN_SKILLELE_CHAOS);
+    glint.m_iDamageCoefficient = 20000;  // twice what its phase says
+    rows.Write<ResSkillDescExport>({glint});
+    rows.Write(Phases());
+    SetUp();
+    SetHealth(*crumb, 1000);
+    Set(*crumb, EN_ATTR_ALL_ELE_RES, 4000);
+    Set(*lamp, EN_ATTR_DRAKSKILL_IGONRE_RES_ODDS, 3000);
+    chance->next = {3000, 3001};
+    for (const int damage : {200, 120})
+        EXPECT_EQ(Strike(*lamp, *crumb, kPlain, Skill(kGlint)).lastDmg, damage);
+    chance->next = {0};
+    EXPECT_EQ(Strike(*lamp, *crumb, kPlain).lastDmg, 60) << "any other skill does not";
 }
 
 TEST_F(DamageTest, ADarkSkillEndsWhoeverIsWeak) {
@@ -280,33 +366,48 @@ TEST_F(DamageTest, IsWrittenDownAsFarAsItWasFelt) {
 
 TEST_F(DamageTest, WhatSavesAUnitFromAMortalBlow) {
     using enum BuffEffectType;
-    rows.Write(Phases());
+    constexpr int kBlows = 1, kSpells = 2, kAll = 3, kAmount = 1, kShare = 2;  // of shields
+    constexpr int kBurying = 1, kRevival = 2, kGod = 3;
     auto godAtTheBlow = BuffRow(4, BUFFEFFECTTYPE_GOD);
     godAtTheBlow.m_chTrigType = static_cast<int8_t>(BuffEffectTrigType::BUFFTRIGTYPE_BECRITHIT);
-    rows.Write<ResBuffDescExport>(
-        {BuffRow(1, BUFFEFFECTTYPE_FLIMSYBURYING), BuffRow(2, BUFFEFFECTTYPE_ATTRIBUTE_EFFECT),
-         BuffRow(3, BUFFEFFECTTYPE_DMGABSORB, {3, 1, 960}), godAtTheBlow,
-         BuffRow(6, BUFFEFFECTTYPE_GOD), BuffRow(7, BUFFEFFECTTYPE_PHYIMM),
-         BuffRow(8, BUFFEFFECTTYPE_DIVINESHIELD), BuffRow(9, BUFFEFFECTTYPE_DMGABSORB, {2, 1, 960}),
-         BuffRow(10, BUFFEFFECTTYPE_DMGABSORB, {1, 2, 48000})});
+    const std::pair<ResBuffDescExport, int> guards[] = {
+        // and what they leave of 200 health
+        {BuffRow(kBurying, BUFFEFFECTTYPE_FLIMSYBURYING), 1},
+        {BuffRow(kRevival, BUFFEFFECTTYPE_ATTRIBUTE_EFFECT), 100},
+        {BuffRow(kGod, BUFFEFFECTTYPE_GOD), 200},
+        {godAtTheBlow, 200},
+        {BuffRow(5, BUFFEFFECTTYPE_PHYIMM), 200},
+        {BuffRow(6, BUFFEFFECTTYPE_DIVINESHIELD), 200},
+        {BuffRow(7, BUFFEFFECTTYPE_XSPACE), 200},
+        {BuffRow(8, BUFFEFFECTTYPE_ATTRIBUTE_EFFECT, {5000}), 0},  // only makes it large
+        {BuffRow(9, BUFFEFFECTTYPE_DMGABSORB, {kAll, kAmount, 960}), 160},
+        {BuffRow(10, BUFFEFFECTTYPE_DMGABSORB, {kSpells, kAmount, 960}), 0},
+        {BuffRow(11, BUFFEFFECTTYPE_DMGABSORB, {kBlows, kShare, 48000}), 160}};
+    std::vector<ResBuffDescExport> buffs;
+    for (const auto& [buff, left] : guards) buffs.push_back(buff);
+    rows.Write(buffs);
+    rows.Write(Phases());
     SetUp();
     Set(*lamp, EN_ATTR_ATK, 1000);
-    const auto left = [this](int buff) {
+    const auto guarded = [this](int buff) {
         BattleActor* victim = Put(BattleTeamType::RED, Units::Crumb, {0, 0, 60000});
         Attach(*victim, buff, *victim);
-        Strike(*lamp, *victim, kPlain);
+        return victim;
+    };
+    const auto strike = [this](BattleActor* victim, int phase = kPlain) {
+        Strike(*lamp, *victim, phase);
+        Step();  // for a revival saves from all blows of its frame
         return IsAlive(*victim) ? Health(*victim) : 0;
     };
-    EXPECT_EQ(left(1), 1);
-    EXPECT_EQ(left(2), 100);  // half of its health, once
-    EXPECT_EQ(left(3), 160);
-    EXPECT_EQ(left(4), 200);
-    EXPECT_EQ(left(5), 0);     // there is no such buff
-    EXPECT_EQ(left(9), 0);     // a shield against magic
-    EXPECT_EQ(left(10), 160);  // as large as 4.8 times its health
-    for (const int buff : {6, 7, 8}) EXPECT_EQ(left(buff), 200) << buff;
+    for (const auto& [buff, left] : guards)
+        EXPECT_EQ(strike(guarded(buff.m_iBuffID)), left) << "buff " << buff.m_iBuffID;
+    BattleActor* risen = guarded(kRevival);
+    strike(risen);
+    EXPECT_EQ(strike(risen), 0) << "only once";
 
     // A certain death takes a part of the health and all of the life.
+    EXPECT_EQ(strike(guarded(kBurying), kKill), 1);
+    EXPECT_EQ(strike(guarded(kGod), kKill), 200);
     const SkillEffectOutParam killed = Strike(*lamp, *neighbour, kKill);
     EXPECT_TRUE(killed.killTargetActor);
     EXPECT_FALSE(IsAlive(*neighbour));

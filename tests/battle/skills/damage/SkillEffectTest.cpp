@@ -3,6 +3,8 @@
 #include "battle/actors/BattleActorBlackboard.h"
 #include "battle/actors/BattleActorSummonedAttr.h"
 #include "battle/actors/teams/BattleTeam.h"
+#include "battle/actors/teams/BattleTeamGroup.h"
+#include "battle/ai/ActorAISystem.h"
 #include "battle/core/Battle.h"
 #include "battle/map/spawn/BattleDeadBodyMgr.h"
 #include "battle/map/spawn/BattleNightDayMgr.h"
@@ -103,15 +105,18 @@ TEST_F(SkillEffectTest, GivesAndChangesBuffs) {
     }
 }
 
-/// A friend and an enemy have a blessing and a burden each, and a blessing that nothing dispels.
+/// A friend and an enemy have a blessing and a burden each, a blessing that nothing dispels, and a
+/// curse from either side.
 TEST_F(SkillEffectTest, TakesMagicOffUnits) {
-    constexpr int kBlessing = 1, kBurden = 2, kLasting = 3;
+    constexpr int kBlessing = 1, kBurden = 2, kLasting = 3, kCurse = 4;
+    using enum BuffPropertyType;
     std::vector<ResBuffDescExport> buffs;
-    for (const int id : {kBlessing, kBurden, kLasting}) {
+    for (const auto& [id, type] : {std::pair(kBlessing, BUFFPROPERTYTYPE_USEFUL),
+                                   {kBurden, BUFFPROPERTYTYPE_UNUSEFUL},
+                                   {kLasting, BUFFPROPERTYTYPE_USEFUL},
+                                   {kCurse, BUFFPROPERTYTYPE_HARMFUL}}) {
         buffs.push_back(BuffRow(id, BuffEffectType::BUFFEFFECTTYPE_TARGETVISION));
-        buffs.back().m_chBuffType =
-            static_cast<int8_t>(id == kBurden ? BuffPropertyType::BUFFPROPERTYTYPE_UNUSEFUL
-                                              : BuffPropertyType::BUFFPROPERTYTYPE_USEFUL);
+        buffs.back().m_chBuffType = static_cast<int8_t>(type);
         buffs.back().m_chDispel = buffs.back().m_chSpellSteal = id != kLasting;
     }
     rows.Write(buffs);
@@ -122,10 +127,14 @@ TEST_F(SkillEffectTest, TakesMagicOffUnits) {
         std::string left;  // on the friend, the enemy and the caster
         int healed = 0;
     } cases[] = {
-        {SKILL_DISPEL, {0, 0, 0}, true, "3 123 "},    {SKILL_DISPEL, {0, 0, 0}, false, "123 3 "},
-        {SKILL_DISPEL, {0, 0, 1}, true, "13 123 "},   {SKILL_DISPEL, {0, 0, 1}, false, "123 23 "},
-        {SKILL_DISPEL, {0, 0, 2}, false, "123 123 "}, {DEVOUR_MAGIC, {10}, false, "13 23 ", 20},
-        {SpellSteal, {}, true, "13 1223 "},           {SpellSteal, {}, false, "1123 23 "},
+        {SKILL_DISPEL, {0, 0, 0}, true, "3 12344 "},
+        {SKILL_DISPEL, {0, 0, 0}, false, "12344 3 "},
+        {SKILL_DISPEL, {0, 0, 1}, true, "134 12344 "},  // the caster's side's curse stays
+        {SKILL_DISPEL, {0, 0, 1}, false, "12344 2344 "},
+        {SKILL_DISPEL, {0, 0, 2}, false, "12344 12344 "},
+        {DEVOUR_MAGIC, {10}, false, "13 2344 ", 40},
+        {SpellSteal, {}, true, "1344 122344 "},
+        {SpellSteal, {}, false, "112344 2344 "},
     };
     for (const auto& each : cases) AddPhase(each.type, each.params);
     for (auto& phase : phases) phase.m_AreaParam[0] = 200000;
@@ -138,10 +147,12 @@ TEST_F(SkillEffectTest, TakesMagicOffUnits) {
             Attach(*ally, id, *crumb);
             Attach(*crumb, id, *lamp);
         }
+        for (BattleActor* giver : {lamp, crumb})
+            for (BattleActor* cursed : {ally, crumb}) Attach(*cursed, kCurse, *giver);
         Do(++phase, isAtFriend ? ally : crumb);
         std::string result;
         for (const BattleActor* actor : {ally, crumb, lamp}) {
-            for (const int id : {kBlessing, kBurden, kLasting})
+            for (const int id : {kBlessing, kBurden, kLasting, kCurse})
                 for (const Buff* buff : BuffsOf(*actor).GetBuffList())
                     if (!buff->IsBuffEnd() && buff->GetBuffID() == id)
                         result.append(buff->GetStackAmount(), static_cast<char>('0' + id));
@@ -162,6 +173,10 @@ TEST_F(SkillEffectTest, HurtsSummonsWhereItDispels) {
     EXPECT_EQ(Health(*called), 970);
     Do(2, called);
     EXPECT_EQ(Health(*called), 870);
+    BattleActor* own = Put(BattleTeamType::BLUE, kSmallLamp, {0, 0, 60000});
+    const int before = Health(*own);
+    Do(1, own);
+    EXPECT_EQ(Health(*own), before);
 }
 
 /// The lamp stands at the origin and looks up the field, at the Crumb 5 m away.
@@ -205,6 +220,7 @@ TEST_F(SkillEffectTest, CopiesAndCharms) {
     AddPhase(NETREESTANDBY, {Units::Crumb, Units::Chip});
     Begin();
     Team(BattleTeamType::RED)->OnJoinBattleTeamGroup(BattleTeamGroupType::TEAMGROUP1, 0, crumb);
+    SetLevel(*crumb, 3);
     const auto last = [this] {
         const auto& actors = Team(BattleTeamType::BLUE)->GetActorList();
         return actors[actors.Count() - 1];
@@ -214,7 +230,10 @@ TEST_F(SkillEffectTest, CopiesAndCharms) {
         EXPECT_EQ(IsAlive(*crumb), phase == 1);
         EXPECT_EQ(Others(), "blue 20001 at 0,50000; ");
         EXPECT_TRUE(BuffsOf(*last()).IsHaveBuffId(1));
-        if (phase == 1) Step(25);
+        if (phase == 1) {
+            EXPECT_EQ(last()->GetLevel(), 3);
+            Step(25);
+        }
     }
     Set(*last(), EN_ATTR_HP, 100);
     Do(3, lamp);
@@ -227,7 +246,7 @@ TEST_F(SkillEffectTest, CopiesAndCharms) {
 TEST_F(SkillEffectTest, UsesBodies) {
     rows.Write<ResBuffDescExport>({BuffRow(1, BuffEffectType::BUFFEFFECTTYPE_TARGETVISION)});
     AddPhase(UDGROUNDSPAWNDEADBODY, {9000});
-    AddPhase(OPDEADBODY, {1, Units::Chip, 2});
+    AddPhase(OPDEADBODY, {1, Units::Chip, 1, Units::Crumb, 1});
     AddPhase(OPDEADBODY, {2, 1});
     AddPhase(SKILLSPAWNDEADBODY, {2, 5});
     Begin();
@@ -238,7 +257,7 @@ TEST_F(SkillEffectTest, UsesBodies) {
         Do(phase, lamp, {.iDeadBodyObjectID = bodies.GetDeadBodyInfoList()[0].iObjectID});
         EXPECT_EQ(bodies.GetDeadBodyInfoList().Count(), 0);
     }
-    EXPECT_EQ(Others(), "blue 20009 at 20000,20000; blue 20009 at 20000,20000; ");
+    EXPECT_EQ(Others(), "blue 20009 at 20000,20000; blue 20001 at 20000,20000; ");
     EXPECT_TRUE(BuffsOf(*lamp).IsHaveBuffId(1));
     for (int i = 0; i < 3; ++i) Do(4, lamp);
     EXPECT_EQ(bodies.GetCarrayDeadBodyCntByActorObjectID(IdOf(*lamp)), 5);
@@ -273,6 +292,8 @@ TEST_F(SkillEffectTest, ChangesWhatItsKindSays) {
         {CHANGESKILLENERGY, {1, 5}, energy, 5},
         {CHANGESKILLENERGY, {2, -5000}, energy, -10},
         {OPCASTSKILLCD, {0, kGlint, 1, 70}, cooldown, 70},
+        {OPCASTSKILLCD, {0, kGlint, 2, 1000}, cooldown, 50},
+        {OPCASTSKILLCD, {1, kGlint, 1, 70}, cooldown, 0},  // for it cools down already
         {OPCASTSKILLCD, {2, kGlint, 1, 70}, cooldown, 400},
         {SOLAR_ECLIPSE,
          {5000},
@@ -319,15 +340,21 @@ TEST_F(SkillEffectTest, TakesUnitsBackToAMark) {
 }
 
 TEST_F(SkillEffectTest, BringsTheGroupOfItsCasterToTheNotedPlace) {
+    using enum BattleTeamGroupType;
     AddPhase(SKILL_TP, {0});
-    Begin();
-    for (BattleActor* member : {crumb, neighbour})
-        Team(BattleTeamType::RED)
-            ->OnJoinBattleTeamGroup(BattleTeamGroupType::TEAMGROUP1, 0, member);
-    BlackboardOf(*crumb).OnAddTpPosRecord({30000, 0, 20000});
-    Strike(*crumb, *crumb, 1);
-    for (const BattleActor* member : {crumb, neighbour}) EXPECT_EQ(PlaceOf(*member).z, 20000);
-    EXPECT_EQ(PlaceOf(*stray), strayPos);
+    for (const bool isWholeTeam : {false, true}) {
+        Begin();
+        for (const auto& [member, group] :
+             {std::pair(crumb, TEAMGROUP1), {neighbour, TEAMGROUP1}, {stray, TEAMGROUP2}})
+            Team(BattleTeamType::RED)->OnJoinBattleTeamGroup(group, 0, member);
+        if (isWholeTeam) crumb->GetBattleTeamGroup()->SetLastTPTeamGroupType(TEAMGROUP_MAX);
+        MindOf(*neighbour).SetBevAttackTrigger(true);
+        BlackboardOf(*crumb).OnAddTpPosRecord({30000, 0, 20000});
+        Strike(*crumb, *crumb, 1);
+        for (const BattleActor* member : {crumb, neighbour}) EXPECT_EQ(PlaceOf(*member).z, 20000);
+        EXPECT_EQ(PlaceOf(*stray).z, isWholeTeam ? 20000 : strayPos.z);
+        EXPECT_FALSE(MindOf(*neighbour).IsBevAttackTrigger()) << "forgets its orders";
+    }
 }
 
 TEST_F(SkillEffectTest, LetsSummonsLiveAsLongAsItSays) {
@@ -350,6 +377,7 @@ TEST_F(SkillEffectTest, StopsACastAndTakesACharge) {
     Graph("Glint", "<HitNode ID='3'><f name='mHitName' val='target'/></HitNode>");
     AddPhase(BREAKSKILL, {kGlint});
     AddPhase(CHANGESKILLENERGYPOINT, {Ids::Skills::LampCall, -1});
+    AddPhase(CHANGESKILLENERGYPOINT, {Ids::Skills::LampCall, 99});
     AddPhase(SET_HURT, {});
     phases.back().m_iResID = kGlint * 1000 + 10;  // what the cast would do
     Begin();
@@ -361,6 +389,52 @@ TEST_F(SkillEffectTest, StopsACastAndTakesACharge) {
     const int before = charges.energyPoint;
     Do(2, crumb);
     EXPECT_EQ(charges.energyPoint, before - 1);
+    Do(3, crumb);
+    EXPECT_EQ(charges.energyPoint, charges.maxEnergy);
+}
+
+/// With an attack of 100: 30, half of the attack, and what its coefficient makes of that.
+TEST_F(SkillEffectTest, Heals) {
+    using enum SkillEffectDamageType;
+    constexpr int kSum = 1, kFactor = 2;  // how the coefficient counts
+    rows.Write<ResBuffDescExport>(
+        {BuffRow(1, BuffEffectType::BUFFEFFECTTYPE_SUBCURE, {0, 0, -5000})});
+    const struct {
+        SkillEffectDamageType coefficient;
+        int mode, param;
+        int healed;
+    } cases[] = {{SKILLEFFECTDAMGETYPE_DEFAULT, 0, 0, 80},
+                 {SKILLEFFECTDAMGETYPE_HITTARGETCNT_OP, kSum, 7, 87},
+                 {SKILLEFFECTDAMGETYPE_HITTARGETCNT_OP, kFactor, 15000, 120}};
+    for (const auto& each : cases) {
+        AddPhase(RESETHP, {});
+        ResSkillEffectExport& effect = phases.back().m_SkillEffects[0];
+        effect.m_iDamage = 30;
+        effect.m_iDamageAdd = 5000;
+        effect.m_chDamgeCoefType = static_cast<int8_t>(each.coefficient);
+        effect.m_DamgeCoefParam[0] = each.mode;
+        effect.m_DamgeCoefParam[1] = each.param;
+    }
+    Begin();
+    BattleActor* ally = Put(BattleTeamType::BLUE, Units::Crumb, {0, 0, 10000});
+    SetHealth(*ally, 1000);
+    const auto healed = [&](int phase, int before) {
+        Set(*ally, EN_ATTR_HP, before);
+        Do(phase, ally);
+        return Health(*ally) - before;
+    };
+    for (int phase = 0; const auto& each : cases)
+        EXPECT_EQ(healed(++phase, 500), each.healed) << phase;
+    EXPECT_EQ(healed(1, 990), 10);
+    Attach(*ally, 1, *ally);
+    EXPECT_EQ(healed(1, 500), 40) << "hard to heal";
+}
+
+TEST_F(SkillEffectTest, HurtsByWhatItsGraphHandsIn) {
+    AddPhase(SET_REBHURT, {});
+    phases.back().m_SkillEffects[0].m_iDamage = 30;
+    Begin();
+    EXPECT_EQ(Do(1, crumb, {.skillFlowDmg = 20}).lastDmg, 50);
 }
 
 /// Two seekers have done 3000 damage. Each one that returns brings a tenth of its half.
@@ -385,6 +459,7 @@ TEST_F(SkillEffectTest, HurtsHeroesMoreForEachFurtherLayer) {
     BattleActor* hero = PutHero(BattleTeamType::RED, {0, 0, 20000});
     SetHealth(*hero, 1000);
     Set(*hero, EN_ATTR_ARMOR, 0);
+    Attach(*hero, 1, *crumb);  // of somebody else
     for (int i = 0; i < 3; ++i) Attach(*hero, 1, *lamp);
     EXPECT_EQ(Do(1, hero).lastDmg, 120);
 }

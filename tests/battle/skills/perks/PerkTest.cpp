@@ -6,9 +6,14 @@
 #include "battle/skills/StrikeScene.h"
 #include "battle/skills/nodes/GraphNodes.h"
 #include "battle/skills/perks/BattleEffect.h"
+#include "battle/skills/phases/SkillField.h"
 #include "tables/battle/BattleShop.h"
+#include "tables/battle/Monsters.h"
 #include "tables/battle/SkillFields.h"
+#include "tables/growth/Collections.h"
+#include "tables/growth/Equipment.h"
 #include "tables/growth/Gems.h"
+#include "tables/growth/HeroSkins.h"
 
 namespace {
 
@@ -108,6 +113,7 @@ TEST_F(PerkTest, ChangesWhatAHitOfAHundredDoes) {
         row.m_iEffectGroupID = 100 + adds;
         row.m_EffectParamss[0].m_iIsAddtive = adds;
     }
+    Perk(SKILLDESCTYPE_CHANGE_SKILL_PHASE_EFFECT_PARAM, {kPhase + 1, 15000});
     rows.Write(perks);
     EXPECT_EQ(Damage({}), 100);
     EXPECT_EQ(Damage({0, 77, 1}), 125);
@@ -119,6 +125,7 @@ TEST_F(PerkTest, ChangesWhatAHitOfAHundredDoes) {
     EXPECT_EQ(Damage({1, 5}), 110);
     EXPECT_EQ(Damage({6, 7}), 120);
     EXPECT_EQ(Damage({8, 9}), 130);
+    EXPECT_EQ(Damage({10}), 100) << "of another phase";
 }
 
 /// The Crumb is of wave 0, and chance draws 2000.
@@ -138,6 +145,8 @@ TEST_F(PerkTest, GoesByTheWallTheWaveAndChance) {
         {BATLE_EFFECT_BASELESSHP_EXTDAMAGE, {6000, 3000}, 130},
         {BATLE_EFFECT_BASELESSHP_EXTDAMAGE, {5999, 3000}, 100},
         {BATLE_EFFECT_DAMAGEADDRANDOM_EFFECT, {1000, 3000}, 120},
+        {BATLE_EFFECT_KILL_MONSTER_ADD, {2000, 10001}, 100},  // the second is for elites
+        {BATLE_EFFECT_KILL_MONSTER_ADD, {2001}, 1000},
         {BATLE_EFFECT_EXT_DAMAGE_ADD, {1000, 5000}, 150, EFFECT_ANY_DAMAGE},
         {BATLE_EFFECT_EXT_DAMAGE_ADD, {200, 5000}, 120, EFFECT_ANY_DAMAGE},
         {BATLE_EFFECT_EXT_CRIDAMAGE_ADD, {1000, 5000}, 100, EFFECT_ANY_DAMAGE},
@@ -190,11 +199,11 @@ TEST_F(PerkTest, GuardsTheWall) {
     Perk(BATLE_EFFECT_FINISHEDWAVE_EFFECT, {1500}, EFFECT_TRIGGER_WAVEFIN);
     rows.Write(perks);
     rows.Write<ResBuffDescExport>({BuffRow(1, BuffEffectType::BUFFEFFECTTYPE_GOD)});
-    const auto putWall = [this](std::initializer_list<int32_t> ids) {
+    const auto putWall = [this](std::initializer_list<int32_t> ids, int attack = 300) {
         SetUp();
         BattleEffect::AddBattleEffect(ids);
         BattleActor* wall = PutWall();
-        Set(*crumb, EN_ATTR_ATK, 300);
+        Set(*crumb, EN_ATTR_ATK, attack);
         Strike(*crumb, *wall, Ids::Skills::Grind * 1000 + 10);
         return wall;
     };
@@ -206,6 +215,10 @@ TEST_F(PerkTest, GuardsTheWall) {
     EXPECT_FALSE(BuffsOf(*wall).IsGod());
     Strike(*crumb, *wall, Ids::Skills::Grind * 1000 + 10);
     EXPECT_EQ(Health(*wall), 200);
+    EXPECT_FALSE(BuffsOf(*wall).IsGod()) << "once in a battle";
+    wall = putWall({1}, 50);
+    EXPECT_EQ(Health(*wall), 550);
+    EXPECT_FALSE(BuffsOf(*wall).IsGod());
 
     wall = putWall({2, 3});
     EXPECT_EQ(Health(*wall), 600);
@@ -258,6 +271,7 @@ TEST_F(PerkTest, ActsWhenSomebodyIsHit) {
     constexpr int kFire = static_cast<int>(SkillElementType::EN_SKILLELE_FIRE);
     constexpr int kJustice = static_cast<int>(LegionType::LEGION_JUSTICE);
     constexpr int kEvil = static_cast<int>(LegionType::LEGION_EVIL);
+    constexpr int kShooter = static_cast<int>(ResWeaponType::RESWEAPONTYPE_LONGDISTANCE);
     const auto place = [this] { return PlaceOf(*crumb).z; };
     const auto cooldownStart = [this] {
         return SkillsOf(*hero).GetSkillByGroupID(kGlint)->GetSkillCDData().skillCDStartTime;
@@ -268,6 +282,18 @@ TEST_F(PerkTest, ActsWhenSomebodyIsHit) {
         {BATLE_EFFECT_TPBIRTHPOS_EFFECT, {10000, 90000, 0, kEvil}, place, 10000},
         {BATLE_EFFECT_TPBIRTHPOS_EFFECT, {10000, 70000, 0, kJustice}, place, 0},
         {BATLE_EFFECT_TPBIRTHPOS_EFFECT, {10000, 90000, 1, kJustice}, place, 0},
+        {BATLE_EFFECT_TPBIRTHPOS_EFFECT, {1, 90000, 0, kJustice}, place, 0},  // without luck
+        {SKILLDESCTYPE_SELF_PROBABILITYADDBUFF_EFFECT, {kBuff, 10000, kLight}, LayersOf(hero), 1},
+        {SKILLDESCTYPE_SELF_PROBABILITYADDBUFF_EFFECT, {kBuff, 10000, kFire}, LayersOf(hero), 0},
+        {SKILLDESCTYPE_SELF_PROBABILITYADDBUFF_EFFECT, {kBuff, 0}, LayersOf(hero), 0},
+        {SKILLDESCTYPE_TARGET_PROBABILITYADDBUFF_EFFECT,
+         {kBuff, 0, -1, 0, 0, kJustice},
+         LayersOf(crumb),
+         0},
+        {SKILLDESCTYPE_TARGET_PROBABILITYADDBUFF_EFFECT,
+         {kBuff, 10000, -1, 0, kShooter, kJustice},
+         LayersOf(crumb),
+         0},
         {SKILLDESCTYPE_TARGET_PROBABILITYADDBUFF_EFFECT,
          {kBuff, 10000, -1, kLight, 0, kJustice},
          LayersOf(crumb),
@@ -312,6 +338,11 @@ TEST_F(PerkTest, ActsWhenGranted) {
         {BATLE_EFFECT_INIT_SKILL_SELECT, {1, 50}, gold, 50},
     };
     Try(EFFECT_TRIGGER_ATTACH, changes);
+    constexpr int kLayers = 5;  // the number of the one that gives three
+    for (const int layers : {3, 6}) {
+        BattleEffect::AddBattleEffect(std::array{kLayers});
+        EXPECT_EQ(LayersOf(hero)(), layers);
+    }
 }
 
 /// Each hit takes 100 of the wall's 1000 health, and counts from the next one on.
@@ -343,6 +374,95 @@ TEST_F(PerkTest, ComesWithGemsAndRelics) {
     params.stSceneParams.InitGemAttrs[0] = 0;
     params.stSceneParams.InitHalidomIDs[0] = 1;
     EXPECT_EQ(Damage({}), 125);
+}
+
+/// Each part adds its own figure to the hero's attack or the wall's health.
+TEST_F(PerkTest, TheBattleBeginsWithAllThatThePlayerHasGrown) {
+    using Skills = Ids::Skills;
+    constexpr auto kAttack = static_cast<int8_t>(EN_ATTR_ATK);
+    constexpr auto kHealth = static_cast<int8_t>(EN_ATTR_MAX_HP);
+    constexpr auto kKind = SkillDescType::SKILL_DESCATTRTYPE_FIREBALL;
+    constexpr auto kPierce = ResSkillAttrType::EN_SKILLATTR_PENETRATION;
+    BattleSceneParams& scene = params.stSceneParams;
+    scene.InitCollectionIDs[0] = 1;
+    scene.InitCollectionLvs[0] = 2;
+    ResCollectionUpLevelDescExport shell;
+    shell.m_iID = 1;
+    shell.m_iLevel = 2;
+    shell.m_chAttrType = kAttack;
+    shell.m_chAttrOpType = 1;
+    shell.m_iAttrParam = 1;
+    rows.Write<ResCollectionUpLevelDescExport>({shell});
+
+    scene.InitEquipIDs[0] = 3;
+    ResEquipDescExport hammer;
+    hammer.m_iEquipID = 3;
+    hammer.m_chEquipAttrType = kAttack;
+    hammer.m_iEquipAttrValue = 10;
+    rows.Write<ResEquipDescExport>({hammer});
+
+    TeamCreateDataParam team;
+    team.unLockHeroAvatarData[0].heroSkinLv = 4;
+    team.mainHeroAvatarData = {.heroModelSkin = 5, .heroSkinStarLv = 6};
+    team.wallAvatarData = {.wallLv = 7, .wallICarrySkills = {Skills::Beam * 100 + 1}};
+    ResSystemHeroSkinUpLvDescExport coat, stones;
+    coat.m_iSkinType = 1;
+    coat.m_iLv = 4;
+    coat.m_SkinAttrss[0].m_chAttrType = kAttack;
+    coat.m_SkinAttrss[0].m_chAttrOpType = 1;
+    coat.m_SkinAttrss[0].m_iAttrParam = 100;
+    stones = coat;
+    stones.m_iSkinType = 2;
+    stones.m_iLv = 7;
+    stones.m_SkinAttrss[0].m_chAttrType = kHealth;
+    rows.Write<ResSystemHeroSkinUpLvDescExport>({coat, stones});
+    ResSystemHeroSkinUpStarLvDescExport star;
+    star.m_iSkinID = 5;
+    star.m_iStarLv = 6;
+    star.m_iCarrySkillID = Skills::Arc * 100 + 1;
+    rows.Write<ResSystemHeroSkinUpStarLvDescExport>({star});
+
+    scene.InitGemAttrs[0] = 1;
+    auto& gem = Perk(BATLE_EFFECT_NONE, {});
+    gem.m_Attrss[0].m_szAttrTypeParam[0] = kHealth;
+    gem.m_Attrss[0].m_iAttrValue = 1000;
+    gem.m_Attrss[0].m_iAttrPercent = 10000;
+    gem.m_Attrss[1].m_chUseTargetType = static_cast<int8_t>(GemUseTargetType::GEM_ATTR_SKILL);
+    gem.m_Attrss[1].m_szAttrTypeParam[0] = static_cast<int8_t>(kKind);
+    gem.m_Attrss[1].m_szAttrTypeParam[1] = static_cast<int8_t>(kPierce);
+    gem.m_Attrss[1].m_iAttrValue = 3;
+    gem.m_Attrss[1].m_iAttrPercent = 10000;
+    rows.Write(perks);
+
+    Start();
+    AddTeam(LegionType::LEGION_JUSTICE, BattleTeamType::GREEN, team);
+    hero = PutHero(BattleTeamType::GREEN, {});
+    const BattleActor* wall = Put(BattleTeamType::GREEN, Units::SeaWall, {0, 0, -30000});
+    const int attack = Get(*hero, EN_ATTR_ATK), health = Get(*wall, EN_ATTR_MAX_HP);
+    StepToStart();
+    EXPECT_EQ(Get(*hero, EN_ATTR_ATK) - attack, 111);
+    EXPECT_EQ(Get(*wall, EN_ATTR_MAX_HP), 2 * (health + 100) + 1000) << "doubled by the gem";
+    EXPECT_EQ(AttrsOf(*hero).GetAttr(kKind, kPierce), 6);
+    for (const int skill : {Skills::Arc, Skills::Beam})
+        EXPECT_TRUE(SkillsOf(*hero).GetSkillByGroupID(skill)) << skill;
+}
+
+TEST_F(PerkTest, ACollectionsPerkStandsInForTheWeakerOfItsGroup) {
+    ResCollectionUpStarDescExport star;
+    star.m_iID = star.m_iLevel = 1;
+    star.m_iEffectID = 2;
+    rows.Write<ResCollectionUpStarDescExport>({star});
+    params.stSceneParams.InitCollectionIDs[0] = params.stSceneParams.InitCollectionStars[0] = 1;
+    for (const int percent : {2500, 5000})
+        Perk(BATLE_EFFECT_HIGHTHP_MONSTER_DAMAGE_ADD, {percent, 8000}).m_iReplaceGroupID = 9;
+    perks[1].m_iReplaceGroupLevel = 2;
+    rows.Write(perks);
+    EXPECT_EQ(Damage({}), 100) << "of itself it does nothing";
+    for (const auto& [level, damage] : {std::pair(1, 150), {2, 125}}) {
+        perks[0].m_iReplaceGroupLevel = level;
+        rows.Write(perks);
+        EXPECT_EQ(Damage({1}), damage);
+    }
 }
 
 TEST_F(PerkTest, KillsWhoeverHasNoHealthLeft) {
@@ -381,21 +501,24 @@ TEST_F(PerkTest, AHitOfAGraphLaysAFieldWhereItSaysSo) {
         BattleEffect::AddBattleEffect(std::array{1});
         ASSERT_TRUE(Cast(kGlint));
         Step(4);
-        EXPECT_EQ(battle->GetSkillMgr()->GetActiveSkillField().Count(), tells == "true");
+        const TList<SkillField*>& fields = battle->GetSkillMgr()->GetActiveSkillField();
+        EXPECT_EQ(fields.Count(), tells == "true");
+        for (const SkillField* each : fields) EXPECT_EQ(each->GetStartPos(), PlaceOf(*crumb));
     }
 }
 
 /// A Crumb that half withstands all elements.
 TEST_F(PerkTest, GoesThroughResistance) {
-    Perk(BATLE_EFFECT_IGNORE_DAMAGE_REDUCE, {10000});
+    for (const int percent : {2000, 1999}) Perk(BATLE_EFFECT_IGNORE_DAMAGE_REDUCE, {percent});
     rows.Write(perks);
-    for (const int id : {0, 1}) {
+    for (const auto& [id, damage] : {std::pair(0, 50), {1, 100}, {2, 50}}) {
         SetUp();
         BattleEffect::AddBattleEffect(std::array{id});
         SetHealth(*crumb, 1000);
         Set(*crumb, EN_ATTR_ALL_ELE_RES, 5000);
+        chance->next = {2000};
         Strike(*lamp, *crumb, kPhase);
-        EXPECT_EQ(1000 - Health(*crumb), id ? 100 : 50);
+        EXPECT_EQ(1000 - Health(*crumb), damage);
     }
 }
 
