@@ -1,7 +1,10 @@
 #include <gmock/gmock.h>
 
 #include "battle/skills/CastScene.h"
+#include "battle/skills/buffs/ActorBuffMgr.h"
 #include "battle/skills/casts/SkillMgr.h"
+#include "battle/skills/phases/SkillField.h"
+#include "tables/battle/Buffs.h"
 #include "tables/battle/SkillFields.h"
 
 namespace {
@@ -25,6 +28,33 @@ TEST_F(CastTest, HitsWhenTheGraphSaysAndReturnsAllItTook) {
     EXPECT_EQ(Pooled(), 0);
 }
 
+/// Also what strikes once the shield is gone.
+TEST_F(CastTest, AShieldAgainstSpellsKeepsOffAllOfOneCast) {
+    ResSkillPhaseDescExport phase;
+    phase.m_iResID = kGlint * 1000 + 10;
+    phase.m_chIMMSpell = 1;
+    phase.m_SkillEffects[0].m_chEffectType = static_cast<int8_t>(SkillEffectType::SET_HURT);
+    phase.m_SkillEffects[0].m_chDamageType = static_cast<int8_t>(SkillDmgType::SKILLDMGTYPE_PHY);
+    phase.m_SkillEffects[0].m_iDamageAdd = 5000;
+    rows.Write<ResSkillPhaseDescExport>({phase});
+    Graph("Glint",
+          std::string(kHitTarget) +
+              "<DelayNode ID='4'><f name='mDelayTime' val='200'/></DelayNode>"
+              "<HitNode ID='5'><f name='mHitName' val='target'/></HitNode>",
+          {{2, "mOutputHit", 4}, {4, "mOutput", 5}});
+    SetUp();
+    const auto shield = [this](bool isOn) {
+        BuffsOf(*crumb).SetBuffCtrlEffect(BuffEffectType::BUFFEFFECTTYPE_SPELLSHIELD, isOn);
+    };
+    shield(true);
+    ASSERT_TRUE(Cast(kGlint));
+    EXPECT_EQ(Watch(4), "");
+    shield(false);
+    EXPECT_EQ(Watch(20), "");
+    ASSERT_TRUE(Cast(kGlint));
+    EXPECT_EQ(Watch(20), "300: 165 200 200; 400: 130 200 200; ");
+}
+
 TEST_F(CastTest, ABulletHitsWhenItArrives) {
     Graph("Glint", kBullet, {{3, "mReachTargetOutput", 4}});
     ASSERT_TRUE(Cast(kGlint));
@@ -46,6 +76,9 @@ TEST_F(CastTest, ACastThatOnlyWaitsKnowsTheTimeAndHearsWhatItIsTold) {
     ASSERT_TRUE(Cast(kGlint));
     Step(9);  // the attack is over, the hit still shown
     EXPECT_THAT(State(), testing::HasSubstr("mTimeCounter = 700\n"));
+    battle->GetSkillMgr()->FinishCastsAt(neighbour);
+    Step(3);
+    EXPECT_NE(Pooled(), 0) << "it is not at that one";
     battle->GetSkillMgr()->FinishCastsAt(crumb);
     Step(3);
     EXPECT_EQ(Pooled(), 0);
@@ -110,6 +143,31 @@ TEST_F(CastTest, AFieldHurtsThoseInsideAtEachLook) {
     EXPECT_EQ(Pooled(), 0);
     WritePhase(SkillPointAreaType::SKILLPOINTAREA_CIRCLE, 20000, 5000, 1);
     EXPECT_EQ(lay(), " 165 200 200");
+}
+
+TEST_F(CastTest, AHitCanLayAFieldWhereNobodyIs) {
+    constexpr int kField = 5;
+    ResMobaSkillFieldExport field;
+    field.m_iSkillFieldID = kField;
+    field.m_iTimeLength = 1000;
+    field.m_chSkillFieldType = static_cast<int8_t>(SkillFieldType::SKILLFIELD_TYPE_COMMON_FIELD);
+    rows.Write<ResMobaSkillFieldExport>({field});
+    ResSkillPhaseDescExport phase;
+    phase.m_iResID = kGlint * 1000 + 10;
+    phase.m_SkillEffects[0].m_chEffectType = static_cast<int8_t>(SkillEffectType::SKILL_ADDFIELD);
+    phase.m_SkillEffects[0].m_ExtParam[0] = kField;
+    rows.Write<ResSkillPhaseDescExport>({phase});
+    Graph("Glint",
+          "<ActorFaceDirSeekPointNode ID='3'><f name='m_InParam' val='attacker'/>"
+          "<f name='m_OutPointParamName' val='place'/><f name='m_SeekLength' val='30000'/>"
+          "</ActorFaceDirSeekPointNode><HitNode ID='4'><f name='mHitName' val='place'/></HitNode>",
+          {{3, "mOutput", 4}});
+    SetUp();
+    ASSERT_TRUE(Cast(kGlint));
+    Step(4);
+    const TList<SkillField*>& fields = battle->GetSkillMgr()->GetActiveSkillField();
+    ASSERT_EQ(fields.Count(), 1);
+    EXPECT_EQ(fields[0]->GetStartPos(), LogicVector3(0, 0, 30000));
 }
 
 TEST_F(CastTest, ASearchFindsAllInThePhasesAreaOrAsManyAsItSays) {

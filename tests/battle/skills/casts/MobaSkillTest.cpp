@@ -1,10 +1,13 @@
+#include "battle/actors/BattleActorBlackboard.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/actors/teams/BattleTeamBuffStorage.h"
+#include "battle/actors/teams/BattleTeamRuneMgr.h"
 #include "battle/actors/teams/TeamTypes.h"
 #include "battle/skills/StrikeScene.h"
 #include "battle/skills/perks/BattleEffect.h"
 #include "battle/skills/phases/PhaseTypes.h"
 #include "battle/skills/phases/SkillUtils.h"
+#include "tables/Enumerations.h"
 #include "tables/GameDataMgr.h"
 #include "tables/battle/Monsters.h"
 #include "tables/battle/Skills.h"
@@ -22,10 +25,10 @@ struct MobaSkillTest : StrikeScene {
         GameDataMgr games;
         games.OnInit();
         for (const auto* row : games.GetGameDataList<ResSkillDescExport>())
-            for (int i = 0; i < 6 && row->iSkillID() == kGlint * 100 + 1; ++i)
+            for (int i = 0; i < 7 && row->iSkillID() == kGlint * 100 + 1; ++i)
                 skills.push_back(*row);
-        ASSERT_EQ(skills.size(), 6u);
-        for (int i = 1; i < 6; ++i) {
+        ASSERT_EQ(skills.size(), 7u);
+        for (int i = 1; i < 7; ++i) {
             skills[i].m_iGroupID = 900 + i;
             skills[i].m_iSkillID = Id(900 + i);
             skills[i].m_iCooldownCD = 0;
@@ -98,6 +101,19 @@ TEST_F(MobaSkillTest, EachSideOfAPairOpensTheOther) {
     Step(3);
     ASSERT_TRUE(Cast(902));
     EXPECT_EQ(inUse(), 901);
+    Step();
+    ASSERT_TRUE(Cast(901));
+    SkillsOf(*lamp).OnActorRevival();
+    EXPECT_EQ(inUse(), 901) << "whoever rises again begins anew";
+
+    Graph("Glint", "<SwitchSkillToggleNode ID='3'/>");
+    Begin();
+    SkillsOf(*lamp).RemoveSkillByEvent(Id(kGlint), SkillType::SKILLTYPE_AUTO);
+    Learn(901);
+    ASSERT_TRUE(Cast(901));
+    EXPECT_EQ(inUse(), 902);
+    Step(3);
+    EXPECT_EQ(inUse(), 901) << "its graph turns it back";
 }
 
 TEST_F(MobaSkillTest, CoolsDownAsAttributesSay) {
@@ -116,6 +132,25 @@ TEST_F(MobaSkillTest, CoolsDownAsAttributesSay) {
     EXPECT_EQ(cooldown(901, EN_ATTR_CD_REDUCTION, 2500), 7500);
     EXPECT_EQ(cooldown(902, EN_ATTR_ATK_SPEED, 10000), 700);
     EXPECT_EQ(cooldown(902, EN_ATTR_ATK_SPEED, 20000), 313);
+}
+
+/// One of 800 ms must be over before the next one.
+TEST_F(MobaSkillTest, AttacksRunAsMuchFasterAsTheirUnitIsTooFastForThem) {
+    rows.WriteAsset("Assets/Res/data/Skill/Glint.xml",
+                    GraphText("<StartNode ID='1'/><AttackNode ID='2'>"
+                              "<f name='mHitTime' val='800'/><f name='mFinishTime' val='800'/>"
+                              "</AttackNode><HitNode ID='3'><f name='mHitName' val='target'/>"
+                              "</HitNode>",
+                              {{1, "mOutput", 2}, {2, "mOutputHit", 3}}));
+    skills[1].m_chSubType = static_cast<int8_t>(SkillSubType::SKILLSUBTYPE_NORMALATTACK);
+    skills[1].m_iSkillAtkTime = 800;
+    for (const auto& [attacksIn1000s, strike] : {std::pair(1000, "800:"), {2000, "500:"}}) {
+        Begin();
+        Learn(901);
+        Set(*lamp, EN_ATTR_ATK_SPEED, attacksIn1000s * 10);
+        ASSERT_TRUE(Cast(901));
+        EXPECT_THAT(Watch(20), testing::StartsWith(strike));
+    }
 }
 
 TEST_F(MobaSkillTest, AttacksOfOneUnitShareTheirRhythm) {
@@ -169,26 +204,107 @@ TEST_F(MobaSkillTest, ReachesWhomItsRowAllows) {
     skills[2].m_iAttackDistance = 40000;
     attacks(903, SkillAtkActorType::SKILLATKACTORTYPE_AIR);
     attacks(904, SkillAtkActorType::SKILLATKACTORTYPE_GROUND);
-    skills[5].m_chSkillTargetType =
+    attacks(905, SkillAtkActorType::SKILLATKACTORTYPE_GROUND);
+    skills[5].m_chSubType = static_cast<int8_t>(SkillSubType::SKILLSUBTYPE_NORMALATTACK);
+    skills[6].m_chSkillTargetType =
         static_cast<int8_t>(SkillTargetType::SKILL_TARGETTYPE_ENEMYHERO);
+    rows.Write<ResBuffDescExport>({BuffRow(1, BuffEffectType::BUFFEFFECTTYPE_NETTRAP)});
     Begin();
     BattleActor* flyer = Put(BattleTeamType::RED, Ids::Units::Flake, {0, 0, 50000});
-    const std::pair<SkillCastStatus, SkillCastStatus> expected[] = {
-        {DISTANCE_NOTENOUGH, DISTANCE_NOTENOUGH},  // too near
-        {DISTANCE_NOTENOUGH, DISTANCE_NOTENOUGH},  // too far
-        {SKILLTARGETTYPE_ERROR, OK},               // for flyers
-        {OK, SKILLTARGETTYPE_ERROR},               // for walkers
-        {TARGET_INAVALID, TARGET_INAVALID},        // for heroes
+    BattleActor* caught = Put(BattleTeamType::RED, Ids::Units::Flake, {0, 0, 50000});
+    Attach(*caught, 1, *lamp);
+    const struct {
+        const char* what;
+        SkillCastStatus atWalker, atFlyer, atCaught;
+    } expected[] = {
+        {"too near", DISTANCE_NOTENOUGH, DISTANCE_NOTENOUGH, DISTANCE_NOTENOUGH},
+        {"too far", DISTANCE_NOTENOUGH, DISTANCE_NOTENOUGH, DISTANCE_NOTENOUGH},
+        {"for flyers", SKILLTARGETTYPE_ERROR, OK, SKILLTARGETTYPE_ERROR},
+        {"for walkers", OK, SKILLTARGETTYPE_ERROR, SKILLTARGETTYPE_ERROR},
+        {"an attack for walkers", OK, SKILLTARGETTYPE_ERROR, OK},
+        {"for heroes", TARGET_INAVALID, TARGET_INAVALID, TARGET_INAVALID},
     };
-    for (int group = 901; const auto& [atWalker, atFlyer] : expected) {
+    for (int group = 901; const auto& [what, atWalker, atFlyer, atCaught] : expected) {
+        Learn(group);
+        for (const auto& [name, target, status] : {std::tuple("a walker", crumb, atWalker),
+                                                   {"a flyer", flyer, atFlyer},
+                                                   {"a flyer in a net", caught, atCaught}}) {
+            SkillTriggerParam aim;
+            aim.inputTargetType = SkillCastInputMode::EN_SKILLINPUT_ACTOR;
+            aim.targetActor = target;
+            EXPECT_EQ(Skill(group)->GetCurSkillCastStatus(aim), status) << what << ": " << name;
+        }
+        ++group;
+    }
+}
+
+/// Whether he has learned it before his player chooses, or learns it then.
+TEST_F(MobaSkillTest, AHerosMainSkillIsCastAsHisPlayerWants) {
+    skills[1].m_chSkillBarType = static_cast<int8_t>(SkillBarType::SKILLBARTYPE_R);
+    skills[1].m_chHandlerType = static_cast<int8_t>(SkillType::SKILLTYPE_PASSIVE);
+    skills[1].m_chHandlerTrigCastType = static_cast<int8_t>(SkillTrigCastType::SKILLTRIGTYPE_DEAD);
+    for (const bool hasLearnedIt : {true, false}) {
+        Begin();
+        BattleTeam* team = Team(BattleTeamType::BLUE);
+        BattleActorSkillMgr& hero = SkillsOf(*PutHero(BattleTeamType::BLUE, {0, 0, -30000}));
+        if (hasLearnedIt) hero.OnAddEquipSkill(Id(901));
+        team->SetHeroSkillRCastMode(SkillRCastMode::HANDLER);
+        if (!hasLearnedIt) hero.OnAddEquipSkill(Id(901));
+        const MobaSkillData& skill = hero.GetSkillByGroupID(901)->GetSkillData();
+        EXPECT_EQ(skill.GetSkillType(), SkillType::SKILLTYPE_PASSIVE);
+        EXPECT_EQ(skill.GetTrigCastType(), SkillTrigCastType::SKILLTRIGTYPE_DEAD);
+        team->SetHeroSkillRCastMode(SkillRCastMode::AUTO);
+        EXPECT_EQ(skill.GetSkillType(), SkillType::SKILLTYPE_AUTO);
+    }
+}
+
+TEST_F(MobaSkillTest, SaysWhyItCannotBeCast) {
+    using enum SkillCastStatus;
+    HitAtOnce();
+    skills[1].m_iCooldownCD = 9000;
+    SetType(902, SkillType::SKILLTYPE_AUTO2);
+    Begin();
+    for (const int group : {901, 902, 903}) Learn(group);
+    SkillTriggerParam aim;
+    aim.inputTargetType = SkillCastInputMode::EN_SKILLINPUT_ACTOR;
+    aim.targetActor = crumb;
+    const auto status = [&](int group) { return Skill(group)->GetCurSkillCastStatus(aim); };
+    ASSERT_TRUE(Cast(901));
+    EXPECT_EQ(status(901), COLINGDOWN);
+    EXPECT_EQ(status(902), UNLOCK);
+    EXPECT_EQ(status(903), OK);
+    Kill(*crumb);
+    EXPECT_EQ(status(903), PRAAM_ERROR);
+    Kill(*lamp);
+    EXPECT_EQ(status(903), SELFSTATE_INAVALIABLE);
+}
+
+TEST_F(MobaSkillTest, EndsWhenItsUnitIsTakenAwayIfItsRowSaysSo) {
+    Graph("Glint", "");
+    skills[1].m_chTpBreakSkill = 1;
+    Begin();
+    for (const int group : {901, 902}) {
+        Learn(group);
+        ASSERT_TRUE(Cast(group));
+    }
+    SkillsOf(*lamp).TpBreakSkill();
+    Step();
+    EXPECT_FALSE(battle->GetSkillMgr()->IsCasting(Skill(901)));
+    EXPECT_TRUE(battle->GetSkillMgr()->IsCasting(Skill(902)));
+}
+
+TEST_F(MobaSkillTest, NotesWhereItWillTakeItsUnit) {
+    HitAtOnce();
+    skills[1].m_chSubType = static_cast<int8_t>(SkillSubType::SKILLSUBTYPE_TP);
+    skills[2].m_chSubType = static_cast<int8_t>(SkillSubType::SKILLSUBTYPE_POSTRANSFORM);
+    Begin();
+    for (const int group : {901, 902}) {
         Learn(group);
         SkillTriggerParam aim;
-        aim.inputTargetType = SkillCastInputMode::EN_SKILLINPUT_ACTOR;
         aim.targetActor = crumb;
-        EXPECT_EQ(Skill(group)->GetCurSkillCastStatus(aim), atWalker) << group;
-        aim.targetActor = flyer;
-        EXPECT_EQ(Skill(group)->GetCurSkillCastStatus(aim), atFlyer) << group;
-        ++group;
+        aim.extParamPos = {group, 0, 0};
+        Skill(group)->CastSkill(aim, SkillInputCastType::AUTO);
+        EXPECT_EQ(BlackboardOf(*lamp).GetTPPosRecord(), aim.extParamPos);
     }
 }
 
@@ -217,6 +333,83 @@ TEST_F(MobaSkillTest, PaysWithItsLayersAndItsCharges) {
     EXPECT_EQ(charges(), 2);
     Step(1);
     EXPECT_EQ(charges(), 3);
+
+    TeamCreateDataParam data;
+    data.stTeamRuneAttrs[static_cast<size_t>(ResTeamRuneAttrType::TEAMRUNE_SUMMERSKILLCD)][0] = {
+        ATTRADDTYPE::ATTRADD_BASE, -4000};
+    Team(BattleTeamType::BLUE)->GetTeamRuneMgr()->OnInit(&data);
+    Attach(*lamp, 1, *lamp);
+    EXPECT_TRUE(Cast(901));
+    Step(2);
+    EXPECT_EQ(charges(), 2);
+    Step(1);
+    EXPECT_EQ(charges(), 3) << "after 300 ms and not 500";
+    End();  // before the data goes
+}
+
+/// At its cast, at the end of its fore-swing, or of its attack.
+TEST_F(MobaSkillTest, PaysAndCoolsDownFromWhenItsRowSays) {
+    using enum SkillCDStartType;
+    constexpr int kForeSwing = 300, kAttack = 500;  // ms
+    Graph("Glint", "");
+    skills[1].m_iCooldownCD = 9000;
+    skills[1].m_chHasAtkRoll = 1;
+    skills[1].m_iSkillBeforeRollTime = kForeSwing;
+    skills[1].m_iSkillAtkTime = kAttack;
+    skills[1].m_SkillCostss[0].m_chType = static_cast<int8_t>(SkillCostType::SKILLCOSTYPE_SKILLPT);
+    skills[1].m_SkillCostss[0].m_iParam1 = skills[1].m_SkillCostss[0].m_iParam2 = 1;
+    skills[1].m_chInitEnergyPoint = 3;
+    for (const auto& [when, due] : {std::pair(SKILLCDSTARTTYPE_CASTSKILL, 0),
+                                    {SKILLCDSTARTTYPE_SKILLROLLEND, kForeSwing},
+                                    {SKILLCDSTARTTYPE_SKILATKEND, kAttack}}) {
+        skills[1].m_chCDStartType = static_cast<int8_t>(when);
+        const auto cast = [this] {
+            Begin();
+            Learn(901);
+            ASSERT_TRUE(Cast(901));
+        };
+        const auto hasPaid = [this] { return Skill(901)->GetEnergySkillData().energyPoint == 2; };
+        cast();
+        for (int time = 0; time <= kAttack; time += 100, Step()) {
+            EXPECT_EQ(hasPaid(), time >= due) << due << " at " << time;
+            EXPECT_EQ(Skill(901)->IsInCDing(), time >= due) << due << " at " << time;
+        }
+        cast();
+        Skill(901)->StopSkill();
+        EXPECT_EQ(hasPaid(), due == 0) << "what was cut off before costs nothing";
+    }
+}
+
+/// 901 takes 30 of the unit's 200, 902 a quarter of all that it can have.
+TEST_F(MobaSkillTest, PaysWithTheEnergyOfItsUnit) {
+    HitAtOnce();
+    GameDataMgr games;
+    games.OnInit();
+    std::vector<ResMobaMonsterDescExport> units;
+    for (const int id : {kCrumb, kSmallLamp}) {
+        units.push_back(*games.GetGameData<ResMobaMonsterDescExport>(id));
+        units.back().m_iMaxSkillEnergy = 200;
+    }
+    rows.Write(units);
+    for (const auto& [group, how, cost] : {std::tuple(901, 1, 30), {902, 2, 2500}}) {
+        ResSkillCostExport& row = skills[group - 900].m_SkillCostss[0];
+        row.m_chType = static_cast<int8_t>(SkillCostType::SKILLCOSTYPE_ENERGY);
+        row.m_iParam1 = how;
+        row.m_iParam2 = cost;
+    }
+    Begin();
+    Learn(901);
+    Learn(902);
+    BattleActorBlackboard& memory = BlackboardOf(*lamp);
+    std::string left;
+    for (const auto& [group, energy] : {std::pair(901, 29), {901, 30}, {902, 49}, {902, 50}}) {
+        memory.ClearSkillEnergy();
+        memory.AddSkillEnergy(energy);
+        left += Cast(group) ? "" : "no ";
+        left += std::to_string(memory.GetSkillEnergy()) + " ";
+        Step();
+    }
+    EXPECT_EQ(left, "no 29 0 no 49 0 ");
 }
 
 TEST_F(MobaSkillTest, GivesItsUnitTheBuffsOfItsRow) {
@@ -239,11 +432,15 @@ TEST_F(MobaSkillTest, GivesItsUnitTheBuffsOfItsRow) {
         ASSERT_TRUE(buff) << id;
         EXPECT_EQ(buff->GetStackAmount(), 1) << id;
     }
+    BuffsOf(*lamp).RemoveBuffByBuffID(2);
+    SkillsOf(*lamp).OnActorRevival();
+    EXPECT_TRUE(BuffsOf(*lamp).GetBuffByBuffID(2)) << "whoever rises has them again";
 }
 
 TEST_F(MobaSkillTest, SparesWhomItsRowRulesOut) {
     using enum SkillTargetStatusCullType;
-    constexpr int kMark = 1;
+    constexpr int kMark = 1,
+                  kStun = static_cast<int>(BuffPropertySubType::BUFFPROPERTYSUBTYPE_SWIM);
     const struct {
         SkillTargetStatusCullType type;
         int first, second;
@@ -252,19 +449,22 @@ TEST_F(MobaSkillTest, SparesWhomItsRowRulesOut) {
                  {SKILLTTARGETSTATUSCULLYPE_FULLHP, 0, 0, "hurt "},
                  {SKILLTTARGETSTATUSCULLYPE_BUFFGROUP_ENEMY, kMark, 0, "marked hurt hero "},
                  {SKILLTTARGETSTATUSCULLYPE_SPECIFICUNIT, kCrumb, 0, "marked hurt "},
-                 {SKILLTTARGETSTATUSCULLYPE_SPECIFICUNIT, 0, 1, "hero "}};
-    for (int i = 0; i < 5; ++i) {
+                 {SKILLTTARGETSTATUSCULLYPE_SPECIFICUNIT, 0, 1, "hero "},
+                 {SKILLTTARGETSTATUSCULLYPE_BUFFSUBTYPE, kStun, 0, "hurt hero "}};
+    for (int i = 0; i < std::ssize(culls); ++i) {
         ResSkillTargetCullExport& row = skills[i + 1].m_TargetCulls[1];
         row.m_chType = static_cast<int8_t>(culls[i].type);
         row.m_Param[0] = culls[i].first;
         row.m_Param[1] = culls[i].second;
     }
-    rows.Write<ResBuffDescExport>({BuffRow(kMark, BuffEffectType::BUFFEFFECTTYPE_TARGETVISION)});
+    auto mark = BuffRow(kMark, BuffEffectType::BUFFEFFECTTYPE_TARGETVISION);
+    mark.m_chSubBuffType = kStun;
+    rows.Write<ResBuffDescExport>({mark});
     Begin();
     BattleActor* hero = PutHero(BattleTeamType::RED, {0, 0, 60000});
     Attach(*crumb, kMark, *lamp);
     Set(*neighbour, EN_ATTR_HP, 1);
-    for (int i = 0; i < 5; ++i) {
+    for (int i = 0; i < std::ssize(culls); ++i) {
         Learn(901 + i);
         TList<BattleActor*> targets;
         for (BattleActor* actor : {crumb, neighbour, hero}) targets.Add(actor);

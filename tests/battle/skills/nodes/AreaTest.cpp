@@ -1,5 +1,6 @@
 #include "battle/actors/ActorTypes.h"
 #include "battle/actors/BattleActor.h"
+#include "battle/actors/BattleActorBlackboard.h"
 #include "battle/core/BattlePhases.h"
 #include "battle/core/RangeRestrainMgr.h"
 #include "battle/skills/CastScene.h"
@@ -102,6 +103,23 @@ TEST_F(AreaTest, ATrapGlidesGrowsFollowsAndChooses) {
     LeavesNothingBehind(14);
 }
 
+/// Its lamp attacks twice as fast as it does by itself.
+TEST_F(AreaTest, ATrapKeepsPaceWithItsCasterUnlessItHasItsOwn) {
+    for (const auto& [keepsPace, expected] :
+         {std::pair("true", "500: 165 165 200; 700: 130 130 200; "),
+          {"false", "700: 165 165 200; 1200: 130 130 200; "}}) {
+        GraphOf("AreaTrapNode",
+                kTrap + Key("mTimeout", 1000) + Key("mbAttackInfluenceFrequency", keepsPace),
+                {"mOutputFinish2"});
+        BattleActorAttrMgr& attrs = AttrsOf(*lamp);
+        attrs.AttrOpeAdd(ResAttrType::EN_ATTR_ATK_SPEED,
+                         attrs.GetBaseAttr(ResAttrType::EN_ATTR_ATK_SPEED),
+                         ATTRADDTYPE::ATTRADD_UPADD);
+        ASSERT_TRUE(Cast(kGlint));
+        EXPECT_EQ(Watch(20), expected);
+    }
+}
+
 TEST_F(AreaTest, APoolOfMagmaLastsAsLongAsItsUnitStaysInIt) {
     GraphOf("AreaMagmaNode",
             Key("mVarName", "target") + Key("mHitInterVal", 500) + Key("mRadius", 50000) +
@@ -115,6 +133,23 @@ TEST_F(AreaTest, APoolOfMagmaLastsAsLongAsItsUnitStaysInIt) {
     LeavesNothingBehind(10);
 }
 
+/// It pulls once, for a tenth of a second. At its rim, where the neighbour stands, 1 m a second is
+/// half as much; some are pulled twice as hard.
+TEST_F(AreaTest, AHolePullsLessTheFartherAwaySomebodyIs) {
+    for (const auto& [bonus, place] : {std::pair(0, 10000 - 500), {10000, 10000 - 1000}}) {
+        GraphOf("BlackHoleNode",
+                Key("mInputName", "target") + Key("mDuration", 500) + Key("mAttackRadius", 10000) +
+                    Key("mAttractionStrength", 10000) + Key("mAttractionInterVal", 300),
+                {});
+        AttrsOf(*neighbour)
+            .AttrOpeAdd(ResAttrType::EN_ATTR_ATTRACTION_EFFECT_ADD, bonus,
+                        ATTRADDTYPE::ATTRADD_BASE);
+        ASSERT_TRUE(Cast(kGlint));
+        Step(12);
+        EXPECT_EQ(PlaceOf(*neighbour).x, place);
+    }
+}
+
 TEST_F(AreaTest, AMovingHoleGoesFromOneToTheNextAndLetsAllGo) {
     GraphOf("BlackHoleNode",
             Key("mBlackHoleType", "DYNAMIC_TARGET") + Key("mMoveSpeed", 300000) +
@@ -125,6 +160,7 @@ TEST_F(AreaTest, AMovingHoleGoesFromOneToTheNextAndLetsAllGo) {
     ASSERT_TRUE(Cast(kGlint));
     chance->next = {0};  // to the stray, which the map names first
     EXPECT_EQ(Watch(9), "800: 200 200 165; ");
+    EXPECT_TRUE(stray->IsBeAttractionImpact());
     Step(30);
     for (const BattleActor* actor : {crumb, neighbour, stray})
         EXPECT_FALSE(actor->IsBeAttractionImpact());
@@ -168,39 +204,50 @@ TEST_F(AreaTest, SeekersStrikeUntilTheyAreCalledBack) {
     ASSERT_TRUE(Cast(kGlint));
     // Without speed each way takes one frame, so each seeker strikes every 200 ms.
     EXPECT_EQ(Watch(12), "600: 165 200 200; 800: 130 200 200; ");
+    EXPECT_EQ(BlackboardOf(*lamp).GetExorcismTotalNum(), 2) << "which their healing asks for";
     Step(60);
     EXPECT_EQ(Pooled(), 0);
     LeavesNothingBehind(12);
 }
 
-TEST_F(AreaTest, RocksCircleTheCasterAndABuffLastsHalfTheirTime) {
-    constexpr int kSticky = 3005;
+TEST_F(AreaTest, RocksCircleTheCasterAndHisBuffsLastAShareOfTheirTime) {
+    constexpr int kChilled = 3002, kSticky = 3005;
     neighbourPos = {40000, 0, 0};
+    strayPos = {-40000, 0, 0};
     reach = 2000;
     GraphOf("RockShieldNode",
             Key("mTimeout", 2000) + Key("mCollideCheckInterval", 100) + Key("mRadius", 40000) +
-                Key("mNum", 1) + Key("mLinearSpeed", 62832) + Key("mOutOneName", "struck") +
-                Key("mBuffId", kSticky) + Key("mBuffTimeout", 2500),
+                Key("mNum", 2) + Key("mLinearSpeed", 62832) + Key("mOutOneName", "struck") +
+                Key("mBuffId", kSticky) + Key("mBuffTimeout", 2500) + Key("mBuffId2", kChilled) +
+                Key("mBuffTimeout2", 5000),
             {"mOutputOne"});
     ASSERT_TRUE(Cast(kGlint));
     Step(4);
     EXPECT_TRUE(BuffsOf(*lamp).GetBuffByBuffID(kSticky));
     EXPECT_EQ(Watch(4), "");
     EXPECT_FALSE(BuffsOf(*lamp).GetBuffByBuffID(kSticky));
-    EXPECT_EQ(Watch(40), "400: 200 165 200; ") << "after a quarter of its way round";
+    EXPECT_TRUE(BuffsOf(*lamp).GetBuffByBuffID(kChilled));
+    EXPECT_EQ(Watch(40), "400: 200 165 165; ") << "after a quarter of their way round";
+    EXPECT_FALSE(BuffsOf(*lamp).GetBuffByBuffID(kChilled));
     EXPECT_EQ(Pooled(), 0);
     GraphOf("RockShieldNode", Key("mTimeout", 900) + Key("mRadius", 50000) + Key("mNum", 3), {});
     LeavesNothingBehind(12);
 }
 
+/// The later it slows down the farther it goes.
 TEST_F(AreaTest, ABoomerangHitsOnceAndComesBack) {
-    GraphOf("CyclotronNode",
-            Key("mFlyTargetName", "target") + Key("mInitSpeed", 20000) + Key("mAddSpeed", 20000) +
-                Key("mOutOneName", "struck"),
-            {"mHitOutput"});
-    ASSERT_TRUE(Cast(kGlint));
-    EXPECT_EQ(Watch(50), "400: 165 200 200; 500: 165 165 200; ");
-    EXPECT_EQ(Pooled(), 0);
+    strayPos = {0, 0, 170000};
+    for (const auto& [delay, struck] : {std::pair(500, "400: 165 165 200; 1100: 165 165 165; "),
+                                        {100, "400: 165 200 200; 500: 165 165 200; "}}) {
+        GraphOf("CyclotronNode",
+                Key("mFlyTargetName", "target") + Key("mInitSpeed", 20000) +
+                    Key("mAddSpeed", 20000) + Key("mAddSpeedDelay", delay) +
+                    Key("mOutOneName", "struck"),
+                {"mHitOutput"});
+        ASSERT_TRUE(Cast(kGlint));
+        EXPECT_EQ(Watch(50), struck);
+        EXPECT_EQ(Pooled(), 0);
+    }
     LeavesNothingBehind(20);
 }
 

@@ -80,6 +80,29 @@ TEST_F(BeamTest, LightningGivesBackAllThatItShows) {
     EXPECT_EQ(Watch(40), "300: 0 200 200; 500: 0 0 200; 600: 0 0 0; ");
 }
 
+TEST_F(BeamTest, WhateverLeapsPassesOverWhoeverItCannotHurt) {
+    strayPos = {0, 0, 70000};
+    WritePhase(SkillPointAreaType::SKILLPOINTAREA_CIRCLE, 30000);
+    for (const auto& [kind, strike] : {std::pair("ChainLightningNode", "mOutputHit"),
+                                       {"OmnislashNode", "mOutputHit"},
+                                       {"ReboundFlyNode", "mOutputHitOne"}}) {
+        Graph("Glint",
+              Node(kind, 3,
+                   Key("mStartInputName", "attacker") + Key("mFirstName", "target") +
+                       Key("mHitTargetName", "struck") + Key("mDoTimes", "2") +
+                       Key("mTimeout", "3000")) +
+                  kHit,
+              {{3, strike, 4}});
+        SetUp();
+        for (const auto immunity :
+             {BuffEffectType::BUFFEFFECTTYPE_PHYIMM, BuffEffectType::BUFFEFFECTTYPE_MGCIMM})
+            BuffsOf(*neighbour).SetBuffCtrlEffect(immunity, true);
+        ASSERT_TRUE(Cast(kGlint));
+        Step(40);
+        EXPECT_EQ(Healths(), " 165 200 165") << kind;
+    }
+}
+
 TEST_F(BeamTest, BeamHitsAllOnItsLineThreeTimes) {
     strayPos = {0, 0, 70000};
     SetUp();
@@ -110,6 +133,24 @@ TEST_F(BeamTest, ALaserTurnsAboutItsMiddle) {
     EXPECT_EQ(Watch(30), "300: 200 200 130; 700: 200 130 130; 1200: 130 130 130; ");
     EXPECT_EQ(Pooled(), 0);
     LeavesNothingBehind(14);
+}
+
+/// It strikes as it begins and as it ends.
+TEST_F(BeamTest, ALaserIsAsWideAsItsKeySays) {
+    for (const auto& [width, expected] : {std::pair(5000, "300: 130 200 200; 700: 60 200 200; "),
+                                          {30000, "300: 130 130 200; 700: 60 60 200; "}}) {
+        Graph("Glint",
+              Node("MultiSegmentLaserNode", 3,
+                   Key("mBSingleMode", "true") + Key("mSingleModeInputStartName", "attacker") +
+                       Key("mSingleModeInputEndName", "target") + Key("mWidth", width) +
+                       Key("mDuration", 500) + Key("mImmedWork", "true") +
+                       Key("mHitInterVal", 9000) + Key("mOutName", "struck")) +
+                  kHit + Node("HitNode", 5, Key("mHitName", "struck")),
+              {{3, "mInterValOutputFinish", 4}, {3, "mOutputFinish", 5}});
+        SetUp();
+        ASSERT_TRUE(Cast(kGlint));
+        EXPECT_EQ(Watch(12), expected) << width;
+    }
 }
 
 TEST_F(BeamTest, TheEdgesOfTheScreenThrowBeamsBack) {
@@ -281,18 +322,34 @@ TEST_F(TetherTest, HoldsUntilOneOfTheTwoCannot) {
     };
     const auto netted = [this] { Afflict(crumb, BuffEffectType::BUFFEFFECTTYPE_NETTRAP); };
     const auto charmed = [this] { Afflict(crumb, BuffEffectType::BUFFEFFECTTYPE_MINDCTR); };
-    const auto gone = [this] {
+    const auto apart = [this] {
         Step(2);
-        Walk(*crumb, {0, 0, 190000});
+        Walk(*crumb, {0, 0, 115000});  // the lamp reaches 90000, a tether 10000 more
     };
     EXPECT_EQ(Bind("ShacklesNode", "", nothing), "60 held");
-    EXPECT_EQ(Bind("ShacklesNode", "", gone), "200 broke");
+    EXPECT_EQ(Bind("ShacklesNode", "", apart), "200 broke");
+    EXPECT_EQ(Bind("ShacklesNode", Key("mBufferLength", 20000), apart), "60 held");
     EXPECT_EQ(Bind("ShacklesNode", "", taunted), "200 broke");
     EXPECT_EQ(Bind("ContinuityAtkNode", "", taunted), "60 held");
     EXPECT_EQ(Bind("ShacklesNode", "", netted), "60 held");
     EXPECT_EQ(Bind("ShacklesNode", Key("mBreakByNetTrap", "true"), netted), "200 broke");
     EXPECT_EQ(Bind("MindCtrlNode", "", nothing), "200 broke");
     EXPECT_EQ(Bind("MindCtrlNode", "", charmed), "200 held");
+}
+
+TEST_F(TetherTest, BreaksByWhatBefallsEither) {
+    using enum BuffEffectType;
+    for (const auto& [who, effect] : {std::pair(&TetherTest::lamp, BUFFEFFECTTYPE_SWIM),
+                                      {&TetherTest::lamp, BUFFEFFECTTYPE_FEAR},
+                                      {&TetherTest::lamp, BUFFEFFECTTYPE_NETTRAP},
+                                      {&TetherTest::lamp, BUFFEFFECTTYPE_MINDCTR},
+                                      {&TetherTest::crumb, BUFFEFFECTTYPE_XSPACE},
+                                      {&TetherTest::crumb, BUFFEFFECTTYPE_PHYIMM}})
+        EXPECT_EQ(Bind("ShacklesNode", "",
+                       [&] { BuffsOf(*(this->*who)).SetBuffCtrlEffect(effect, true); }),
+                  "200 broke")
+            << static_cast<int>(effect);
+    EXPECT_EQ(Bind("ShacklesNode", "", [this] { Kill(*crumb); }), "200 broke");
 }
 
 TEST_F(TetherTest, GivesBackAllThatItShowsAndTurnsItsCaster) {
@@ -309,12 +366,19 @@ TEST_F(TetherTest, GivesBackAllThatItShowsAndTurnsItsCaster) {
 
 TEST_F(TetherTest, ChainsHoldThoseWhoStayNear) {
     WritePhase(SkillPointAreaType::SKILLPOINTAREA_CIRCLE, 60000);
-    Graph("Glint",
-          Node("ChainLockNode", 3,
-               Key("mOutName", "struck") + Key("mHitInterVal", "500") + Key("mTimeout", "1300") +
-                   Key("mHitMaxNum", "5") + kSkin) +
-              kHit,
-          {{3, "mOutputHit", 4}});
+    const auto chain = [this](int most) {
+        Graph("Glint",
+              Node("ChainLockNode", 3,
+                   Key("mOutName", "struck") + Key("mHitInterVal", "500") +
+                       Key("mTimeout", "1300") + Key("mHitMaxNum", most) + kSkin) +
+                  kHit,
+              {{3, "mOutputHit", 4}});
+    };
+    chain(1);
+    SetUp();
+    ASSERT_TRUE(Cast(kGlint));
+    EXPECT_EQ(Watch(5), "300: 165 200 200; ");
+    chain(5);
     SetUp();
     ASSERT_TRUE(Cast(kGlint));
     EXPECT_EQ(Watch(5), "300: 165 165 200; ");

@@ -1,9 +1,18 @@
 #include "battle/actors/ActorTypes.h"
 #include "battle/actors/BattleActor.h"
+#include "battle/actors/orders/BattleActorEventInput.h"
+#include "battle/actors/orders/OrderTypes.h"
+#include "battle/actors/teams/BattleTeam.h"
+#include "battle/actors/teams/BattleTeamRuneMgr.h"
 #include "battle/ai/ActorAISystem.h"
+#include "battle/core/Battle.h"
 #include "battle/skills/CastScene.h"
+#include "battle/skills/buffs/ActorBuffMgr.h"
+#include "battle/skills/casts/SkillMgr.h"
 #include "battle/skills/nodes/GraphNodes.h"
+#include "tables/Enumerations.h"
 #include "tables/GameCoreDataMgr.h"
+#include "tables/battle/Buffs.h"
 #include "tables/battle/SkillTypes.h"
 #include "tables/battle/Skills.h"
 
@@ -16,7 +25,8 @@ struct ChantTest : CastScene {
                                             Key("mEffectPath", "glow") + Key("mAudioPath", "hum") +
                                             "</s></f>" + Key("mAnimName", "chant");
 
-    void Write(const std::string& nodes, std::vector<GraphLink> links) {
+    void Write(const std::string& nodes, std::vector<GraphLink> links,
+               SkillBeforeRollType foreSwing = {}) {
         links.insert(links.begin(), {1, "mOutput", 2});
         rows.WriteAsset("Assets/Res/data/Skill/Glint.xml",
                         GraphText("<StartNode ID='1'/>" + nodes, links));
@@ -24,6 +34,7 @@ struct ChantTest : CastScene {
         ResSkillDescExport row =
             *GameCoreDataMgr::Instance()->GetGameData<ResSkillDescExport>(kGlint * 100 + 1);
         row.m_chHasChat = row.m_chHasAtkRoll = 1;
+        row.m_chSkillBeforeRollType = static_cast<int8_t>(foreSwing);
         row.m_iSkillBeforeRollTime = 300;
         row.m_iSkillAtkTime = 400;
         row.m_iSkillChatTime = 1000;
@@ -55,6 +66,18 @@ TEST_F(ChantTest, PulsesUntilItIsCompleteOrBroken) {
     EndInEachFrame(12);
 }
 
+/// Of 1000 ms half as much again, and a fifth less of that.
+TEST_F(ChantTest, ARuneOfItsTeamShortensIt) {
+    Write(Node("ChantNode", 2, Key("mChatTimeScale", 150) + kSkin) + kHit, {{2, "mOutput2", 3}});
+    TeamCreateDataParam data;
+    data.stTeamRuneAttrs[static_cast<size_t>(ResTeamRuneAttrType::TEAMRUNE_LOWERTPTIME)][0] = {
+        ATTRADDTYPE::ATTRADD_BASE, -2000};
+    lamp->GetBattleTeam()->GetTeamRuneMgr()->OnInit(&data);
+    ASSERT_TRUE(Cast(kGlint));
+    EXPECT_EQ(Watch(20), "1200: 165 200 200; ");
+    End();  // before the data goes
+}
+
 TEST_F(ChantTest, AnAttackIsAClockWithMarks) {
     std::string nodes =
         Node("AttackNode", 2, Key("mHitTime", 400) + Key("mFinishTime", 500) + kSkin);
@@ -79,6 +102,47 @@ TEST_F(ChantTest, AnAttackIsAClockWithMarks) {
     EXPECT_EQ(Healths(), " 60 200 200");
     EXPECT_TRUE(IsFree());
     EndInEachFrame(7);
+}
+
+/// Stopped by the player it strikes once, broken by an enemy twice.
+TEST_F(ChantTest, TellsWhoEndedIt) {
+    Write(Node("ChantNode", 2, "") + kHit + Node("HitNode", 4, Key("mHitName", "target")) +
+              Node("HitNode", 5, Key("mHitName", "target")),
+          {{2, "mOutput3", 3}, {2, "mOutput4", 4}, {2, "mOutput4", 5}});
+    ASSERT_TRUE(Cast(kGlint));
+    Step(4);
+    BattleActorEventArgs_SkillEvent stop;
+    stop.eventType = SkillEventType::SKILLFLOW_AUTOSTOPCHAT;
+    Skill(kGlint)->OnSendInputSkillEvent(stop);
+    EXPECT_EQ(Watch(20), "100: 165 200 200; ");
+    SetUp();
+    ASSERT_TRUE(Cast(kGlint));
+    Step(4);
+    Break();
+    EXPECT_EQ(Healths(), " 130 200 200");
+}
+
+/// After 200 ms and not the row's 300; and the whole cast with it.
+TEST_F(ChantTest, AGraphCanEndItsForeSwing) {
+    for (const auto& [endsAll, castsLeft] : {std::pair("false", 1), {"true", 0}}) {
+        Write(Node("AttackNode", 2, Key("mFinishTime", 2000)) +
+                  Node("DelayNode", 3, Key("mDelayTime", 200)) +
+                  Node("DynamicQianyaoNode", 4, Key("mbSkillEndNotify", endsAll)) +
+                  Node("HitNode", 5, Key("mHitName", "target")) +
+                  Node("HitNode", 6, Key("mHitName", "target")),
+              {{2, "mOutputStart", 3},
+               {3, "mOutput", 4},
+               {4, "mOutput", 5},
+               {2, "mOutputQianyao", 6}},
+              SkillBeforeRollType::SKILLBEFOREROLLTYPE_DYNTIME);
+        ASSERT_TRUE(Cast(kGlint));
+        Step();
+        EXPECT_FALSE(IsFree());
+        EXPECT_EQ(Watch(1), "100: 165 200 200; ");
+        EXPECT_TRUE(IsFree());
+        EXPECT_EQ(Watch(8), "");
+        EXPECT_EQ(battle->GetSkillMgr()->GetActiveSkillRunTime().Count(), castsLeft);
+    }
 }
 
 TEST_F(ChantTest, WhatABreakStartsMayMoveTheCaster) {
@@ -127,6 +191,12 @@ TEST_F(ChantTest, AWaveTravelsWhileTheChantLasts) {
     Break();
     EXPECT_EQ(Healths(), " 200 200 165");
     EXPECT_TRUE(IsFree());
+
+    SetUp();
+    ASSERT_TRUE(Cast(kGlint));
+    Step(5);
+    BuffsOf(*lamp).SetBuffCtrlEffect(BuffEffectType::BUFFEFFECTTYPE_SILENT, true);
+    EXPECT_EQ(Watch(15), "100: 200 200 165; ");
     EndInEachFrame(12);
 }
 

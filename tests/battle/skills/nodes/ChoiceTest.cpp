@@ -20,15 +20,18 @@ struct ChoiceTest : CastScene {
         SetLevel(*crumb, 5);
         SetLevel(*neighbour, 3);
         SetLevel(*stray, 7);
+        const std::tuple<BattleActor*, const char*, int> units[] = {
+            {crumb, "crumb ", 150}, {neighbour, "neighbour ", 100}, {stray, "stray ", 200}};
+        for (const auto& [actor, name, health] : units)
+            AttrsOf(*actor).AttrOpeSet(ResAttrType::EN_ATTR_HP, health, ATTRADDTYPE::ATTRADD_BASE);
         EXPECT_TRUE(Cast(kGlint));
         Step(2);
         chance->drawn.clear();
         chance->next = std::move(draws);
         Step(1);
         std::string struck;
-        for (const auto& [actor, name] :
-             {std::pair(crumb, "crumb "), {neighbour, "neighbour "}, {stray, "stray "}})
-            if (AttrsOf(*actor).GetHP() < 200) struck += name;
+        for (const auto& [actor, name, health] : units)
+            if (AttrsOf(*actor).GetHP() < health) struck += name;
         return struck;
     }
 };
@@ -43,6 +46,8 @@ TEST_F(ChoiceTest, ASortedListGivesTheFirstFew) {
         {Key("mUseLevelSort", "true") + Key("mSortParam1", "2"), ""},
         {Key("mUseHpSort", "true") + Key("mSortParam1", "-1") + Key("mSortOutCnt", "9"),
          "crumb neighbour stray "},
+        {Key("mUseHpSort", "true") + Key("mSortParam1", "-1"), "neighbour "},
+        {Key("mUseHpSort", "true"), "stray "},
         {Key("mUseRandomIndex", "true"), "crumb "},
     };
     for (const auto& [keys, struck] : kCases)
@@ -173,8 +178,38 @@ TEST_F(ChoiceTest, ASearchChoosesWhomAndHowOftenItsKeysSay) {
     }
 }
 
+TEST_F(ChoiceTest, ASearchCanLeaveOutWhoIsNear) {
+    EXPECT_EQ(Struck(Node("OutRingRangeSearchNode", 3,
+                          Key("mCenterPosName", "target") + Key("mInRingRadius", 5000) +
+                              Key("mOutOneName", "one")) +
+                         Node("HitNode", 4, Key("mHitName", "one")),
+                     {{3, "mOutputOne", 4}}),
+              "neighbour stray ");
+}
+
+/// The Crumb comes alone, then with its neighbour, and then both again.
+TEST_F(ChoiceTest, APhaseLetsEachPassOnce) {
+    const auto pass = [](int id, const char* units) {
+        return Node("ActorUniqueNode", id, Key("mActorName", units)) +
+               Node("HitNode", id + 1, Key("mHitName", units));
+    };
+    WritePhase(area, 60000);
+    Graph("Glint",
+          Node("RangeSearchNode", 3, Key("mOutListName", "all")) + pass(4, "target") +
+              pass(6, "all") + pass(8, "all"),
+          {{3, "mOutput", 4},
+           {4, "mOutput", 5},
+           {4, "mOutput", 6},
+           {6, "mOutput", 7},
+           {6, "mOutput", 8},
+           {8, "mOutput", 9}});
+    SetUp();
+    ASSERT_TRUE(Cast(kGlint));
+    EXPECT_EQ(Watch(10), "300: 165 165 200; ");
+}
+
 TEST_F(ChoiceTest, AnExtraCastFollowsAfterItsDelay) {
-    constexpr int kKeen = 3009;
+    constexpr int kKeen = 3009, kNever = -1, kAlways = 10000;
     const auto run = [&](int chanceOfIt, bool hasBuff) {
         WritePhase(SkillPointAreaType::SKILLPOINTAREA_CIRCLE, 1000);
         Graph("Glint",
@@ -190,8 +225,9 @@ TEST_F(ChoiceTest, AnExtraCastFollowsAfterItsDelay) {
         EXPECT_TRUE(Cast(kGlint));
         return Watch(10);
     };
-    EXPECT_EQ(run(10000, true), "300: 165 200 200; 500: 130 200 200; ");
-    EXPECT_EQ(run(10000, false), "300: 165 200 200; ");
+    EXPECT_EQ(run(kAlways, true), "300: 165 200 200; 500: 130 200 200; ");
+    EXPECT_EQ(run(kNever, true), "300: 165 200 200; ");
+    EXPECT_EQ(run(kAlways, false), "300: 165 200 200; ");
 }
 
 TEST_F(ChoiceTest, APerkMayCastOnceMore) {

@@ -3,6 +3,8 @@
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/orders/BattleActorEventInput.h"
 #include "battle/actors/orders/OrderTypes.h"
+#include "battle/ai/AITypes.h"
+#include "battle/ai/ActorAIVision.h"
 #include "battle/skills/CastScene.h"
 #include "battle/skills/buffs/ActorBuffMgr.h"
 #include "battle/skills/buffs/BuffParams.h"
@@ -26,9 +28,15 @@ const char* const kOutputs =
     "mInnerInterValOutput mCenterPosOutput mEndOutput mOutputOneAttack mOutputOneReturn "
     "mVertexOutput mCenterVertexOutput mPassiveOnOutput mPassiveOffOutput mCollideOutput "
     "mInnerRingOutput mInnerRingOutputOne mInnerAndOutOutputOne mOutputSame mOutputOpposite "
-    "mOutputExitField";
+    "mOutputExitField mOutput2Start mProgressOutput";
 
 struct DecideTest : CastScene {
+    bool isAtHero = false;
+
+    void PutAll() override {
+        CastScene::PutAll();
+        if (isAtHero) crumb = PutHero(BattleTeamType::RED, {0, 0, 50000});
+    }
     /// Runs one node 300 ms after the cast. Each output notes its own name in the flow.
     void Run(const std::string& kind, const std::string& keys) {
         WritePhase(SkillPointAreaType::SKILLPOINTAREA_CIRCLE, 12000);
@@ -47,6 +55,8 @@ struct DecideTest : CastScene {
         Graph("Glint", nodes, links);
         SetUp();
         BuffsOf(*lamp).AttachBuff({.normalBuffId = kKeen, .heroBuffId = kKeen, .giver = lamp});
+        Skill(kGlint)->GetEnergySkillData().energyPoint = 3;
+        SetHP(crumb, 150);  // of 200
         ASSERT_TRUE(Cast(kGlint));
         Step(2);
         chance->drawn.clear();
@@ -70,18 +80,19 @@ TEST_F(DecideTest, BranchesByWhatAUnitIs) {
         const char* kind;
         std::string keys, fired;
     } cases[] = {
-        {"HpCompareNode", kTarget + Key("nOtherHp", 199), "mOutput "},
-        {"HpCompareNode", kTarget + Key("nOtherHp", 200), "mOutput1 "},
-        {"HpCompareNode", kTarget + Key("nOtherHp", 10001) + Key("nHpType", 1), "mOutput2 "},
+        {"HpCompareNode", kTarget + Key("nOtherHp", 149), "mOutput "},
+        {"HpCompareNode", kTarget + Key("nOtherHp", 150), "mOutput1 "},
+        {"HpCompareNode", kTarget + Key("nOtherHp", 7500) + Key("nHpType", 1), "mOutput1 "},
+        {"HpCompareNode", kTarget + Key("nOtherHp", 151), "mOutput2 "},
         {"MpCompareNode", kTarget + Key("nOtherMp", -1), "mOutput "},
         {"MpCompareNode", kTarget, "mOutput1 "},
         {"MpCompareNode", kTarget + Key("nOtherMp", 1), "mOutput2 "},
         {"SkillEnergyCompareNode", kTarget + Key("nCompareVal", -1), "mOutput "},
         {"SkillEnergyCompareNode", kTarget, "mOutput1 "},
         {"SkillEnergyCompareNode", kTarget + Key("nCompareVal", 1), "mOutput2 "},
-        {"SkillPtCompareNode", charges + Key("nCompareVal", -1), "mOutput "},
-        {"SkillPtCompareNode", charges, "mOutput1 "},
-        {"SkillPtCompareNode", charges + Key("nCompareVal", 1), "mOutput2 "},
+        {"SkillPtCompareNode", charges + Key("nCompareVal", 2), "mOutput "},
+        {"SkillPtCompareNode", charges + Key("nCompareVal", 3), "mOutput1 "},
+        {"SkillPtCompareNode", charges + Key("nCompareVal", 4), "mOutput2 "},
         {"BuffCompareNode", kCaster + keen, "mOutput "},
         {"BuffCompareNode", kTarget + keen, "mOutput1 "},
         {"BuffLayerCompareNode", kCaster + keen + Key("iBuffLayer", 0), "mOutput "},
@@ -110,28 +121,60 @@ TEST_F(DecideTest, BranchesByWhatAUnitIs) {
         EXPECT_EQ(chance->drawn, "") << kind;
     }
     EXPECT_THAT(log.Text(), testing::HasSubstr("HpCompareNodemVarNameisnull:nobody"));
+
+    Run("CasterHasTargetNode", "");
+    MindOf(*lamp).GetActorAIVision()->LockTarget(crumb, AILockTargetType::LOCK_NORMAL);
+    Step();
+    EXPECT_EQ(Fired(), "mOutput1 ");
 }
 
+TEST_F(DecideTest, ComparesHeroesWithKeysOfTheirOwn) {
+    isAtHero = true;
+    for (const auto& [kind, keys] :
+         {std::pair("HpCompareNode", Key("nHeroHp", 1) + Key("nOtherHp", 1'000'000)),
+          {"MpCompareNode", Key("nHeroMp", -1) + Key("nOtherMp", 1)},
+          {"TargetTypeCompareNode", ""}}) {
+        Run(kind, kTarget + keys);
+        Step();
+        EXPECT_EQ(Fired(), "mOutput ") << kind;
+    }
+}
+
+/// By attributes half of the time: the lamp has 30 % for skills of that kind, and this one 20 %.
 TEST_F(DecideTest, DrawsAsOftenAsItSays) {
-    const std::string half = Key("mRandom", 5000) + Key("mRandomMax", 4);
+    using enum ResSkillAttrType;
+    const std::string half = Key("mRandom", 5000) + Key("mRandomMax", 4),
+                      byAttributes = Key("mResSkillDescType", "SKILL_DESCATTRTYPE_FIREBALL") +
+                                     Key("mResSkillAttrType", "EN_SKILLATTR_STUN_TIME");
     const struct {
         const char* kind;
         std::string keys;
         std::vector<int> next;
         std::string drawn, fired;
-    } cases[] = {{"ProbRandomNode", half, {51}, "0..100=51 ", "mNoHitOutput "},
-                 {"ProbRandomNode", half, {50, 0}, "0..100=50 0..4=0 ", "mOutput0 "},
-                 {"ProbRandomNode", half, {50, 1}, "0..100=50 0..4=1 ", "mOutput1 "},
-                 {"ProbRandomNode", half, {50, 3}, "0..100=50 0..4=3 ", "mOutput3 "},
-                 {"SingleAttrProbTriggerNode", "", {0}, "0..10000=0 ", ""},
-                 {"AttrProbTriggerEventNode", "", {}, "", ""},
-                 {"AttrProbLoopRelease",
-                  Key("mMaxNum", 2),
-                  {0, 10000},
-                  "0..10000=0 10000..20000=10000 ",
-                  "mLoopEndOutput "}};
+    } cases[] = {
+        {"ProbRandomNode", half, {51}, "0..100=51 ", "mNoHitOutput "},
+        {"ProbRandomNode", half, {50, 0}, "0..100=50 0..4=0 ", "mOutput0 "},
+        {"ProbRandomNode", half, {50, 1}, "0..100=50 0..4=1 ", "mOutput1 "},
+        {"ProbRandomNode", half, {50, 3}, "0..100=50 0..4=3 ", "mOutput3 "},
+        {"SingleAttrProbTriggerNode", "", {0}, "0..10000=0 ", ""},
+        {"SingleAttrProbTriggerNode", byAttributes, {4999}, "0..10000=4999 ", "mSuccessOutput "},
+        {"SingleAttrProbTriggerNode", byAttributes, {5000}, "0..10000=5000 ", ""},
+        {"AttrProbTriggerEventNode", "", {}, "", ""},
+        {"AttrProbLoopRelease",
+         Key("mMaxNum", 2),
+         {0, 10000},
+         "0..10000=0 10000..20000=10000 ",
+         "mLoopEndOutput "},
+        {"AttrProbLoopRelease",
+         byAttributes + Key("mMaxNum", 2),
+         {4999, 10000},
+         "0..10000=4999 10000..20000=10000 ",
+         "mLoopSingleOutput mLoopEndOutput "}};
     for (const auto& [kind, keys, next, drawn, fired] : cases) {
         Run(kind, keys);
+        AttrsOf(*lamp).AttrOpeAdd(SkillDescType::SKILL_DESCATTRTYPE_FIREBALL,
+                                  EN_SKILLATTR_STUN_TIME, 3000, ATTRADDTYPE::ATTRADD_UPADD);
+        Skill(kGlint)->AttrOpeAdd(EN_SKILLATTR_STUN_TIME, 2000, ATTRADDTYPE::ATTRADD_UPADD);
         chance->next = next;
         Step(3);
         EXPECT_EQ(chance->drawn, drawn) << kind;
@@ -140,20 +183,28 @@ TEST_F(DecideTest, DrawsAsOftenAsItSays) {
 }
 
 TEST_F(DecideTest, TellsOfAKillWhereThereIsOne) {
+    constexpr int kDead = 0;
     const std::string names = Key("mOutHitName", "struck") + Key("mOutHitDeadName", "place");
     const struct {
         const char* kind;
         std::string keys;
         int health;
         const char* fired;
-    } cases[] = {
-        {"HitNode", Key("mHitName", "target") + names, 200, "mOutput "},
-        {"HitNode", Key("mHitName", "target") + names, 1, "mKillOutput mOutput "},
-        {"KillNode", Key("mInputName", "target") + names, 200, "mOutput "},
-        {"KillNode", Key("mInputName", "target") + names, 1, "mOutput mOutput2 mOutput3 "}};
+    } cases[] = {{"HitNode", Key("mHitName", "target") + names, 200, "mOutput "},
+                 {"HitNode", Key("mHitName", "target") + names, 1, "mKillOutput mOutput "},
+                 {"KillNode", Key("mInputName", "target") + names, 200, "mOutput "},
+                 {"KillNode", Key("mInputName", "target") + names, 1, "mOutput mOutput2 mOutput3 "},
+                 {"KillNode", Key("mInputName", "target") + names + Key("mOneKillMaxOutPutCnt", 0),
+                  1, "mOutput3 "},
+                 {"HitNode", Key("mHitName", "target") + names, kDead, ""},
+                 {"HitNode", Key("mHitName", "target") + Key("mDeadValid", "true") + names, kDead,
+                  "mOutput "}};
     for (const auto& [kind, keys, health, fired] : cases) {
         Run(kind, keys);
-        SetHP(crumb, health);
+        if (health == kDead)
+            Kill(*crumb);
+        else
+            SetHP(crumb, health);
         Step();
         EXPECT_EQ(Fired(), fired) << kind;
     }
@@ -188,7 +239,10 @@ TEST_F(DecideTest, HearsWhatItsBuffsFeel) {
 TEST_F(DecideTest, GoesOnWhenItsTimeHasCome) {
     strayPos = {-11500, 0, 50000};  // a little farther from the Crumb than its neighbour
     const std::string found = Key("mOutOneName", "found"),
-                      look = Key("mHitInterVal", 500) + Key("mTimeout", 1000) + found;
+                      look = Key("mHitInterVal", 500) + Key("mTimeout", 1000) + found,
+                      lightning = Key("mStartInputName", "attacker") + Key("mFirstName", "target") +
+                                  Key("mHitTargetName", "found") + Key("mDoTimes", 1) +
+                                  Key("mEffectTimeLen", 300);
     const struct {
         const char* kind;
         std::string keys, fired;
@@ -232,11 +286,32 @@ TEST_F(DecideTest, GoesOnWhenItsTimeHasCome) {
         {"BeatBackAutoMoveNode",
          Key("mActorName", "target") + Key("mMoveTime", 300) + Key("mAdditionalTime", 400),
          "500: mOutput 900: mTimeoutOutput "},
+        {"RectRayNode", Key("mStartVarName", "attacker") + Key("mTimeout", 700),
+         "900: mOutputFinish "},
+        {"AreaMagmaNode", kTarget, "300: mOutputFinish "},
+        {"EffectOnActorNode", Key("graphicObjParent", "target") + Key("mFinishTime", 700),
+         "900: mOutputFinish "},
+        {"EffectOnPosNode", Key("mPosVarName", "target") + Key("mFinishTime", 700),
+         "900: mOutputFinish "},
+        // When it has faded, or earlier by its time.
+        {"ChainLightningNode", lightning + Key("mTimeout", 1000),
+         "300: mOutputHit 800: mOutputFinish "},
+        {"ChainLightningNode", lightning + Key("mTimeout", 200),
+         "300: mOutputHit 500: mOutputFinish "},
+        {"OmnislashNode",
+         Key("mFirstName", "target") + Key("mHitTargetName", "found") + Key("mDoTimes", 9) +
+             Key("mTimeout", 100) + Key("mEffectFlySpeed", 100000),
+         "700: mOutputHit 800: mOutputFinish "},
+        {"EmissionFlueNode",
+         Key("mFlyTargetName", "target") + Key("mGrapFlypeed", 250000) +
+             Key("mActorFlypeed", 125000) + Key("mActorFlyDelay", 200) +
+             Key("mOutOneName2", "end") + Key("mProgress", 5000),
+         "400: mOutput 600: mOutput2Start 800: mProgressOutput 1000: mOutput2 "},
         // These fly 5 m: a dash, which ends 0.45 m before its target, a hook, and a shot.
         {"SpeedMoveNode",
          Key("mActorName", "attacker") + Key("mTargetName", "target") + Key("mSpeed", 100000) +
-             Key("mPrograss", 5000),
-         "500: mPrograssOutput 700: mOutput "},
+             Key("mPrograss", 5000) + Key("mOutOneName", "found"),
+         "500: mPrograssOutput 600: mOutput2 700: mEndMovTriggerActorOutput mOutput "},
         {"WolfRiderHookNode", Key("mTargetName", "target"), "500: mOutputHit 800: mOutputFinish "},
         {"MultiSegmentFlyNode",
          Key("mInputStartName", "attacker") + Key("mInputDirStartName", "attacker") +

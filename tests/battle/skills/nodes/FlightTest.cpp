@@ -49,6 +49,44 @@ TEST_F(FlightTest, PathsFollowOneAfterTheOther) {
     }
     EXPECT_EQ(counts, "001122333");
     EXPECT_EQ(Ends(), "0,90000 0,90000 0,90000 ");
+
+    WritePhase(SkillPointAreaType::ASKILLPOINTAREA_RECTANGLE, 70000);
+    Graph("Glint",
+          Node("AllocSerialFlyNode", 3, Key("mTarget", "target") + Key("mBUsePhaseLen", "true")) +
+              hold,
+          {{3, "mOutput", 9}});
+    SetUp();
+    ASSERT_TRUE(Cast(kGlint));
+    Step(4);
+    EXPECT_EQ(Ends(), "0,70000 ");
+}
+
+TEST_F(FlightTest, EachRoundOfALoopGoesItsOwnWay) {
+    Graph("Glint",
+          Node("BulletLoopRelease", 3, Key("mMaxNum", 2)) +
+              Node("LoopIndexDirNode", 4,
+                   Key("m_ScatterNum", 2) + Key("m_OutParam", "place") + Key("mDirList", "0,900")) +
+              hold,
+          {{3, "mLoopSingleOutput", 4}, {4, "mDirExecCommonOutput", 9}});
+    SetUp();
+    ASSERT_TRUE(Cast(kGlint));
+    Step(4);
+    EXPECT_EQ(Ends(), "0,10000 -10000,0 ");
+
+    // By chance: the first is certain and goes ahead; of three that turn, the last is out of luck.
+    Graph("Glint",
+          Node("AttrProbLoopRelease", 3,
+               Key("mbDefault", "true") + Key("m_OutParam", "place") + Key("mMaxNum", 3) +
+                   Key("mDirList", "900,1800,2700")) +
+              hold,
+          {{3, "mLoopSingleOutput", 9}});
+    SetUp();
+    Skill(kGlint)->AttrOpeAdd(ResSkillAttrType::EN_SKILLATTR_MIN, 25000, ATTRADDTYPE::ATTRADD_BASE);
+    ASSERT_TRUE(Cast(kGlint));
+    Step(2);
+    chance->next = {10000, 20000, 25000};
+    Step(2);
+    EXPECT_EQ(Ends(), "0,10000 -10000,0 0,-10000 ");
 }
 
 TEST_F(FlightTest, APathStraightAcrossTheFieldBecomesAShortOneUpIt) {
@@ -114,6 +152,16 @@ TEST_F(ShotTest, MeetsEverybodyOnceAndEndsWhereItShould) {
         EXPECT_EQ(Watch(40), shot.expected) << shot.keys;
         EXPECT_EQ(Pooled(), 0);
     }
+}
+
+/// It strikes neither who stands farther behind nor who is met in the same frame.
+TEST_F(ShotTest, StopsAtWhomNothingPierces) {
+    neighbourPos = {0, 0, 52000};
+    GraphOf(Key("bPenetrate", "true") + Key("mBasePenetrationCount", 9));
+    SetUp();
+    AttrsOf(*crumb).AttrOpeAdd(ResAttrType::EN_ATTR_BLOCK_PIERCE, 1, ATTRADDTYPE::ATTRADD_BASE);
+    ASSERT_TRUE(Cast(kGlint));
+    EXPECT_EQ(Watch(20), "700: 130 200 200; ");
 }
 
 TEST_F(ShotTest, TellsOfTheFirstAndOfEachThatItMeets) {
@@ -223,6 +271,29 @@ TEST_F(BulletTest, TurnsWithItsTargetIfItTracesIt) {
         Walk(*crumb, {30000, 0, 40000});
         Step(3);
         EXPECT_EQ(Bullets(), halfWay);
+    }
+}
+
+/// It pierces one, who stands before its target.
+TEST_F(BulletTest, CanPayForThoseBeforeItsTarget) {
+    neighbourPos = {0, 0, 20000};
+    for (const auto& [pays, healths] :
+         {std::pair("true", " 200 165 200"), {"false", " 165 130 200"}}) {
+        Shoot(Key("mBFlySerch", "RealTimeSearch") + Key("mBPenetration", "true") +
+                  Key("mPenetrationBaseCount", 1) + Key("mBNodeActorUnique", "true") +
+                  Key("mBBeforeRearchCostPenetration", pays),
+              {0, 0, 50000});
+        Step(30);
+        EXPECT_EQ(Healths(), healths) << pays;
+    }
+}
+
+TEST_F(BulletTest, SparesWhomItsKeyNames) {
+    for (const auto& [name, expected] : {std::pair("", "1400: 165 200 200; "), {"target", ""}}) {
+        Shoot(Key("mBFlySerch", "RealTimeSearch") + Key("mBNodeActorUnique", "true") +
+                  Key("mBNeedUnique", "true") + Key("mUniqueName", name),
+              {0, 0, 50000});
+        EXPECT_EQ(Watch(30), expected) << name;
     }
 }
 

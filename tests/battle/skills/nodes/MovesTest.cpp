@@ -9,7 +9,9 @@
 #include "battle/map/BattleMapUtils.h"
 #include "battle/map/MapAstarFind.h"
 #include "battle/skills/CastScene.h"
+#include "battle/skills/buffs/ActorBuffMgr.h"
 #include "battle/skills/nodes/GraphNodes.h"
+#include "tables/battle/Buffs.h"
 
 namespace {
 
@@ -118,6 +120,49 @@ TEST_F(MovesTest, ADashEndsAtAWallUnlessItPassesWalls) {
     }
 }
 
+/// By a wall that rises before it, or a net.
+TEST_F(MovesTest, ADashCanBeStoppedOnItsWay) {
+    const auto rise = [this] {
+        int x, z;
+        Grid().GetCellIndexByPos({0, 0, 28000}, x, z);
+        Grid().MarkMapCellStaticStatus(x, z, 1, 1);
+    };
+    const auto net = [this] {
+        BuffsOf(*lamp).SetBuffCtrlEffect(BuffEffectType::BUFFEFFECTTYPE_NETTRAP, true);
+    };
+    const struct {
+        int frame;  // in which it happens
+        std::function<void()> what;
+        const char* track;
+    } cases[] = {{4, rise, "0 0 99 199 199 199 199 199 "},
+                 {4, net, "0 0 99 199 299 299 299 299 "},
+                 {2, net, "0 0 0 0 0 0 0 0 "}};
+    Graph("Glint", Dash(Key("mTargetName", "target") + Key("mSpeed", 100000)));
+    for (const auto& [frame, what, track] : cases) {
+        SetUp();
+        ASSERT_TRUE(Cast(kGlint));
+        std::string way = Track(lamp, frame);
+        what();
+        EXPECT_EQ(way + Track(lamp, 8 - frame), track);
+    }
+}
+
+TEST_F(MovesTest, ADashTurnsToItsTargetOrGoesAheadForItsTime) {
+    Graph("Glint", Dash(Key("mTargetName", "target") + Key("mMoveTime", 200)));
+    SetUp();
+    Walk(*crumb, {50000, 0, 0});
+    ASSERT_TRUE(Cast(kGlint));
+    Step(3);
+    EXPECT_EQ(PlaceOf(*lamp).x, 45500 / 2) << "half of its way after half of its time";
+    EXPECT_EQ(FaceOf(*lamp), LogicVector3::right);
+
+    Graph("Glint", Dash(Key("mTargetName", "target") + Key("mbMoveToTarget", "false") +
+                        Key("mSpeed", 80000) + Key("mMoveTime", 500)));
+    SetUp();
+    ASSERT_TRUE(Cast(kGlint));
+    EXPECT_EQ(Track(lamp, 9), "0 0 80 160 240 320 400 400 400 ");
+}
+
 TEST_F(MovesTest, HookRushPassesEachOnceAndComesHomeWhateverCutsItOff) {
     strayPos = {0, 0, 20000};
     for (int frame = 0; frame < 12; ++frame) {
@@ -159,6 +204,36 @@ TEST_F(MovesTest, AHookPullsAsFarAsItReaches) {
     LandInEachFrame(10, {0, 0, 26000});
 }
 
+TEST_F(MovesTest, AHookLeavesWhomItCannotPull) {
+    using enum BuffEffectType;
+    Graph("Glint", Node("WolfRiderHookNode", 3, Key("mTargetName", "target") + kSkin));
+    for (const auto effect :
+         {BUFFEFFECTTYPE_SUPERBODY, BUFFEFFECTTYPE_PHYIMM, BUFFEFFECTTYPE_XSPACE}) {
+        SetUp();
+        ASSERT_TRUE(Cast(kGlint));
+        BuffsOf(*crumb).SetBuffCtrlEffect(effect, true);
+        EXPECT_EQ(Track(crumb, 8), "500 500 500 500 500 500 500 500 ") << static_cast<int>(effect);
+    }
+}
+
+/// But not the neighbour, who stands before him.
+TEST_F(MovesTest, AHeroInTheWayEndsALine) {
+    neighbourPos = {0, 0, 12000};
+    Graph("Glint",
+          Node("EmissionFlueNode", 3,
+               Key("mFlyTargetName", "target") + Key("mGrapFlypeed", 100000) +
+                   Key("mActorFlypeed", 100000) + Key("mOutOneName", "met")) +
+              kHit + Node("DelayNode", 5, ""),
+          {{3, "mHitHeroOutput", 4}, {3, "mHitOtherOutput", 5}});
+    WritePhase(SkillPointAreaType::ASKILLPOINTAREA_RECTANGLE, 8000);
+    SetUp();
+    const BattleActor* hero = PutHero(BattleTeamType::RED, {0, 0, 25000});
+    const int health = AttrsOf(*hero).GetHP();
+    ASSERT_TRUE(Cast(kGlint));
+    EXPECT_EQ(Track(lamp, 12), "0 0 0 0 0 0 99 199 300 300 300 300 ");
+    EXPECT_LT(AttrsOf(*hero).GetHP(), health);
+}
+
 TEST_F(MovesTest, ACasterFliesAlongHisLine) {
     Graph("Glint",
           Node("EmissionFlueNode", 3,
@@ -193,23 +268,37 @@ TEST_F(MovesTest, WhoeverVanishesStrikesEachOnceAndComesBackBehindTheFirst) {
     EXPECT_EQ(Watch(10), "100: 165 165 200; 200: 165 165 165; ");
     EXPECT_TRUE(hidden.actors.empty());
     EXPECT_EQ(PlaceOf(*lamp).z, 54500);
+    EXPECT_EQ(FaceOf(*lamp), FaceOf(*crumb));
     BattleDisplayUtils::Register(nullptr, &display);
+
+    SetUp();
+    const LogicVector3 first = PlaceOf(*crumb);
+    ASSERT_TRUE(Cast(kGlint));
+    Step(6);
+    Walk(*crumb, {0, 0, 90000});
+    Step(10);
+    EXPECT_EQ(PlaceOf(*lamp), first) << "where the first was, once that is too far away";
     LandInEachFrame(12, {0, 0, 62000});
 }
 
-TEST_F(MovesTest, WhoeverVanishesLooksAroundWhereHisStrikeHasTakenTheLast) {
+TEST_F(MovesTest, WhateverLeapsLooksAroundWhereItsStrikeHasTakenTheLast) {
     WritePhase(SkillPointAreaType::SKILLPOINTAREA_CIRCLE, 15000);
-    Graph("Glint",
-          Node("OmnislashNode", 3,
-               Key("mFirstName", "target") + Key("mHitTargetName", "met") + Key("mDoTimes", 9) +
-                   Key("mTimeout", 5000)) +
-              kHit +
-              Node("FlashMoveNode", 5, Key("mActorName", "met") + Key("mTargetName", "attacker")),
-          {{3, "mOutputHit", 4}, {3, "mOutputHit", 5}});
-    SetUp();
-    ASSERT_TRUE(Cast(kGlint));
-    Step(20);
-    EXPECT_EQ(Healths(), " 165 200 200");  // its neighbour is far away now
+    for (const auto& [kind, strike] : {std::pair("OmnislashNode", "mOutputHit"),
+                                       {"ChainLightningNode", "mOutputHit"},
+                                       {"ReboundFlyNode", "mOutputHitOne"}}) {
+        Graph(
+            "Glint",
+            Node(kind, 3,
+                 Key("mFirstName", "target") + Key("mStartInputName", "attacker") +
+                     Key("mHitTargetName", "met") + Key("mDoTimes", 9) + Key("mTimeout", 5000)) +
+                kHit +
+                Node("FlashMoveNode", 5, Key("mActorName", "met") + Key("mTargetName", "attacker")),
+            {{3, strike, 4}, {3, strike, 5}});
+        SetUp();
+        ASSERT_TRUE(Cast(kGlint));
+        Step(20);
+        EXPECT_EQ(Healths(), " 165 200 200") << kind;  // its neighbour is far away now
+    }
 }
 
 /// The middle of the map is no place for whoever has none.

@@ -15,11 +15,12 @@ using Units = Ids::Units;
 /// each look.
 struct SkillFieldTest : StrikeScene {
     static constexpr int kEntering = 1, kLooking = 2, kMark = 3, kRadius = 20000;
+    static constexpr int kField = 5, kOther = 6;
 
     ResMobaSkillFieldExport row;
 
     SkillFieldTest() {
-        row.m_iSkillFieldID = 5;
+        row.m_iSkillFieldID = kField;
         row.m_iTimeLength = 2000;
         row.m_iCheckPeriod = 100;
         row.m_iTargetType = static_cast<int>(SkillTargetType::SKILL_TARGETTYPE_ALLENEMY);
@@ -44,12 +45,17 @@ struct SkillFieldTest : StrikeScene {
     }
     void SetType(SkillFieldType type) { row.m_chSkillFieldType = static_cast<int8_t>(type); }
     void Begin() {
-        rows.Write<ResMobaSkillFieldExport>({row});
+        ResMobaSkillFieldExport other = row;
+        other.m_iSkillFieldID = kOther;
+        other.m_ShapeParam[0] = 100000;
+        other.m_TriggerEffects[0] = {};
+        rows.Write<ResMobaSkillFieldExport>({row, other});
         SetUp();
     }
-    void Lay(BattleActor* at = nullptr) {
-        battle->GetSkillMgr()->CreateSkillField(battle, lamp, Skill(kGlint)->GetSkillDataCopy(), 5,
-                                                at ? LogicVector3() : PlaceOf(*crumb), at, -1);
+    void Lay(BattleActor* at = nullptr, int field = kField) {
+        battle->GetSkillMgr()->CreateSkillField(battle, lamp, Skill(kGlint)->GetSkillDataCopy(),
+                                                field, at ? LogicVector3() : PlaceOf(*crumb), at,
+                                                -1);
     }
 };
 
@@ -149,6 +155,8 @@ TEST_F(SkillFieldTest, GrowsAsItsShapeSays) {
          "----"},
         {SkillFieldShape::SKILLFIELD_SHAPE_RECT, SKILLFIELDSHAPECHANGETYPE_RECTWIDTH, -20000,
          "-x--"},
+        {SkillFieldShape::SKILLFIELD_SHAPE_RECT, SKILLFIELDSHAPECHANGETYPE_RECTWIDTH, 200000,
+         "xxx-"},  // no longer than it is without a change
         {SkillFieldShape::SKILLFIELD_SHAPE_RECT, SKILLFIELDSHAPECHANGETYPE_RECTHEIGHT, 20000,
          "----"},
         {SkillFieldShape::SKILLFIELD_SHAPE_RECT, SKILLFIELDSHAPECHANGETYPE_RECTHEIGHT, -20000,
@@ -196,22 +204,28 @@ TEST_F(SkillFieldTest, PullsHarderNearItsMiddle) {
     row.m_TriggerEffects[0].m_TriggerParam[0] = kRadius;
     row.m_TriggerEffects[0].m_TriggerParam[1] = 20000;
     Begin();
+    Set(*neighbour, ResAttrType::EN_ATTR_ATTRACTION_EFFECT_ADD, 2000);
     Lay();
-    // Half of the radius away: three quarters of 2 m a second, for a tenth of one.
-    EXPECT_EQ(PlaceOf(*neighbour).x, 10000 - 1500);
+    // Half of the radius away: three quarters of 2 m a second, for a tenth of one; and for this
+    // unit a fifth more.
+    EXPECT_EQ(PlaceOf(*neighbour).x, 10000 - 1800);
     EXPECT_TRUE(neighbour->IsBeAttractionImpact());
     Step(25);
     EXPECT_FALSE(neighbour->IsBeAttractionImpact());
 }
 
-/// The neighbour stands in two fields, steps out of the first, and then out of both.
+/// The neighbour stands in two fields, steps out of the first, and then out of both, but never out
+/// of one of another kind.
 TEST_F(SkillFieldTest, TakesItsBuffBackFromWhoIsInNoneOfItsKind) {
     using enum SkillFieldType;
-    row.m_TriggerEffects[0] = Buffs(kMark);
-    for (const auto& [type, isKept] :
-         {std::pair(SKILLFIELD_TYPE_COMMON_FIELD, false), {SKILLFIELD_ONLY_ADD, true}}) {
+    for (const auto& [type, marks, isKept] :
+         {std::tuple(SKILLFIELD_TYPE_COMMON_FIELD, Buffs(kMark), false),
+          {SKILLFIELD_TYPE_COMMON_FIELD, Buffs(0, kMark), false},
+          {SKILLFIELD_ONLY_ADD, Buffs(kMark), true}}) {
+        row.m_TriggerEffects[0] = marks;
         SetType(type);
         Begin();
+        Lay(nullptr, kOther);
         Lay();
         Walk(*crumb, {30000, 0, 50000});
         Lay();
@@ -241,9 +255,12 @@ TEST_F(SkillFieldTest, EndsWhenItsCasterCasts) {
 
 TEST_F(SkillFieldTest, ThanksItsCasterWhenItFires) {
     row.m_SelfTriggerEffect = Buffs(kMark);
+    row.m_SelfTriggerEffect.m_TriggerParam[1] = 300;  // ms
     Begin();
     Lay();
     EXPECT_TRUE(BuffsOf(*lamp).IsHaveBuffId(kMark));
+    Step(3);
+    EXPECT_FALSE(BuffsOf(*lamp).IsHaveBuffId(kMark));
 }
 
 }  // namespace

@@ -4,7 +4,9 @@
 
 #include "battle/actors/BattleActorBlackboard.h"
 #include "battle/actors/teams/BattleTeam.h"
+#include "battle/ai/ActorAIVision.h"
 #include "battle/core/Battle.h"
+#include "battle/core/export/MobaSkillExport.h"
 #include "battle/map/BattleMapMgr.h"
 #include "battle/map/MapAstarFind.h"
 #include "battle/map/spawn/BattleDeadBodyMgr.h"
@@ -19,7 +21,19 @@ namespace {
 
 using Units = Ids::Units;
 
-struct SkillUtilsTest : StrikeScene {};
+struct SkillUtilsTest : StrikeScene {
+    /// Whom a phase of the lamp finds, by their letters.
+    std::string Find(const ResSkillPhaseDescExport& phase, const PhaseSearch& search,
+                     std::vector<std::pair<char, BattleActor*>> all) const {
+        TList<BattleActor*> list;
+        battle->GetSkillMgr()->GetSkillDamagePhaseMgr()->DoSearchTarget(
+            Skill(kGlint)->GetSkillDataCopy(), phase, lamp, search, list);
+        std::string names;
+        for (const auto& [name, actor] : all)
+            if (list.Contains(actor)) names += name;
+        return names;
+    }
+};
 
 /// Whom a Crumb may aim at: itself, a Spitter and a hero of its group, its wall, a lamp and a
 /// monster, in capitals the same of the other side, and an ally's hero.
@@ -113,7 +127,8 @@ TEST_F(SkillUtilsTest, EachKindOfTargetIsSomebodyElse) {
 }
 
 TEST_F(SkillUtilsTest, APhaseFindsTheHiddenAndItsTargetIfItSaysSo) {
-    rows.Write<ResBuffDescExport>({BuffRow(1, BuffEffectType::BUFFEFFECTTYPE_STEALTH)});
+    rows.Write<ResBuffDescExport>({BuffRow(1, BuffEffectType::BUFFEFFECTTYPE_STEALTH),
+                                   BuffRow(2, BuffEffectType::BUFFEFFECTTYPE_ANTISTEALTH)});
     SetUp();
     Attach(*neighbour, 1, *neighbour);
     ResSkillPhaseDescExport phase;
@@ -125,19 +140,91 @@ TEST_F(SkillUtilsTest, APhaseFindsTheHiddenAndItsTargetIfItSaysSo) {
         search.target = stray;
         search.center = PlaceOf(*crumb);
         search.dir = LogicVector3::forward;
-        TList<BattleActor*> list;
-        battle->GetSkillMgr()->GetSkillDamagePhaseMgr()->DoSearchTarget(
-            Skill(kGlint)->GetSkillDataCopy(), phase, lamp, search, list);
-        std::string names;
-        for (const auto& [name, actor] : {std::pair('c', crumb), {'n', neighbour}, {'s', stray}})
-            if (list.Contains(actor)) names += name;
-        return names;
+        return Find(phase, search, {{'c', crumb}, {'n', neighbour}, {'s', stray}});
     };
     EXPECT_EQ(found(), "c");
+    Attach(*neighbour, 2, *lamp, 100);
+    EXPECT_EQ(found(), "cn") << "revealed";
+    Step(2);
     phase.m_chStealth = 1;
     EXPECT_EQ(found(), "cn");
     phase.m_chHasContainTarget = 1;
     EXPECT_EQ(found(), "cns");
+}
+
+/// Around the lamp. The Crumb stands 5 m before it, and its neighbour 1 m beside that.
+TEST_F(SkillUtilsTest, AnAreaLiesAndGrowsAsItsCastSays) {
+    constexpr auto kCircle = SkillPointAreaType::SKILLPOINTAREA_CIRCLE;
+    constexpr auto kSector = SkillPointAreaType::SKILLPOINTAREA_CIRCULAR;
+    constexpr auto kRect = SkillPointAreaType::ASKILLPOINTAREA_RECTANGLE;
+    struct Cast {
+        int wider = 0, length = 0, growth = 0;  // growth in 1/10000
+        LogicVector3 dir = LogicVector3::forward;
+    };
+    const struct {
+        const char* what;
+        SkillPointAreaType type;
+        int params[4];
+        Cast cast;
+        const char* found;
+    } cases[] = {
+        // Radius, -, how far to the right, how far ahead
+        {"ahead", kCircle, {5000, 0, 0, 50000}, {}, "c"},
+        {"ahead and to the right", kCircle, {5000, 0, 10000, 50000}, {}, "n"},
+        {"ahead of who looks aside",
+         kCircle,
+         {5000, 0, 0, 50000},
+         {.dir = LogicVector3::right},
+         ""},
+        {"a wider circle", kCircle, {5000, 0, 0, 50000}, {.wider = 10000}, "cn"},
+        {"one that grows", kCircle, {5000, 0, 0, 50000}, {.growth = 20000}, "cn"},
+        // Radius, angle in tenths of a degree; the neighbour stands 11 degrees aside
+        {"a narrow sector", kSector, {60000, 200}, {}, "c"},
+        {"a sector", kSector, {60000, 300}, {}, "cn"},
+        // Width, length, how far to the right, how far ahead
+        {"4 m each way", kRect, {5000, 80000}, {}, ""},
+        {"as long as its cast says", kRect, {5000, 80000}, {.length = 110000}, "c"},
+        {"a longer one", kRect, {5000, 80000}, {.wider = 30000}, "c"},
+        {"a wide one", kRect, {30000, 110000}, {}, "cn"},
+        {"its place grows, too", kRect, {5000, 5000, 5000, 25000}, {.growth = 10000}, "n"},
+    };
+    ResSkillPhaseDescExport phase;
+    phase.m_chTargetType = static_cast<int8_t>(SkillTargetType::SKILL_TARGETTYPE_ALLENEMY);
+    for (const auto& [what, type, params, cast, found] : cases) {
+        phase.m_chAreaType = static_cast<int8_t>(type);
+        for (int i = 0; i < 4; ++i) phase.m_AreaParam[i] = params[i];
+        PhaseSearch search;
+        search.dir = cast.dir;
+        search.offset_Radius = cast.wider;
+        search.param1 = cast.length;
+        search.rangeCoefficient = cast.growth;
+        EXPECT_EQ(Find(phase, search, {{'c', crumb}, {'n', neighbour}}), found) << what;
+    }
+}
+
+/// An attack at the Crumb, which has a hero and a lamp in its team, and an ally with another hero.
+TEST_F(SkillUtilsTest, SomeKindsOfTargetsAreFoundWhereverTheyAre) {
+    using enum SkillTargetType;
+    AddTeam(LegionType::LEGION_EVIL, BattleTeamType::GREEN);
+    const LogicVector3 farAway(0, 0, 900000);
+    const std::vector<std::pair<char, BattleActor*>> all{
+        {'c', crumb},
+        {'h', PutHero(BattleTeamType::RED, farAway)},
+        {'l', Put(BattleTeamType::RED, kSmallLamp, farAway)},
+        {'a', PutHero(BattleTeamType::GREEN, farAway)},
+        {'H', PutHero(BattleTeamType::BLUE, farAway)}};
+    PhaseSearch search;
+    search.target = crumb;
+    for (const auto& [kind, found] : {std::pair(SKILL_TARGETTYPE_ALLTARGETLEGIONHERO, "ha"),
+                                      {SKILL_TARGETTYPE_ALLTARGETLEGIONHERODOGFACE, "cha"},
+                                      {SKILL_TARGETTYPE_ALLTARGETTEAMHERO, "h"},
+                                      {SKILL_TARGETTYPE_CASTERHOLEGIONALLHERO, "ha"},
+                                      {SKILL_TARGETTYPE_ALLENEMYTOWER, "l"},
+                                      {SKILL_TARGETTYPE_ALLENEMY, "c"}}) {  // without an area
+        ResSkillPhaseDescExport phase;
+        phase.m_chTargetType = static_cast<int8_t>(kind);
+        EXPECT_EQ(Find(phase, search, all), found) << NameOf(kind);
+    }
 }
 
 TEST_F(SkillUtilsTest, HeroesCountAmongTheHitIfThePhaseSaysSo) {
@@ -166,6 +253,7 @@ struct CastConditionTest : StrikeScene {
         SkillCastStatus before;
         std::function<void()> deed;
         SkillCastStatus after;
+        bool isAskedByButtons = false;  // and answered alike
     };
     std::vector<ResSkillDescExport> skills;
     BattleActor* flake = nullptr;
@@ -210,6 +298,7 @@ TEST_F(CastConditionTest, WhatSkillsWaitForThatCastThemselves) {
     using enum SkillTrigCastCondType;
     using enum SkillCastStatus;
     constexpr int kAmount = 1, kShare = 2;  // of health
+    constexpr auto kBodyAndRoom = SKILLTRIGCONDTYPE_RANGEEXITANYDEADBODYANDACTORNUMLIMIT;
     SkillTriggerParam aim;
     const auto isHurt = [this] { BlackboardOf(*flake).OnAddDamgeRecord(crumb, 5); };
     const auto attacks = [&] {
@@ -222,6 +311,14 @@ TEST_F(CastConditionTest, WhatSkillsWaitForThatCastThemselves) {
     const auto oneJoins = [this] { Put(BattleTeamType::BLUE, kCrumb, {}); };
     const auto aBodyLies = [this] {
         battle->GetBattleDeadBodyMgr()->AddUIDeadBody(PlaceOf(*crumb), 5000);
+    };
+    const auto oneFalls = [this] {
+        Kill(*Put(BattleTeamType::BLUE, kCrumb, PlaceOf(*crumb)));
+        Step(15);
+    };
+    const auto oneFallsAndOneJoins = [&] {
+        oneFalls();
+        oneJoins();
     };
     const auto carriesItsFill = [this] {
         battle->GetBattleDeadBodyMgr()->AddCarryDeadBody(flake, 1, 1);
@@ -239,6 +336,9 @@ TEST_F(CastConditionTest, WhatSkillsWaitForThatCastThemselves) {
         BattleNightDayMgr& day = *battle->GetBattleNightDayMgr();
         day.OnFixedUpdate(day.GetLightDayPeriod());
     };
+    const auto seesTheCrumb = [this] {
+        MindOf(*flake).GetActorAIVision()->LockTarget(crumb, AILockTargetType::LOCK_NORMAL);
+    };
     const auto isMarkedTwice = [this] {
         for (int i = 0; i < 2; ++i) Attach(*flake, kMark, *flake);
     };
@@ -248,27 +348,70 @@ TEST_F(CastConditionTest, WhatSkillsWaitForThatCastThemselves) {
         {SKILLTRIGCONDTYPE_DURANOTBEDAMAGEANDNORMALSKILL, {500}, OK, isHurt, PRAAM_ERROR},
         {SKILLTRIGCONDTYPE_LESSHP, {kAmount, 100}, PRAAM_ERROR, isWeak, OK},
         {SKILLTRIGCONDTYPE_LESSHP, {kShare, 1000}, PRAAM_ERROR, isWeak, OK},
-        {SKILLTRIGCONDTYPE_RANGEEXITANYDEADBODY, {}, DEADBODY_NOTFIND, aBodyLies, OK},
+        {SKILLTRIGCONDTYPE_RANGEEXITTEAMDEADBODY, {}, DEADBODY_NOTFIND, oneFalls, OK, true},
+        {SKILLTRIGCONDTYPE_RANGEEXITTEAMDEADBODY, {kCrumb}, DEADBODY_NOTFIND, oneFalls, OK, true},
+        {SKILLTRIGCONDTYPE_RANGEEXITANYDEADBODY, {}, DEADBODY_NOTFIND, aBodyLies, OK, true},
+        {kBodyAndRoom,
+         {0, kCrumb, 1},
+         DEADBODY_NOTFIND,
+         oneFallsAndOneJoins,
+         SPECACTORCNT_FULL,
+         true},
         {SKILLTRIGCONDTYPE_TEAMACTORNUMMAXLIMIT, {kCrumb, 0, 1}, OK, oneJoins, SPECACTORCNT_FULL},
         {SKILLTRIGCONDTYPE_UDDEADBODYNOTFULL, {}, OK, carriesItsFill, CARRYDEADBODYCNT_FULL},
-        {SKILLTRIGCONDTYPE_CASTMOVETYPECHANGE, {}, OK, fliesOffTheMap, SELFSTATE_INAVALIABLE},
+        {SKILLTRIGCONDTYPE_CASTMOVETYPECHANGE, {}, OK, fliesOffTheMap, SELFSTATE_INAVALIABLE, true},
         {SKILLTRIGCONDTYPE_NOOBSTACLEBETWEEN, {}, OK, aWallRises, DISTANCE_NOTENOUGH},
         {SKILLTRIGCONDTYPE_NOREVIVAL, {}, OK, canRise, PRAAM_ERROR},
-        {SKILLTRIGCONDTYPE_SKILLXPOSMARKDIS, {30000}, OK, marksAPlace, DISTANCE_NOTENOUGH},
+        {SKILLTRIGCONDTYPE_SKILLXPOSMARKDIS, {30000}, OK, marksAPlace, DISTANCE_NOTENOUGH, true},
         {SKILLTRIGCONDTYPE_DURANOTDAMGEANDHURT, {500}, OK, hurts, PRAAM_ERROR},
         {SKILLTRIGCONDTYPE_RANGEEXITSPECIFICUNIT, {kCrumb}, OK, aimsAtAHero, PRAAM_ERROR},
-        {SKILLTRIGCONDTYPE_NOTINNIGHT, {}, OK, nightFalls, CANNOTCASTINNIGHT},
-        {SKILLTRIGCONDTYPE_TARGETLESSHP, {kShare, 1000}, TARGETHPOVER, targetIsWeak, OK},
+        {SKILLTRIGCONDTYPE_NOTINNIGHT, {}, OK, nightFalls, CANNOTCASTINNIGHT, true},
+        {SKILLTRIGCONDTYPE_TARGETLESSHP, {kAmount, 100}, TARGETHPOVER, targetIsWeak, OK, true},
+        {SKILLTRIGCONDTYPE_TARGETLESSHP, {kShare, 1000}, TARGETHPOVER, targetIsWeak, OK, true},
         {SKILLTRIGCONDTYPE_BIGGERBUFFSTACK, {kMark, 2}, SELFSTATE_INAVALIABLE, isMarkedTwice, OK},
+        {SKILLTRIGCONDTYPE_LESSDISTANCE, {50000}, UNFIND_TARGET, seesTheCrumb, OK},
+        {SKILLTRIGCONDTYPE_LESSDISTANCE, {49999}, UNFIND_TARGET, seesTheCrumb, DISTANCE_NOTENOUGH},
+        {SKILLTRIGCONDTYPE_RANGEEXITTARGET, {0, 50000}, UNFIND_TARGET, seesTheCrumb, OK},
+        {SKILLTRIGCONDTYPE_RANGEEXITTARGET,
+         {0, 10000},
+         UNFIND_TARGET,
+         seesTheCrumb,
+         DISTANCE_NOTENOUGH},
+        {SKILLTRIGCONDTYPE_RANGEEXITTARGET, {0, 10000, 110000}, UNFIND_TARGET, seesTheCrumb, OK},
     };
     for (const Case& each : cases) {
         SCOPED_TRACE(NameOf(each.condition));
         Begin(each, SkillTrigCastType::SKILLTRIGTYPE_AUTOCAST);
         aim.targetActor = crumb;
-        EXPECT_EQ(SkillUtils::CheckAutoSkillCastStatus(Waiting(), aim), each.before);
+        MindOf(*flake).SetBevAttackParam(crumb);
+        const auto expect = [&](SkillCastStatus answer) {
+            EXPECT_EQ(SkillUtils::CheckAutoSkillCastStatus(Waiting(), aim), answer);
+            if (each.isAskedByButtons) {
+                EXPECT_EQ(
+                    Waiting()->GetMobaSkillExport()->GetSkillTrigCastCondtion(PlaceOf(*crumb)),
+                    answer);
+            }
+        };
+        expect(each.before);
         each.deed();
-        EXPECT_EQ(SkillUtils::CheckAutoSkillCastStatus(Waiting(), aim), each.after);
+        expect(each.after);
     }
+}
+
+/// By a step each time that it was out of luck, and then from the first step again.
+TEST_F(CastConditionTest, ItsChanceGrowsUntilItIsCast) {
+    Begin({SkillTrigCastCondType::SKILLTRIGCONDTYPE_RANDOM, {2500}, {}, {}, {}},
+          SkillTrigCastType::SKILLTRIGTYPE_AUTOCAST);
+    SkillTriggerParam aim;
+    aim.targetActor = crumb;
+    const int step = chance->GetPRD_C(25);
+    std::string passed;
+    for (const int drawn : {step + 1, 2 * step + 1, 3 * step, step + 1}) {
+        chance->next = {drawn};
+        const auto status = SkillUtils::CheckAutoSkillCastStatus(Waiting(), aim);
+        passed += status == SkillCastStatus::OK ? "x" : "-";
+    }
+    EXPECT_EQ(passed, "--x-");
 }
 
 TEST_F(CastConditionTest, WhatSkillsWaitForThatAnEventSetsOff) {

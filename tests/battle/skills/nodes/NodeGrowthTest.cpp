@@ -1,0 +1,116 @@
+#include "battle/core/Battle.h"
+#include "battle/skills/CastScene.h"
+#include "battle/skills/casts/SkillMgr.h"
+#include "battle/skills/casts/SkillRuntime.h"
+#include "battle/skills/flow/BaseNode.h"
+#include "battle/skills/flow/SkillRunTimeFlow.h"
+#include "battle/skills/nodes/GraphNodes.h"
+
+namespace {
+
+/// What nodes gain by attributes of their caster's skills.
+struct NodeGrowthTest : CastScene {
+    static constexpr auto kKind = SkillDescType::SKILL_DESCATTRTYPE_FIREBALL;
+
+    void Raise(ResSkillAttrType attribute, int value, ATTRADDTYPE how) {
+        AttrsOf(*lamp).AttrOpeAdd(kKind, attribute, value, how);
+    }
+    static std::string Named(const std::string& stem, const std::string& attribute) {
+        return Key(stem + "LabelType", "SKILL_DESCATTRTYPE_FIREBALL") +
+               Key(stem + "AttrType", attribute);
+    }
+    /// All that node 4 goes through; a path leads it to the Crumb. The lamp's skills have 10000
+    /// more of one attribute.
+    std::string Life(const std::string& kind, const std::string& keys, ATTRADDTYPE how) {
+        Graph("Glint",
+              Node("AllocSerialFlyNode", 3, Key("mTarget", "target")) + Node(kind, 4, keys),
+              {{3, "mOutput", 4}});
+        SetUp();
+        Raise(ResSkillAttrType::EN_SKILLATTR_SKILL_ATTRACTION, 10000, how);
+        EXPECT_TRUE(Cast(kGlint));
+        MOBA::StateText life;
+        for (int frame = 0; frame < 12; ++frame) {
+            Step();
+            for (const SkillRuntime* cast : battle->GetSkillMgr()->GetActiveSkillRunTime())
+                for (const BaseNode* node : cast->GetRunTimeFlow()->GetActiveNodeList())
+                    if (node->GetNodeId() == 4) node->State(life);
+        }
+        return life.Value();
+    }
+};
+
+/// 10000 of it are one more of what is counted, 10 s of what lasts, and as much again of the rest.
+TEST_F(NodeGrowthTest, AnAttributeCountsLikeAHigherKey) {
+    constexpr auto kSum = ATTRADDTYPE::ATTRADD_UPADD, kShare = ATTRADDTYPE::ATTRADD_UPADDMUL;
+    std::string aims;
+    for (const char* name : {"mStartName", "mInputStartName", "mInputDirStartName"})
+        aims += Key(name, "attacker");
+    for (const char* name : {"mTargetName", "mInputName", "mInputDirEndName", "mSName", "mTarget"})
+        aims += Key(name, "target");
+    aims += Key("mFlyInfoName", "flyInfo") + Key("mSegmentLength", 50000) +
+            Key("mFirstSpeed", 100000) + Key("mFlyMaxDistance", 90000) +
+            Key("m_ScatterMode", "Serch_Target");
+    params.stSceneParams.iScreenWidth = 200000;
+    params.stSceneParams.iScreenHight = 200000;
+    const struct {
+        const char *kind, *value, *attribute;
+        int plain, raised;
+        std::string keys{};
+        ATTRADDTYPE how = kSum;
+    } cases[] = {
+        {"BulletNode", "mSpeed", "mSpeedSkill", 40000, 80000},
+        {"BulletNode", "mPenetrationBaseCount", "mPenetrationSkill", 1, 2,
+         Key("mBPenetration", "true")},
+        {"BulletNode", "mReboundBaseCount", "mReboundSkill", 1, 2, Key("mBRebound", "true")},
+        {"BulletNode", "mBaseCatapultCount", "mCatapultSkill", 1, 2, Key("mBCatapult", "true")},
+        {"FlySearchNode", "mFlypeed", "mSpeedSkill", 40000, 80000},
+        {"FlySearchNode", "mBasePenetrationCount", "mSkill", 1, 2, Key("bPenetrate", "true")},
+        {"AllocSerialFlyNode", "mCount", "mSkill", 2, 3},
+        {"MultiSegmentFlyNode", "mBaseSegmentCount", "mSkill", 2, 3},
+        {"RangeSearchNode", "mBaseCnt", "mSkill", 2, 3,
+         Key("mBDynamicTrajectory", "true") + Key("mOutputOneInterval", 500)},
+        {"ScatterAttackNode", "m_ScatterBaseNum", "mSkill", 2, 3},
+        {"ScatterAttackNode", "mDuration", "mSkillDuration", 400, 10400},
+        {"BlackHoleNode", "mDuration", "mSkillDuration", 400, 800, "", kShare},
+        {"BlackHoleNode", "mMoveSpeed", "mSkillMoveSpeed", 10000, 20000},
+        {"BlackHoleNode", "mAttackRadius", "mSkillAttackRadius", 7000, 14000},
+        {"BlackHoleNode", "mAttractionStrength", "mSkillAttraction", 9000, 18000},
+        {"MultiSegmentLaserNode", "mDuration", "mSkillDuration", 400, 10400},
+        {"MultiSegmentLaserNode", "mWidth", "mSkillWidth", 5000, 10000},
+        {"MultiSegmentLaserNode", "mRefractedCount", "mSkillRefracted", 1, 2},
+        {"MultiSegmentLaserNode", "mBaseCount", "mSkill", 1, 2},
+    };
+    for (const auto& [kind, value, attribute, plain, raised, keys, how] : cases) {
+        const std::string grown = Named(attribute, "EN_SKILLATTR_SKILL_ATTRACTION");
+        const std::string life = Life(kind, aims + keys + Key(value, raised), how);
+        EXPECT_NE(life, "") << kind;
+        EXPECT_EQ(Life(kind, aims + keys + grown + Key(value, plain), how), life)
+            << kind << " " << value;
+    }
+}
+
+/// From 60 cm to the neighbour, who stands 1 m beside the Crumb. What makes explosions larger
+/// counts only for these.
+TEST_F(NodeGrowthTest, ASearchReachesFarther) {
+    for (const auto& [attribute, own, ofExplosions, struck] :
+         {std::tuple("EN_SKILLATTR_SKILL_ATTRACTION", 0, 10000, ""),
+          {"EN_SKILLATTR_SKILL_ATTRACTION", 10000, 0, "300: 200 165 200; "},
+          {"EN_SKILLATTR_SKILL_BULLET_EXPLOSION_RADIUS", 0, 10000, "300: 200 165 200; "},
+          {"EN_SKILLATTR_SKILL_SCATTER_BULLET_EXPLOSION_RADIUS", 0, 10000, "300: 200 165 200; "}}) {
+        WritePhase(SkillPointAreaType::SKILLPOINTAREA_CIRCLE, 6000);
+        Graph("Glint",
+              Node("RangeSearchNode", 3,
+                   Key("mCenterPosName", "target") + Key("mTargetRadius", "false") +
+                       Key("mOutOneName", "one") + Named("mRangeSkill", attribute)) +
+                  Node("HitNode", 4, Key("mHitName", "one")),
+              {{3, "mOutputOne", 4}});
+        SetUp();
+        Raise(ResSkillAttrType::EN_SKILLATTR_SKILL_ATTRACTION, own, ATTRADDTYPE::ATTRADD_UPADD);
+        AttrsOf(*lamp).AttrOpeAdd(ResAttrType::EN_ATTR_EXPLOSION_RANGE_ADD, ofExplosions,
+                                  ATTRADDTYPE::ATTRADD_BASE);
+        ASSERT_TRUE(Cast(kGlint));
+        EXPECT_EQ(Watch(10), struck) << attribute;
+    }
+}
+
+}  // namespace
