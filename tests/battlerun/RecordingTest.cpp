@@ -102,6 +102,7 @@ class RecordingTest : public testing::Test {
         m_Tables.OnInit();
         m_Record = MakeStageRecord({.stage = 5, .seed = 3});
         m_Record->ullBattleID = 42;
+        m_Record->chBattleVsMode = 1;
         m_Map = PVPMobaConfigSerializer::GetMobaPvpConfigByID(0, "data/Spawner/Moba/1");
     }
 
@@ -194,6 +195,11 @@ TEST_F(RecordingTest, PlaysABattleAgainFrameByFrame) {
     BattleReplaysHeader header;
     EXPECT_TRUE(PVPBattleReplayUtils::GetPVPBattleReplaysHeader(
         PVPBattleReplayUtils::GetReplayFilePath(42), header));
+    EXPECT_EQ(header.ullBattleID, 42u);
+    EXPECT_EQ(header.iSceneID, m_Record->stSceneParams.iSceneID);
+    EXPECT_EQ(header.chBattleVsMode, m_Record->chBattleVsMode);
+    EXPECT_EQ(header.chBattleResult, static_cast<int>(BattleRusult::JUSTICE_WIN));
+    EXPECT_GT(header.astTeamExtraInfos[static_cast<int>(BattleTeamType::BLUE)].nDogfaceKillCnt, 0);
     EXPECT_EQ(header.iFrameCnt, kFrames);
     EXPECT_EQ(header.szGameVersion, std::string(63, 'v'));
 }

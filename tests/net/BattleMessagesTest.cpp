@@ -7,10 +7,16 @@
 
 #include "battle/BattleScene.h"
 #include "battle/Wire.h"
+#include "battle/actors/BattleActor.h"
+#include "battle/actors/orders/BattleActorEventMgr.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/core/BattleCreateUtils.h"
 #include "battle/core/BattleEventInput.h"
+#include "battle/core/BattleEventMgr.h"
+#include "battle/core/BattleOrderTypes.h"
+#include "battle/core/PVPBattleHandler.h"
 #include "battle/protocol/Connection.h"
+#include "battle/protocol/FrameCommands.h"
 #include "battle/protocol/PlayerMessages.h"
 #include "net/BattleNetImport.h"
 #include "net/BattleNetMgr.h"
@@ -18,8 +24,10 @@
 #include "net_link/UdpSocket.h"
 #include "tables/battle/BattleTypes.h"
 #include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/dialogs/UIMessageBox.h"
 #include "ui_framework/messages/Battle.h"
 #include "ui_framework/messages/UIMessager.h"
+#include "ui_framework/texts/UILanguageConfig.h"
 
 using namespace BattleProtocol;
 using enum CS_SUB_MSGID_BATTLESVR;
@@ -32,6 +40,13 @@ Bytes Message(int kind, const Bytes& body) {
     message.push_back(static_cast<uint8_t>(kind >> 8));
     message.insert(message.end(), body.begin(), body.end());
     return message;
+}
+
+Bytes FromHex(const std::string& digits) {
+    Bytes bytes;
+    for (size_t i = 0; i < digits.size(); i += 2)
+        bytes.push_back(static_cast<uint8_t>(std::stoi(digits.substr(i, 2), nullptr, 16)));
+    return bytes;
 }
 
 /// The test as the battle server.
@@ -152,6 +167,13 @@ class BattleMessagesTest : public testing::Test {
         }
         return message;
     }
+    /// Reads it as a message of the kind that these digits name.
+    template <class Record>
+    void Read(const char* kind, Record& record) {
+        const std::string message = Next();
+        ASSERT_TRUE(message.starts_with(kind)) << message;
+        ASSERT_EQ(Unpack(record, FromHex(message.substr(4))), VornError::VORN_NO_ERROR);
+    }
     /// What the client makes of what the server has sent.
     std::string Told() {
         Next();
@@ -170,19 +192,19 @@ TEST_F(BattleMessagesTest, GoOutAsPeersExpectThem) {
     BattleNetImport link;
     NetSendMsgHandler& requests = *client.net.GetSendMsgHandler();
     const std::string place = "010000000200000003000000";
-    link.OnMinimapEvent(CSMiniMapEvent::MINIMAPEVENT_ATTACK, {1, 2, 3}, false, 0, true);
+    link.OnMinimapEvent(CSMiniMapEvent::MINIMAPEVENT_ATTACK, {1, 2, 3}, true, 4, true);
     EXPECT_EQ(Next(),
               "2000"
               "03" +
-                  place + "000001");
-    link.OnShortSignalEvent(5, "ab", "", {1, 2, 3}, true);
+                  place + "010401");
+    link.OnShortSignalEvent(5, "ab", "c", {1, 2, 3}, true);
     EXPECT_EQ(Next(),
               "f203"
               "05000000"
               "02000000"
               "03000000616200"
-              "00000000"
-              "0100000000" +
+              "01000000"
+              "020000006300" +
                   place + "01");
     link.OnShortSignalEvent(5, std::string(128, 'a'), "", {}, true);
     EXPECT_EQ(Next(), "") << "it has no room for so much";
@@ -221,9 +243,8 @@ TEST_F(BattleMessagesTest, GoOutCompressedForWhoTakesIt) {
     const std::string digits = Next();
     ASSERT_TRUE(digits.starts_with("8403"));
     EXPECT_LT(digits.size(), 200u);
-    Bytes packed, record(1000);
-    for (size_t i = 4; i < digits.size(); i += 2)
-        packed.push_back(static_cast<uint8_t>(std::stoi(digits.substr(i, 2), nullptr, 16)));
+    const Bytes packed = FromHex(digits.substr(4));
+    Bytes record(1000);
     lzo_uint size = record.size();
     ASSERT_EQ(lzo1x_decompress_safe(packed.data(), packed.size(), record.data(), &size, nullptr),
               LZO_E_OK);
@@ -270,6 +291,24 @@ TEST_F(BattleMessagesTest, OfOtherPlayersReachTheDisplay) {
     server.Send(CS_SUB_MSGID_PLAYER_SPEEDUP_RSP, speed);
     EXPECT_EQ(Told(), "7 agrees; 8 refuses; 9 has loaded 20%; ");
     EXPECT_EQ(client.net.GetBattleNetMgr()->m_WatchBattle_ServerPlaySpeed, 4);
+}
+
+TEST_F(BattleMessagesTest, WarnAPlayerWhoDoesNothing) {
+    constexpr const char* kBox = "UIMessageBox";
+    UIManager& ui = client.scene.ui;
+    field->rows.WriteAsset("Assets/Res/data/UI/LanguageKey_SimChinese.txt",
+                           "[Language]\n95001=Idle\n95002=Still idle\n");
+    ui.GetLanguageConfig()->ChangeLanguage(LanguageDefine::SIM_CHINESE);
+    for (const auto& [state, warning] : {std::pair(0, ""), {1, "Idle"}, {2, "Still idle"}}) {
+        CSPlayerHangUpStateNotify notify;
+        notify.bHangUpState = static_cast<uint8_t>(state);
+        server.Send(CS_SUB_MSGID_PLAYER_HANGUPSTATE_NOTIFY, notify);
+        Next();
+        const std::any shown = ui.GetParam(kBox);
+        const auto* box = std::any_cast<UIMessageBox::InputParam>(&shown);
+        EXPECT_EQ(box ? box->content : "", warning);
+        ui.DestroyWindow(kBox);
+    }
 }
 
 /// Each costs a line in the log, and what follows still arrives.
@@ -347,6 +386,79 @@ TEST_F(BattleMessagesTest, FindTheirWayWhereverTheServerCalls) {
         login = elsewhere.Receive();
     }
     EXPECT_TRUE(login.starts_with("0100")) << login;
+}
+
+TEST_F(BattleMessagesTest, TellTheServerWhoHasWon) {
+    CSStatisticsBattle statistics;
+    statistics.chBattleResult = static_cast<int8_t>(BattleRusult::EVIL_WIN);
+    BattleNetImport link;
+    link.OnBattleFinishReq(900, statistics, {});
+    CSGameEndReq report;
+    Read("0800", report);
+    EXPECT_EQ(report.iFrame, 900);
+    EXPECT_EQ(report.stStatisticsBattle.chBattleResult, statistics.chBattleResult);
+}
+
+/// He obeys only what the server hands on, also of what he has ordered himself.
+TEST_F(BattleMessagesTest, BringHisOrdersBackAsHeGaveThem) {
+    constexpr auto kTeam = BattleTeamType::BLUE;
+    constexpr LogicVector3 place{1, 2, 3}, other{4, 5, 6};
+    const auto units = std::make_shared<TList<int>>();
+    for (const int id : {7, 8}) units->Add(id);
+    const decltype(BattleEventInput::args) orders[] = {
+        BattleEventArgs_MoveForward{place, true, true, 2, {}},
+        BattleEventArgs_MoveForward{place, false, false, 2, units},
+        BattleEventArgs_Attack{4, false, false, 2, units},
+        BattleEventArgs_AFloor{place, 4, true, true, 2, units, true},
+        BattleEventArgs_MoveOut{place, 4},
+        BattleEventArgs_SetAssemblyPos{place, 2},
+        BattleEventArgs_SwitchTeamGroup{true, 1, 2, 3, 4, true, units},
+        BattleEventArgs_ChangeTeamGroup{BattleTeamGroupType::TEAMGROUP2},
+        BattleEventArgs_RefudeCmd{{}, units, true},
+        BattleEventArgs_SwitchCastSkillRModeCmd{SkillRCastMode::AUTO},
+        BattleEventArgs_EventNotify{CSBattleEventType{2}, 3, 4, place},
+        BattleEventArgs_GmCmd{"help"},
+        BattleEventArgs_GmScaleTimeCmd{50}};
+    BattleNetImport link;
+    const auto give = [&](bool isServed) {
+        Battle& battle = *field->battle;
+        BattleActor* unit = field->Put(kTeam, BattleScene::kSmallLamp, {});
+        const BattleActorEventInput ordersToUnit[] = {
+            BattleActorEventArgs_CastSkill{.skillGroupID = 4,
+                                           .inputTarget = SkillCastInputMode::EN_SKILLINPUT_POS,
+                                           .skillCastPos = place,
+                                           .target = unit,
+                                           .bSeekTarget = true,
+                                           .extParam1 = 5,
+                                           .extParamPos = other},
+            BattleActorEventArgs_SkillEvent{4, SkillEventType{2}, 5, place, other, {}}};
+        PVPBattleHandler handler;
+        handler.OnInit(&battle);
+        const auto handOn = [&] {
+            CSBattleFrameEventNotify frame;
+            frame.chCmdCnt = 1;
+            Read("1e00", frame.astCmdList[0].stFrameCmd);
+            handler.OnBattleFrameEventNotify(frame);
+        };
+        for (const auto& order : orders) {
+            if (isServed) {
+                link.OnFrameCmdBattle({kTeam, order});
+                handOn();
+            } else {
+                battle.GetBattleEventMgr()->AddSyncBattleEvent({kTeam, order});
+            }
+        }
+        for (const auto& order : ordersToUnit) {
+            if (isServed) {
+                link.OnFrameCmdActor(kTeam, BattleScene::IdOf(*unit), order);
+                handOn();
+            } else {
+                unit->GetActorEventMgr()->AddSyncEventCmd(order);
+            }
+        }
+    };
+    for (const char* lists : {"new", "used"})
+        EXPECT_EQ(field->CompareRuns(0, give), "") << "in " << lists << " lists of units";
 }
 
 TEST_F(BattleMessagesTest, NameNoMoreUnitsThanAnOrderHasRoomFor) {

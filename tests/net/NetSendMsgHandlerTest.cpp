@@ -6,11 +6,32 @@
 #include "net/ServedClient.h"
 #include "net_messages/Account.h"
 #include "net_messages/BattleHistory.h"
+#include "net_messages/Login.h"
 #include "net_messages/Tasks.h"
+#include "platform/UIVersionConfig.h"
+#include "ui_framework/UIDeviceConfig.h"
 
 namespace {
 
 struct NetSendMsgHandlerTest : testing::Test, ServedClient {};
+
+/// What a server needs that turns old clients away.
+TEST_F(NetSendMsgHandlerTest, SaysWhichClientAsksToBeLetIn) {
+    version.GetUIVersionConfig()->m_ClientVersion = "1.2.3.4";
+    scene.ui.GetDeviceConfig()->SetLanguage(LanguageDefine::ENGLISH);
+    UIMainContext::ChannelCode = "harbour";
+    ASSERT_TRUE(Connect());
+    NetSendMsgHandler& requests = *net.GetSendMsgHandler();
+    const auto expectThisClient = [](const auto& request) {
+        EXPECT_EQ(request.ClientVersion, "1.2.3.1.2.3") << "of the program and of its content";
+        EXPECT_EQ(request.LanguageType, static_cast<int>(LanguageDefine::ENGLISH));
+        EXPECT_EQ(request.ChannelCode, "harbour");
+    };
+    requests.OnLogicLoginReq();
+    expectThisClient(Receive<proto::C2sLoginReq>());
+    requests.OnLogicCreatePlayerReq("mira", "key", "Mira", 3, 1);
+    expectThisClient(Receive<proto::C2sCreatePlayerReq>());
+}
 
 TEST_F(NetSendMsgHandlerTest, SendsWhatNoScreenAsksFor) {
     ASSERT_TRUE(LogIn());

@@ -154,6 +154,7 @@ TEST_F(AppSettingsTest, BringsTheServersRecordUpToDate) {
     } cases[] = {{0, 1, 15, 50}, {1, 1, 15, 7}, {2, 0, 0, 7}, {3, 1, 0, 7}};
     for (const auto& expected : cases) {
         sent = 0;
+        AppSettings::m_TeamGroupSideValue = 3;  // somebody else's
         proto::GameSettings record;
         record.has_init = expected.has_init;
         record.team_margin = 7;

@@ -4,12 +4,16 @@
 
 #include "battle/BattleScene.h"
 #include "battle/Wire.h"
+#include "battle/actors/ActorTypes.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
+#include "battle/actors/teams/BattleTeam.h"
+#include "battle/actors/teams/TeamTypes.h"
 #include "battle/core/Battle.h"
 #include "battle/core/BattlePhases.h"
 #include "battle/protocol/StateDump.h"
 #include "battle/skills/buffs/ActorBuffMgr.h"
 #include "tables/Ids.h"
+#include "tables/battle/Attributes.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/battle/Buffs.h"
 
@@ -28,6 +32,7 @@ TEST(BattleCoreDump, PacksTheStateAsTheRecordWould) {
     scene.rows.Write(buffs);
     scene.Start();
     scene.StepToStart();
+    scene.Team(BattleTeamType::RED)->AddGold(5, {});
     BattleActor* first = scene.Put(BattleTeamType::RED, Ids::Units::Crumb, {100, 0, -200});
     for (int id = 1; id <= kBuffs; ++id)
         scene.BuffsOf(*first).AttachBuff({.normalBuffId = id, .heroBuffId = id, .giver = first});
@@ -46,13 +51,16 @@ TEST(BattleCoreDump, PacksTheStateAsTheRecordWould) {
                                          &CSDumpTeamInfo::chTeamType);
     ASSERT_NE(team, std::end(read->astTeamInfo));
     EXPECT_EQ(team->iActorCnt, 256);
+    EXPECT_EQ(team->iGold, 5 * BattleTeam::kGold);
     const CSDumpBattleActorInfo& unit = team->astActorInfo[0];
     EXPECT_EQ(unit.iObjID, scene.IdOf(*first));
     EXPECT_EQ(unit.iResID, Ids::Units::Crumb);
     EXPECT_EQ(unit.stTargetPos.x, 100);
     EXPECT_EQ(unit.stTargetPos.z, -200);
-    EXPECT_EQ(unit.AttrVal[0], scene.AttrsOf(*first).GetHP());
-    EXPECT_EQ(unit.AttrVal[2], scene.AttrsOf(*first).GetHPMax());
+    using enum ResAttrType;
+    for (size_t i = 0; const ResAttrType attr : {EN_ATTR_HP, EN_ATTR_MOVE_SPEED, EN_ATTR_MAX_HP,
+                                                 EN_ATTR_ATK, EN_ATTR_ARMOR, EN_ATTR_ATK_SPEED})
+        EXPECT_EQ(unit.AttrVal[i++], scene.AttrsOf(*first).GetAttr(attr));
     EXPECT_EQ(unit.chBuffCnt, 16);
     EXPECT_EQ(unit.astBuffVal[15].iBuffID, 16);
     EXPECT_EQ(unit.astBuffVal[15].iContinueTime, 5000);

@@ -128,12 +128,15 @@ TEST_F(ExportTest, AKeptFacadeAnswersNothingOnceTheBattleIsGone) {
     ASSERT_EQ(kept->GetInst(crumb->GetObjectID()), crumb);
     ASSERT_GT(crumb->GetHP(), 0);
     ASSERT_GT(lamp->GetAllSkillsList().Count(), 0);
+    lamp->OnAddBuffID(kChilled);
+    EXPECT_EQ(lamp->GetBuffList().Count(), 1);
     EXPECT_EQ(lamp->GetAllSkillsList()[0]->GetSkillGroupID(), kGlint);
     End();
     EXPECT_EQ(unit->GetHP(), 0);
     EXPECT_EQ(unit->GetAttackTarget(), nullptr);
     EXPECT_EQ(unit->GetBuffList().Count(), 0);
     EXPECT_FALSE(unit->IsALive());
+    EXPECT_EQ(unit->GetRefreshCost(), 0);
     EXPECT_EQ(kept->GetInst(101), nullptr);
     EXPECT_EQ(kept->GetBattleAccuTime(), 0);
     EXPECT_EQ(kept->GetDeadBodyExport(), nullptr);

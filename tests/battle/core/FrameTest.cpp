@@ -13,6 +13,7 @@
 #include "battle/core/PVPBattleHandler.h"
 #include "battle/protocol/Connection.h"
 #include "battle/protocol/FrameCommands.h"
+#include "foundation/Text.h"
 #include "tables/Ids.h"
 #include "tables/battle/BattleTypes.h"
 
@@ -109,6 +110,31 @@ TEST_F(FrameTest, OrdersThatNameNobodyOrAnothersUnitsChangeNothing) {
     EXPECT_EQ(after[0], after[1]);
 }
 
+TEST_F(FrameTest, ShowsWhatOtherPlayersAndTheServerSay) {
+    struct : BattleDispayEventDispatcher {
+        std::string told;
+        void OnBattleSurrenderNotify(BattleTeamType team, int legion) override {
+            told += Format("{0} of side {1} gives up; ", static_cast<int>(team), legion);
+        }
+        void OnNetBattleReportEvent(BattleTeamType team, int report, int reply) override {
+            told += Format("{0} answers {1} with {2}; ", static_cast<int>(team), report, reply);
+        }
+        void OnBattleNotMatch(bool isParted) override { told += isParted ? "parted; " : ""; }
+    } screen;
+    BattleDisplayUtils::Register(nullptr, &screen);
+    using enum CSBattleEventType;
+    const decltype(BattleEventInput::args) orders[] = {
+        BattleEventArgs_EventNotify{CSBATTLEEVENTTYPE_SURRENDER_NOTIFY, 1, 0, {}},
+        BattleEventArgs_EventNotify{CSBATTLEEVENTTYPE_REPORT_REPLY, 6, 7, {}},
+        BattleEventArgs_GameEndNotify{.winLegionType = 1, .IsBattleNotMatch = true}};
+    for (const auto& order : orders)
+        battle->GetBattleEventMgr()->AddSyncBattleEvent({BattleTeamType::BLUE, order});
+    Step();
+    EXPECT_EQ(screen.told, "2 of side 1 gives up; 2 answers 6 with 7; parted; ");
+    EXPECT_EQ(battle->GetBattleRusult(), BattleRusult::RESULT_NONE) << "nobody has won";
+    BattleDisplayUtils::Register(nullptr, &display);
+}
+
 TEST_F(FrameTest, StandsStillWhilePausedAndTakesUpItsOrdersAfterwards) {
     Step(10);
     core->OnPause();
@@ -117,6 +143,7 @@ TEST_F(FrameTest, StandsStillWhilePausedAndTakesUpItsOrdersAfterwards) {
     Step(5);
     battle->OnFixedUpdate(100);
     EXPECT_EQ(State(), paused);
+    EXPECT_EQ(core->GetCurrFrame(), 10) << "a recording would go on without it";
 
     core->OnResume();
     battle->OnPauseBattle();
@@ -190,8 +217,16 @@ TEST_F(FrameTest, LastsBetweenPlayersUntilASideHasLostItsLastWall) {
 
 /// Steps of 100 ms against a server of which only the newest frame is known.
 struct NetPaceTest : testing::Test, BattleScene {
+    /// What the server is asked for.
+    struct : BattleNetInterface {
+        std::string asked;
+        void OnFetchFrameDataReq(bool isOver) override { asked += isOver ? "over " : "more "; }
+    } server;
     int64_t now = 0;
     int restarted = 0;
+
+    NetPaceTest() { BattleNetInterface::Install(&server); }
+    ~NetPaceTest() override { BattleNetInterface::Install(nullptr); }
 
     void Enter(std::unique_ptr<BattleCore> with) {
         Start(std::move(with));
@@ -199,10 +234,10 @@ struct NetPaceTest : testing::Test, BattleScene {
         core->SetReStartFinishedCallback([this] { ++restarted; });
     }
     /// How many frames the next step runs.
-    int StepBehind(int frames) {
+    int StepBehind(int frames, int64_t length = 100'000) {
         const int before = battle->GetCurrentFrame();
         battle->GetBattleClock()->SetServersCurrentFrame(before + frames);
-        core->OnFixedUpdate({.now = now += 100'000});
+        core->OnFixedUpdate({.now = now += length});
         return battle->GetCurrentFrame() - before;
     }
 };
@@ -210,8 +245,12 @@ struct NetPaceTest : testing::Test, BattleScene {
 TEST_F(NetPaceTest, FollowsTheServerAndHurriesWhenMoreThanTwoFramesBehind) {
     Enter(std::make_unique<NetBattleCore>(BattleCoreRunStatus::NORMAL));
     EXPECT_EQ(StepBehind(1), 0);  // the clock starts
+    EXPECT_EQ(StepBehind(2, 20'000), 0) << "too soon";
     for (const auto& [behind, frames] : {std::pair(0, 0), {2, 1}, {3, 3}, {10, 4}})
         EXPECT_EQ(StepBehind(behind), frames) << behind;
+
+    battle->OnBattleResult(BattleRusult::EVIL_WIN, false);  // the server falls silent
+    for (const int frames : {0, 1, 1}) EXPECT_EQ(StepBehind(0), frames);
 }
 
 TEST_F(NetPaceTest, CatchesUpHiddenAndSaysSoOnce) {
@@ -232,19 +271,13 @@ TEST_F(NetPaceTest, CatchesUpHiddenAndSaysSoOnce) {
 
 /// The server may keep the first frame until he has said that he is ready.
 TEST_F(NetPaceTest, HasCaughtUpWithABattleThatHasNotBegun) {
-    struct : BattleNetInterface {
-        void OnFetchFrameDataReq(bool isFinished) override { finished += isFinished; }
-        int finished = 0;
-    } link;
-    BattleNetInterface::Install(&link);
     Enter(std::make_unique<NetBattleCore>(BattleCoreRunStatus::BACK_FRAME));
     StepBehind(0);
-    EXPECT_EQ(link.finished, 0) << "nobody has told him yet";
+    EXPECT_EQ(server.asked, "") << "nobody has told him yet";
     core->OnReStart(0, 0);
     for (int i = 0; i < 3; ++i) StepBehind(0);
-    EXPECT_EQ(link.finished, 1);
+    EXPECT_EQ(server.asked, "over ");
     EXPECT_EQ(restarted, 1);
-    BattleNetInterface::Install(nullptr);
 }
 
 TEST_F(NetPaceTest, HidesFromALateViewerOnlyALongCatchUp) {
@@ -265,6 +298,52 @@ TEST_F(NetPaceTest, NeverShowsAViewerWhatHasNotHappenedYet) {
     now += 2'000'000;
     EXPECT_EQ(StepBehind(5), 5);
     EXPECT_EQ(StepBehind(0), 0);
+}
+
+TEST_F(NetPaceTest, AsksForMoreWhenFewFramesAreLeftToCatchUp) {
+    Enter(std::make_unique<NetBattleCore>(BattleCoreRunStatus::FORE_FRAME));
+    core->OnReStart(500, 0);
+    StepBehind(16);
+    EXPECT_EQ(server.asked, "");
+    StepBehind(15);
+    StepBehind(0);
+    EXPECT_EQ(server.asked, "more ") << "once for each frame";
+}
+
+/// What he has missed arrives bit by bit, and he is there when all has arrived.
+TEST_F(NetPaceTest, LetsALateViewerCatchUpWithWhatHasArrived) {
+    Enter(std::make_unique<NetThreeMinAudienceBattleCore>(
+        BattleCoreRunStatus::BACK_FRAME, LoginWatchType::EN_LOGINREWATCHTYPE_THREEMIN));
+    core->OnReStart(100, 0);
+    for (const auto& [behind, frames] : {std::pair(50, 8), {3, 3}, {2, 0}})
+        EXPECT_EQ(StepBehind(behind), frames) << behind;
+    EXPECT_EQ(server.asked, "more more ");
+    EXPECT_EQ(restarted, 0);
+    EXPECT_EQ(StepBehind(100 - battle->GetCurrentFrame()), 0);
+    EXPECT_EQ(server.asked, "more more over ");
+    EXPECT_EQ(restarted, 1);
+}
+
+TEST_F(NetPaceTest, KeepsALateViewersFramesThroughABreakAndEndsWhereTheServerSays) {
+    constexpr int kEnd = 3, kArrived = 50;
+    constexpr auto kLate = LoginWatchType::EN_LOGINREWATCHTYPE_THREEMIN;
+    core = std::make_unique<NetThreeMinAudienceBattleCore>(BattleCoreRunStatus::NORMAL, kLate);
+    core->OnInit();
+    auto made = BattleCreateUtils::CreatePVPBattle(&map, params, false, true, kLate);
+    battle = made.get();
+    core->AddBattle(std::move(made));
+    core->OnStart();
+    auto& handler = dynamic_cast<PVPBattleNetHandler&>(*battle->GetPVPBattleHandler());
+    CSGameReStartRsp reply;
+    reply.iWatchEndFrame = kEnd;
+    handler.OnBattleReStartRsp(reply);
+    battle->GetBattleClock()->SetServersCurrentFrame(kArrived);
+    handler.ClearCachePacket(ClearFrameCacheType::EN_TYPE_RECONNECT_SUCC);
+    EXPECT_EQ(battle->GetServersCurrentFrame(), kArrived) << "nobody sends them again";
+    for (int frame = 0; frame <= kEnd; ++frame) {
+        EXPECT_EQ(battle->IsBattleFinished(), frame == kEnd) << frame;
+        battle->OnFixedUpdate(100);
+    }
 }
 
 /// What a server sends, damaged or not.
