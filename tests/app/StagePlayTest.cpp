@@ -529,7 +529,10 @@ TEST_F(StagePlayTest, TheLastFloorThatIsPassedIsSweptForItsReward) {
         engine::Pointer::Tap(passed->Parent());
         Wait(0.5f);
         EXPECT_EQ(IsShown("UICommonTips"), sweep > kSweepsADay);
-        EXPECT_EQ(Has(reward.awardID), before + std::min(sweep, kSweepsADay) * reward.awardNum);
+        const int swept = std::min(sweep, kSweepsADay);
+        EXPECT_THAT(passed->Parent()->Child("m_TxtMouup")->Get<engine::Text>()->GetText(),
+                    testing::HasSubstr(engine::Format("{0}/{1}", swept, kSweepsADay)));
+        EXPECT_EQ(Has(reward.awardID), before + swept * reward.awardNum);
         CloseAnnouncements();
     }
 }

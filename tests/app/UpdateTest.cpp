@@ -168,10 +168,8 @@ TEST_F(UpdateTest, TakesNoFileThatIsNotWhatTheListSays) {
 }
 
 TEST_F(UpdateTest, AsksAgainWhenTheServerTalksNonsense) {
-    for (const char* version :
-         {"no json", R"({"Gov": "1"})", R"({"VersionListLength": 3000000000})",
-          R"({"UpdatePrefixUri": "http://example.com"})",
-          R"({"UpdatePrefixUri": "http://localhost:80@example.com"})"}) {
+    for (const char* version : {"no json", R"({"UpdatePrefixUri": "http://example.com"})",
+                                R"({"UpdatePrefixUri": "http://localhost:80@example.com"})"}) {
         SCOPED_TRACE(version);
         Start();
         m_Server.Files().Put("Linux/version.json", version);
@@ -180,7 +178,9 @@ TEST_F(UpdateTest, AsksAgainWhenTheServerTalksNonsense) {
         ASSERT_TRUE(Pointer::Tap("confirm"));
         ASSERT_TRUE(Waits(&IsAtLogin)) << Log();
     }
-    EXPECT_TRUE(VersionInfo::Parse(R"({"Gov": 1, "GonggaoUri": null})")) << "there is no notice";
+    for (const char* wrong : {R"({"Gov": "1"})", R"({"VersionListLength": 3000000000})"})
+        EXPECT_FALSE(VersionInfo::Parse(wrong)) << wrong;
+    EXPECT_EQ(VersionInfo::Parse(R"({"Gov": 1, "GonggaoUri": null})")->Gov, 1) << "no notice";
 }
 
 TEST_F(UpdateTest, AsksAgainWhenItCannotHearWhatIsNew) {

@@ -171,6 +171,20 @@ TEST_F(AccountDataMgrTest, SendsTheSettingsBackWhenTheAccountHasOldOnes) {
     EXPECT_EQ(Receive<proto::C2sHallCommandReq>().params, "add_item 3 100") << "and nothing before";
 }
 
+TEST_F(AccountDataMgrTest, SendsAGiftCodeOnceAndAgainAfterARefusal) {
+    ASSERT_TRUE(LogIn());
+    account.OnExchangeCdkReq("SUMMER");
+    account.OnExchangeCdkReq("SUMMER");  // a second tap
+    proto::S2cExchangeCdkRsp refused;
+    refused.reason = "ErrAnything";
+    Comes(refused);
+    EXPECT_TRUE(scene.ui.IsWindowVisable("UICommonTips"));
+    account.OnExchangeCdkReq("SUMMER");
+    account.OnExchangeCdkReq("WINTER");
+    for (const char* code : {"SUMMER", "SUMMER", "WINTER"})
+        EXPECT_EQ(Receive<proto::C2sExchangeCdkReq>().cdk_str, code);
+}
+
 TEST_F(AccountDataMgrTest, AsksForTheRewardOfARatingOnce) {
     ASSERT_TRUE(LogIn());
     account.OnC2sGetEvaluationAwardReq();

@@ -5,6 +5,7 @@
 #include "codec/TableFiles.h"
 #include "net/ServedClient.h"
 #include "net_messages/Items.h"
+#include "player/EquipDataMgr.h"
 #include "tables/growth/Economy.h"
 #include "tables/growth/Items.h"
 #include "ui_framework/UIWindowRegistry.h"
@@ -64,12 +65,14 @@ TEST_F(BagDataMgrTest, CountsWhatComesAndGoes) {
     Comes(Of<proto::S2cSyncItemsData>(kGold, 50));
     Comes(Of<proto::S2cCostItems>(kGlass, 2));
     Comes(Of<proto::S2cSyncItemsData>(kGlass, 7, kGem));
+    Comes(Of<proto::S2cCostItems>(kGlass, 7, kGem));
     Comes(Of<proto::S2cSyncItemsData>(kUnknown, 1));
     Comes(Of<proto::S2cCostItems>(kWick, 2));  // which the bag does not hold
     EXPECT_EQ(bag.GetBagItemNum(kWick), 0);
     EXPECT_EQ(bag.GetBagItemNum(kGold), 250);
     EXPECT_EQ(bag.GetBagItemNum(kKey), 4);
     EXPECT_EQ(bag.GetBagItemNum(kGlass), 3);
+    EXPECT_THAT(PlayerDataMgr::GetDataMgr<EquipDataMgr>()->GetGemDatas(kGlass), SizeIs(0));
     EXPECT_EQ(bag.GetBagItemNum(kPiece), 0);
     EXPECT_EQ(bag.GetBagItemNum(kUnknown), 0);
 
@@ -102,8 +105,12 @@ TEST_F(BagDataMgrTest, AsksToSellToUseAndToView) {
     BagDataMgr::Reqc2s_sell_item_req(kGlass, 2);
     BagDataMgr::ReqReqc2s_use_item_req(kWick, 3);
     BagDataMgr::OnC2sViewItemReq(kKey);
-    EXPECT_EQ(Receive<proto::C2sSellItemReq>().num, 2);
-    EXPECT_EQ(Receive<proto::C2sUseItemReq>().tid, kWick);
+    const auto sold = Receive<proto::C2sSellItemReq>();
+    EXPECT_EQ(sold.tid, kGlass);
+    EXPECT_EQ(sold.num, 2);
+    const auto used = Receive<proto::C2sUseItemReq>();
+    EXPECT_EQ(used.tid, kWick);
+    EXPECT_EQ(used.num, 3);
     EXPECT_EQ(Receive<proto::C2sViewItemReq>().tid, kKey);
 }
 

@@ -1,6 +1,7 @@
 #include "net_messages/Equipment.h"
 #include "net_messages/Heroes.h"
 #include "net_messages/Stage.h"
+#include "net_messages/Tasks.h"
 #include "player/CollectionDataMgr.h"
 #include "player/HalidomDataMgr.h"
 #include "player/MatchDataMgr.h"
@@ -17,6 +18,8 @@
 #include "tables/growth/Equipment.h"
 #include "ui_framework/UIWindowRegistry.h"
 #include "ui_framework/dialogs/UICommonTips.h"
+#include "ui_framework/messages/Equipment.h"
+#include "ui_framework/messages/Growth.h"
 #include "ui_framework/texts/UILanguageConfig.h"
 
 namespace {
@@ -51,6 +54,8 @@ struct GrowthTest : ServedPlayer {
 };
 
 constexpr int kHook = static_cast<int>(EquipType::EQUIPTYPE_WEAPON);
+constexpr int kHookBead = 8651, kCoat = 9002, kWallSkin = 9012, kCurio = 8802;
+constexpr int kBells = 8710, kRelic = 8711;  // the first of them
 
 TEST_F(GrowthTest, CountsAtOnceAndTheSameAfterALogin) {
     EXPECT_EQ(Attack(), 104);
@@ -111,7 +116,7 @@ TEST_F(GrowthTest, CountsAtOnceAndTheSameAfterALogin) {
 }
 
 TEST_F(GrowthTest, HasAllGemsOfABagThatIsTooFull) {
-    constexpr int kHookBead = 8651, kGems = 2001;
+    constexpr int kGems = 2001;
     proto::PlayerData hoarder;
     hoarder.name = "una";
     hoarder.level = 1;
@@ -216,20 +221,37 @@ TEST_F(GrowthTest, HasTheSkillOfAWallSkinOnlyWhileItsWallCarriesIt) {
 }
 
 TEST_F(GrowthTest, WearsARelicThoughAnotherOfHisIsInNoTableAnyMore) {
+    constexpr int kForgotten = 1;
     proto::PlayerData player;
     player.name = "una";
     player.level = 2;
-    player.halidom = {1, 8711};
+    player.halidom = {kForgotten, kRelic};
     server.accounts.Add("una", player);
     LogInAs("una");
-    relics.OnC2sHalidomEquipReq(EquipCaseType_One, 8711);
+    relics.OnC2sHalidomEquipReq(EquipCaseType_One, kRelic);
     Settle();
-    EXPECT_EQ(relics.GetCurEquipedHalidomGroupID(), 8710);
+    EXPECT_EQ(relics.GetCurEquipedHalidomGroupID(), kBells);
+}
+
+TEST_F(GrowthTest, KnowsWhichPagesOfTheBookStillPay) {
+    using enum TujianDataMgr::AwardState;
+    proto::PlayerData player;
+    player.name = "una";
+    proto::HandbookData& known = player.handbook.Make();
+    known.max_stage_id = 1;
+    known.monster_ids = {Ids::Units::Crumb};
+    server.accounts.Add("una", player);
+    LogInAs("una");
+    const auto state = [this](int monster) {
+        return book.GetAwardState(MobaResDBMeta::TuJianType::TUJIAN_LITTLE, monster);
+    };
+    EXPECT_EQ(state(Ids::Units::Crumb), HAVE_AWARD);
+    EXPECT_EQ(state(Ids::Units::Skitter), CAN_AWARD);
+    EXPECT_EQ(state(Ids::Units::Spitter), LOCK) << "of a later stage";
 }
 
 TEST_F(GrowthTest, TakesAllThatHeOwnsIntoAStage) {
     using Context = UIBattleContext;
-    constexpr int kCoat = 9002, kWallSkin = 9012, kRelic = 8711, kCurio = 8802;
     for (const char* gift : {"add_item 1 100", "add_item 3 9000", "add_item 4 9000",
                              "add_item 101 9000", "add_item 8802 9"})
         Command(gift);
@@ -351,8 +373,111 @@ TEST_F(GrowthTest, TellsWhyNotByAKeyOrInTheServersOwnWords) {
     };
     EXPECT_EQ(tip(proto::S2cEquipUpResp(), "ErrFull"), "满了");
     EXPECT_EQ(tip(proto::S2cEquipUpResp(), "金币不足"), "金币不足");
-    EXPECT_EQ(tip(proto::S2cSkinStarUpRsp(), "珍珠不足"), "珍珠不足");
-    EXPECT_EQ(tip(proto::S2cStageQuickPassResp(), "ErrNew"), "ErrNew_UnConfigedMsg") << "a key";
+    EXPECT_EQ(tip(proto::S2cStageQuickPassResp(), "ErrNew"), "ErrNew_UnConfigedMsg")
+        << "an answer that has only keys";
+}
+
+TEST_F(GrowthTest, ChangesWhatTheServerGrantsAndNothingThatItRefuses) {
+    using namespace UIMsgIDDef;
+    engine::Classes::Get().Add<UIWindowEmpty>("UIWindowEmpty");
+    files.WriteAsset(UIManager::PathOf("UIPersonRename"),
+                     "<node name='UIPersonRename'><UIWindowEmpty/></node>");
+    scene.ui.ShowWindow("UIPersonRename");
+    scene.Settle();
+    UIIWindow* window = scene.ui.GetUIWindow("UIPersonRename");  // any that hears the news
+    static int told;                                             // it lives longer than the test
+    const auto owned = [this] {
+        const EquipCaseType set = equip.GetCurEquipCaseType();
+        std::vector<int> all = Strength();
+        EquipDataMgr::Gems gems;
+        equip.GetAllGemDatas(gems);
+        for (const auto& gem : gems)
+            all.insert(all.end(), {gem->gemObjId, gem->effectID, gem->bLock, gem->slotIndexArr[0]});
+        all.insert(
+            all.end(),
+            {static_cast<int>(set), relics.GetCurEquipedHalidomGroupID(),
+             relics.GetHalidomGroupUpgradeByGroupId(kBells)->curHalidomLevel,
+             skills.GetSkillGroupUpgradeByGroupId(Ids::Skills::Spark)->curSkillLevel,
+             skins.IsHaveEquipSkin(set, kCoat), skins.GetWallLv(), skins.GetSkinData(kCoat)->curLv,
+             skins.GetSkinData(kCoat)->curStarLv, skins.GetWallEquipSkillSkinData(set, 1),
+             collections.GetCollectionData(kCurio)->level,
+             collections.GetCollectionData(kCurio)->starlevel,
+             book.GetTujianDatas(Ids::Units::Crumb)->bGetReward});
+        return all;
+    };
+    const auto answer = [&](auto reply, const auto& news, auto fill) {
+        fill(reply);
+        window->RedrawOn([] { ++told; }, news);
+        told = 0;
+        const std::vector<int> before = owned();
+        Comes(reply);  // refused
+        EXPECT_EQ(owned(), before) << news.id;
+        EXPECT_EQ(told, 0) << news.id;
+        reply.ok = true;
+        Comes(reply);
+        EXPECT_NE(owned(), before) << news.id;
+        EXPECT_EQ(told, 1) << news.id;
+    };
+    answer(proto::S2cEquipUpResp(), ON_EQUIP_UPGRADE, [this](auto& it) {
+        proto::EquipLevelInfo& piece = it.equip_info.Make();
+        piece.equip_type = kHook;
+        piece.equip_id = equip.GetEquipedData(EquipCaseType_One, EquipType{kHook})->equipID + 1;
+    });
+    answer(proto::S2cUseGemResp(), ON_LOAD_GEM_INFO, [](auto& it) {
+        it.gem_obj_id = 1;
+        it.equip_type = kHook;
+    });
+    answer(proto::S2cGemWashResp(), ON_WASH_GEMDATA, [](auto& it) {
+        proto::ItemData& gem = it.gem.Make();
+        gem.obj_id = 1;
+        gem.gemstone_attrib_id = 7002;  // health instead of attack
+    });
+    const auto isFirstBead = [](auto& it) {
+        it.gem_id = kHookBead;
+        it.gem_obj_id = 1;
+    };
+    answer(proto::S2cLockGemResp(), ON_FRESH_GEM_LOCKSTATE, [&](auto& it) {
+        isFirstBead(it);
+        it.gem_lock_state = true;
+    });
+    answer(proto::S2cUnloadGemResp(), ON_UNLOAD_GEM_INFO, isFirstBead);
+    answer(proto::S2cGemUpOfAllResp(), ON_FRESH_ALL_EQUIPABLEGEM,
+           [](auto& it) { it.gem_ids = {1}; });
+    answer(proto::S2cHalidomEquipResp(), ON_EQUIPED_HALIDOM,
+           [](auto& it) { it.halidom_id = kRelic; });
+    answer(proto::S2cHalidomLevelUpResp(), ON_UPGRADE_HALIDOM,
+           [](auto& it) { it.halidom_id = kRelic + 1; });
+    answer(proto::S2cSkillUpResp(), ON_UPGRADE_SKILLGROUP, [](auto& it) {
+        it.skill_group_id = Ids::Skills::Spark;
+        it.level = 2;
+    });
+    const auto isCoat = [](int level) {
+        return [level](auto& it) {
+            proto::SkinData& coat = it.skin.Make();
+            coat.skin_id = kCoat;
+            coat.level = level;
+            coat.star = 1;
+        };
+    };
+    answer(proto::S2cSkinStarUpRsp(), ON_UPSTAR_HERO_SKIN, isCoat(1));
+    answer(proto::S2cSkinLevelUpRsp(), ON_UPLEVEL_HERO_SKIN, isCoat(2));
+    answer(proto::S2cSkinEquipRsp(), ON_EQUIP_HERO_SKIN, [](auto& it) { it.skin_id = kCoat; });
+    answer(proto::S2cWallLevelUpRsp(), UI_WALL_LEVELUP, [](auto& it) { it.level = 2; });
+    answer(proto::S2cWallSkillEquipRsp(), UI_WALL_EQUIPSKILL, [](auto& it) {
+        it.page_slot = 1;
+        it.skin_id = kWallSkin;
+    });
+    answer(proto::S2cCollectionStarUpRsp(), UI_COLLECTION_STAR_CHANGGE, [](auto& it) {
+        it.collection_id = kCurio;
+        it.star = 1;
+    });
+    answer(proto::S2cCollectionLevelUpRsp(), UI_COLLECTION_LEVEL_CHANGGE, [](auto& it) {
+        it.collection_id = kCurio;
+        it.level = 2;
+    });
+    answer(proto::S2cGetHandbookAwardRsp(), ON_TUJIANG_ETREWARD,
+           [](auto& it) { it.monster_id = Ids::Units::Crumb; });
+    answer(proto::S2cEquipIndexResp(), ON_SELECT_CUREQUIPCASE, [](auto& it) { it.equip_page = 1; });
 }
 
 template <class T>

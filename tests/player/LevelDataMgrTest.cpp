@@ -65,9 +65,11 @@ TEST_F(StagesTest, KnowWhatIsOpenWonAndEarned) {
     EXPECT_EQ(target, 2);
 
     proto::S2cZelvoRequestLevelRewardResp rsp;
-    rsp.ok = true;
     rsp.reward_level_id = 2;
     rsp.reward_index = {0, 1, 7};
+    Comes(rsp);  // refused
+    EXPECT_EQ(Boxes(2), (std::vector{can_get, can_get, forbit_get}));
+    rsp.ok = true;
     Comes(rsp);
     EXPECT_EQ(Boxes(2), (std::vector{has_get, has_get, forbit_get}));
 }
@@ -86,7 +88,7 @@ TEST_F(StagesTest, AreSweptWhileThereIsOilAndATryLeft) {
     EXPECT_EQ(code, LevelMopUpCode::NOMOPUPCNT);
 }
 
-/// A server may speak of a refusal alone.
+/// Some servers answer only when they refuse.
 TEST_F(StagesTest, AreSweptAgainOnceTheServerHasCountedTheLastTime) {
     ASSERT_TRUE(LogIn());
     stages.OnC2sStateQuickPassReq(false, 1, LEVEL_MAIN);

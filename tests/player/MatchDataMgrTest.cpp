@@ -6,6 +6,7 @@
 #include "codec/TableFiles.h"
 #include "engine/device/Application.h"
 #include "net/ServedClient.h"
+#include "net_messages/Login.h"
 #include "net_messages/Stage.h"
 #include "platform/UIVersionConfig.h"
 #include "player/Kept.h"
@@ -99,6 +100,20 @@ TEST_F(MatchDataMgrTest, SpeaksNoMoreOfAnEndThatTheServerNeverAnswers) {
     };
     EXPECT_TRUE(isKeptAfter(30));
     EXPECT_FALSE(isKeptAfter(1));
+}
+
+TEST_F(RunningClient, SaysSoWhenItIsTooOldForTheServer) {
+    StartClient();
+    ASSERT_TRUE(Until(IsAtLogin)) << Log();
+    for (const bool fits : {true, false}) {
+        proto::S2cVersionCheckNotify notify;
+        notify.is_consistent = fits;
+        std::string data;
+        proto::Encode(notify, data);
+        NetMgr::Instance()->GetNetRecvLogicMsgHandler()->OnMessage(notify.Info.id, data);
+        engine::Loop::Run(0.5f);
+        EXPECT_EQ(IsShown("UIMessageBox"), !fits);
+    }
 }
 
 /// Whoever has just got a role has nothing more to do on the login screen.

@@ -57,6 +57,51 @@ TEST_F(PlayerDataMgrTest, AsksForNewerLettersAlsoWhenThoseBeforeHaveRunOut) {
     EXPECT_EQ(Receive<proto::C2sViewMailReq>().last_mail_id, kPage);
 }
 
+TEST_F(PlayerDataMgrTest, KeepsLettersAsTheServerSays) {
+    ASSERT_TRUE(LogIn());
+    proto::S2cViewMailRsp page;
+    for (int id = 1; id <= 3; ++id) {
+        proto::MailData& mail = page.mails.emplace_back();
+        mail.id = id;
+        if (id > 1) mail.attachments.resize(1);
+    }
+    Comes(page);
+    const auto& mails = *PlayerDataMgr::GetDataMgr<MailDataMgr>();
+    const auto letters = [&] {
+        std::string all;
+        for (const proto::MailData& it : mails.GetMailDataList())
+            all += engine::Format("{0}{1}{2} until {3}; ", it.id, it.read ? " read" : "",
+                                  it.is_taken ? " taken" : "", it.del_time);
+        return all;
+    };
+    const auto answer = [&](auto reply, const char* after) {
+        const std::string before = letters();
+        Comes(reply);  // refused
+        EXPECT_EQ(letters(), before);
+        EXPECT_TRUE(mails.IsVisiableRedpoint());
+        reply.ok = true;
+        Comes(reply);
+        EXPECT_EQ(letters(), after);
+    };
+    proto::S2cReadMailRsp read;
+    read.mail_id = 1;
+    read.del_time = 70;
+    answer(read, "1 read until 70; 2 until 0; 3 until 0; ");
+    proto::S2cFetchMailRsp taken;
+    taken.mail_id = 2;
+    taken.is_taken = 1;
+    taken.del_time = 80;
+    answer(taken, "1 read until 70; 2 taken until 80; 3 until 0; ");
+    proto::S2cOneKeyFetchMailRsp all;
+    proto::MailTakenList& last = all.succ_list.emplace_back();
+    last.id = 3;
+    last.is_taken = 1;
+    last.del_time = 90;
+    answer(all, "1 read until 70; 2 taken until 80; 3 taken until 90; ");
+    EXPECT_EQ(Receive<proto::C2sReadMailReq>().mail_id, 3) << "whose gift was taken unread";
+    EXPECT_FALSE(mails.IsVisiableRedpoint());
+}
+
 TEST(GonggaoInfoTest, TakesWhatTheAnnouncementHas) {
     const auto info = GonggaoInfo::Parse(R"({"biaoti": "News", "neirong": "All new", "x": [1]})");
     ASSERT_TRUE(info);

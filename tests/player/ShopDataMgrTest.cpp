@@ -92,6 +92,40 @@ TEST_F(ShopDataMgrTest, SellsAsManyAsThereAreToWhoeverHasEarnedThem) {
     EXPECT_FALSE(Buys(1));
 }
 
+TEST_F(ShopDataMgrTest, CountsWhatWasBoughtAndWaitsForItsPause) {
+    constexpr int kPause = 20;
+    ResShopDescExport row;
+    row.m_iID = kThing;
+    row.m_iCd = kPause;
+    files.Write<ResShopDescExport>({row});
+    tables.OnInit();
+    Pass(100);
+    UIMainContext::SetMoney(MONEYTYPE_RAREKEY, 9);
+    item.LimitCount = 3;
+    ASSERT_TRUE(Buys(1));
+    const ShopData& offer = *shop.GetShopDataByShopType(kSheet)->front();
+    const auto buysMore = [&] {
+        engine::Clock::BeginFrame(1);
+        return shop.BuyShopItem(offer, &offer.shopBuyWay[1], 1, false, false);
+    };
+    proto::S2cBuyShopItemRsp rsp;
+    rsp.shop_sheet = static_cast<int32_t>(kSheet);
+    rsp.id = kThing;
+    rsp.limit_count = 3;
+    rsp.shop_time = 100;
+    Comes(rsp);  // refused
+    EXPECT_TRUE(buysMore());
+    rsp.ok = true;
+    rsp.limit_count = 2;
+    Comes(rsp);
+    EXPECT_FALSE(buysMore());
+    Pass(kPause);
+    EXPECT_TRUE(buysMore());
+    rsp.limit_count = 3;
+    Comes(rsp);
+    EXPECT_FALSE(buysMore()) << "sold out";
+}
+
 TEST_F(ShopDataMgrTest, AsksForNoSecondPurchaseWithinASecond) {
     ASSERT_TRUE(LogIn());
     Recharge(kLeastRecharge);

@@ -1,3 +1,7 @@
+#include <ctime>
+#include <iomanip>
+#include <sstream>
+
 #include "net_messages/Cards.h"
 #include "net_messages/Login.h"
 #include "net_messages/Tasks.h"
@@ -10,6 +14,7 @@
 #include "tables/Enumerations.h"
 #include "tables/Ids.h"
 #include "tables/growth/Economy.h"
+#include "tables/lobby/Activities.h"
 
 namespace {
 
@@ -66,6 +71,35 @@ TEST_F(TasksTest, PayOnceADayAndFillTheChests) {
     EXPECT_EQ(tasks.GetTaskQuestState(kTurnTwice), TaskDataMgr::Unfinished);
     EXPECT_EQ(tasks.GetTaskQuestState(kFirstChest), TaskDataMgr::Unfinished);
     EXPECT_EQ(Money(MoneyType::MONEYTYPE_DAY_ACTIVE_POINT), 0);
+}
+
+TEST(ActivityUtilsTest, CountsTheSecondsUntilAnEventEnds) {
+    using enum MobaResDBMeta::ActivityDurationType;
+    constexpr int kDay = 86400, kHour = 3600;
+    std::tm monday{};
+    std::stringstream("2026-01-05 06:00") >> std::get_time(&monday, "%Y-%m-%d %H:%M");
+    const int now = static_cast<int>(std::mktime(&monday));
+    UIMainContext::loginServerTime = now;
+    UIMainContext::loginTime = engine::Clock::RealTime();
+    UIMainContext::openServerTime = now - kDay;
+    UIMainContext::createRoleTime = now - 3 * kDay;
+    const struct {
+        MobaResDBMeta::ActivityDurationType type;
+        int first, second, left;
+    } events[] = {
+        {ACTIVITYDURATIONTYPE_WEEKDAY, 0b1101000, 0, 2 * kDay - 6 * kHour},  // not on Wednesday
+        {ACTIVITYDURATIONTYPE_WEEKDAY, 0b0111111, 0, 0},                     // from tomorrow on
+        {ACTIVITYDURATIONTYPE_PERIOD, now - 5, now + 9, 9},
+        {ACTIVITYDURATIONTYPE_PERIOD, now - 5, now - 1, 0},
+        {ACTIVITYDURATIONTYPE_OPENSERVER, 7, 0, 6 * kDay},
+        {ACTIVITYDURATIONTYPE_CREATEROLE, 7, 0, 4 * kDay},
+        {ACTIVITYDURATIONTYPE_CREATEROLE, 2, 0, 0},
+    };
+    for (const auto& [type, first, second, left] : events) {
+        const int64_t counted =
+            ActivityUtils::GetActivityLeftTime(static_cast<int>(type), first, second);
+        EXPECT_EQ(std::max<int64_t>(0, counted), left);  // below 0 on a closed day
+    }
 }
 
 TEST_F(TasksTest, OpenTheHarbourDayByDayAndEndAfterTheSeventh) {
@@ -193,6 +227,20 @@ TEST_F(ToldTasksTest, ATaskBeginsAnewWhenTheServerAgrees) {
     rsp.ok = true;
     Comes(rsp);
     EXPECT_EQ(tasks.GetTaskData(kTurnTwice)->counter, 0);
+}
+
+TEST_F(ToldTasksTest, EventsComeAndGoWhileHePlays) {
+    const auto& events = *PlayerDataMgr::GetDataMgr<ActivityDataMgr>();
+    proto::S2cAddActivityNotify begun;
+    proto::Activity& event = begun.activity.Make();
+    event.activity_id = 9;
+    event.quests.emplace_back().quest_id = 91;
+    Comes(begun);
+    EXPECT_TRUE(events.GetActivityQuestData(9, 91));
+    proto::S2cCancleActivityNotify ended;
+    ended.ids = {9};
+    Comes(ended);
+    EXPECT_TRUE(events.IsActivityClose(9));
 }
 
 }  // namespace

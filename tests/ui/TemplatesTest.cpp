@@ -42,8 +42,8 @@ std::set<std::string> Templates() {
     return paths;
 }
 
-/// A screen says what it looks for also before there is a template, as do cells, which are named
-/// like their classes.
+/// `templateskeleton` asks a screen or a cell what it looks for before there is a template, and so
+/// without an object. Cells are named like their classes.
 void ExpectSkeletons(const engine::Object& node) {
     const engine::ClassInfo* info = engine::Classes::Get().Find(node.Name());
     const std::unique_ptr<engine::Component> made(info && info->make ? info->make() : nullptr);

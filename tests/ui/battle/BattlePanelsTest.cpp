@@ -26,6 +26,7 @@
 #include "engine/canvas/RectTransform.h"
 #include "engine/controls/Toggle.h"
 #include "engine/drawing/Camera.h"
+#include "player/ShopDataMgr.h"
 #include "tables/GameDataMgr.h"
 #include "tables/Ids.h"
 #include "tables/battle/Attributes.h"
@@ -54,6 +55,40 @@ TEST_F(BattlePanelsTest, TheShopTellsWhatAWaveHasBrought) {
     const engine::Object* told = engine::Object::FindActive("m_TxtWaveReward");
     ASSERT_TRUE(told);
     EXPECT_THAT(told->Get<engine::Text>()->GetText(), testing::EndsWith("+30"));
+}
+
+TEST_F(BattlePanelsTest, TheShopOpensAPageOfFiguresOneAtATime) {
+    ASSERT_TRUE(FightOn());
+    Press("UIBattleShop/chuangkou/m_BtnStatistics");
+    ASSERT_TRUE(Until([] { return IsShown("UIBattleShopStatistics"); }));
+    const std::pair<const char*, std::string> pages[] = {{"m_BtnPassive", "m_GoPassiveSkillView"},
+                                                         {"m_BtnDrop", "m_GoDropSkillView"},
+                                                         {"m_BtnDamage", "m_GoAutoSkillView"}};
+    for (const auto& [button, opened] : pages) {
+        Press(button);
+        for (const auto& [other, page] : pages)
+            EXPECT_EQ(Node("UIBattleShopStatistics", "chuangkou/" + page) != nullptr,
+                      page == opened);
+    }
+}
+
+TEST_F(BattlePanelsTest, OnlyAStageThatWasWonRunsFasterAndOnlyWithACard) {
+    constexpr int kBonusCard = 1202;
+    const auto answer = [this] {
+        Press("UIBattleMain/Top/m_BtnSpeed");
+        if (!Until([] { return IsShown("UICommonTips"); }, 0.5f)) return std::string();
+        const std::string said = TextAt("UICommonTips", "m_TransNode/m_TransTipsContent/m_TxtMsg");
+        UIManager::Instance()->DestroyWindow("UICommonTips");
+        return said;
+    };
+    EXPECT_EQ(answer(), "关卡未通关,不能加速");
+    Command("unlock_game_level 2");
+    EXPECT_EQ(answer(), "请购买福利月卡进行加速");
+    ShopDataMgr::OnC2sRechargeReq(kBonusCard);
+    PassTime(2);
+    CloseAnnouncements();
+    EXPECT_EQ(answer(), "");
+    EXPECT_EQ(TextAt("UIBattleMain", "Top/m_BtnSpeed/m_GoTimeScaleLight/m_TxtScale"), "x2");
 }
 
 TEST_F(BattlePanelsTest, LockedOffersAreNotDrawnAnewAlsoWhereThereAreFewerThanFour) {

@@ -88,6 +88,10 @@ TEST_F(CastleScreensTest, TheWallCarriesTheSkillThatIsChosen) {
     EXPECT_TRUE(Until([&] {
         return walls.GetWallEquipSkillSkinData(EquipCaseType::EquipCaseType_One, 1) == kSkin;
     }));
+    Open("UICastleWall");
+    const engine::Object* slots = engine::Object::FindActive("UIWallAddSkillItemWidgetArray");
+    ASSERT_TRUE(slots);
+    EXPECT_TRUE(slots->Child(1)->Find("m_ImgSkillIcon")->IsActive());
 }
 
 TEST_F(CastleScreensTest, TheBookPaysOnceForEachMonsterThatWasMet) {

@@ -1,4 +1,5 @@
 #include "app/StagePlayer.h"
+#include "engine/canvas/RectTransform.h"
 #include "player/EquipDataMgr.h"
 #include "player/GuideMgr.h"
 #include "player/HalidomDataMgr.h"
@@ -11,6 +12,7 @@
 #include "tables/lobby/Systems.h"
 #include "ui/lobby/UICommonAwardTips.h"
 #include "ui/lobby/equip/EquipTexts.h"
+#include "ui/lobby/equip/UIEquipGemTips.h"
 #include "ui_framework/UIWindowRegistry.h"
 #include "ui_framework/messages/Equipment.h"
 
@@ -72,6 +74,9 @@ TEST_F(EquipScreensTest, ShowWhatEachStepAddsToTheAttackAndKeepIt) {
     ASSERT_TRUE(Until([] { return IsShown("UIEquipGemTips"); }));
     Press("UIEquipGemTips/m_TransTipsNode/m_BtnMosaic");
     EXPECT_TRUE(Until([] { return !IsShown("UIEquipGemTips") && Attack() == "111"; }));
+    Press("UIEquipedWidget/m_BtnPlayerAttrStatistics");
+    EXPECT_TRUE(Until([] { return CellsIn("m_TransItemsParent") == 1; })) << "the gem adds one";
+    CloseWith("UIEquipStatistics/m_BtnQuit");
 
     Press("UIEquipedWidget/m_BtnHadom");
     ASSERT_TRUE(Until([] { return IsShown("UIHalidomDesc"); }));
@@ -190,6 +195,8 @@ TEST_F(EquipScreensTest, AskBeforeRareGemsAreCombined) {
     ASSERT_TRUE(Until([] { return IsShown("UIEquipCompose"); }));
     Press("UIEquipCompose/m_BtnCompuse");
     EXPECT_TRUE(Until([] { return IsShown("UIMessageBox"); }));
+    Press("UIMessageBox/chuangkou/gr/m_BtnCancle");
+    Wait(0.5f);
     EXPECT_EQ(Equipment().GetGemDatas(kBead).size(), before);
 }
 
@@ -290,7 +297,7 @@ TEST_F(EquipScreensTest, LockTakeOutAndReplaceTheGemsOfAFullPiece) {
 }
 
 TEST_F(EquipScreensTest, PutOnACoatAndRaiseItAndARelic) {
-    constexpr int kStormCoat = 9002, kBell = 8710;
+    constexpr int kPlainCoat = 9001, kStormCoat = 9002, kBell = 8710;
     EnterLobby();
     Command("unlock_game_level 3\nadd_item 1 100\nadd_item 4 5000\nadd_item 101 500");
     ASSERT_TRUE(Until([] { return IsShown("UILevelUp"); }));
@@ -313,10 +320,28 @@ TEST_F(EquipScreensTest, PutOnACoatAndRaiseItAndARelic) {
     Press("UIEquipableSkinWidget/gr_bt/m_Btn1");
     EXPECT_TRUE(
         Until([&] { return coats.IsHaveEquipSkin(EquipCaseType::EquipCaseType_One, kStormCoat); }));
+    Press("UIEquipableSkinWidget/gr_bt/m_Btn1");  // takes it off
+    EXPECT_TRUE(
+        Until([&] { return coats.IsHaveEquipSkin(EquipCaseType::EquipCaseType_One, kPlainCoat); }));
     Press("UIEquipableSkinWidget/gr_bt/m_Btn3");
     ASSERT_TRUE(Until([] { return IsShown("UIEquipShengji"); }));
     Press("UIEquipShengji/m_BtnReward");
     EXPECT_TRUE(Until([&] { return coats.GetSkinData(kStormCoat)->curLv == 2; }));
+}
+
+TEST_F(EquipScreensTest, TellOfAGemAtTheEdgeWithinTheScreen) {
+    constexpr int kBead = 8651;
+    EnterLobby();
+    for (const float side : {-1.0f, 1.0f}) {
+        UIManager::Instance()->ShowWindow(
+            "UIEquipGemDescTips", UIEquipGemTipsParam{.gemID = kBead, .worldPos = {side, 0}});
+        ASSERT_TRUE(Until([] { return IsShown("UIEquipGemDescTips"); }));
+        const engine::Object* window = UIManager::Instance()->GetInterface("UIEquipGemDescTips");
+        const engine::Object* tip = window->Find("m_TransTips");
+        EXPECT_LE(std::abs(tip->LocalPosition().x) + tip->Box()->Size().x / 2,
+                  window->Box()->Size().x / 2);
+        UIManager::Instance()->DestroyWindow("UIEquipGemDescTips");
+    }
 }
 
 TEST_F(EquipScreensTest, ListWhatWasReceivedWithTheGemsLast) {

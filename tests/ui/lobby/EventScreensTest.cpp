@@ -144,6 +144,14 @@ TEST_F(EventScreensTest, AGiftOfTheDayIsBackTheNextDay) {
     take();
     EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
     EXPECT_EQ(Has(Items::Glass), 10);
+    constexpr const char* kTabs[] = {"m_TogWeekGift", "m_TogMonthGift", "m_TogDayGift"};
+    for (const std::string pressed : kTabs) {
+        Press(("TopToggle/" + pressed).c_str());
+        for (const std::string tab : kTabs)
+            EXPECT_EQ(
+                engine::Object::FindActive("TopToggle")->Find(tab + "/m_GoSelect")->IsActive(),
+                tab == pressed);
+    }
     Press("UIActivityMain/down/m_BtnClose");
     ASSERT_TRUE(IsInHarbour());
     PassTime(86400);

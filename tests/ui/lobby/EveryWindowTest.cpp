@@ -1,5 +1,8 @@
+#include <gmock/gmock.h>
+
 #include <any>
 #include <map>
+#include <regex>
 
 #include "app/PlayingClient.h"
 #include "engine/canvas/Image.h"
@@ -22,8 +25,10 @@
 #include "tables/growth/Economy.h"
 #include "tables/growth/Equipment.h"
 #include "tables/lobby/Activities.h"
+#include "ui/lobby/book/UITujian.h"
 #include "ui/lobby/equip/UIEquipGemTips.h"
 #include "ui/lobby/skills/UISkillUpgradeDetails.h"
+#include "ui/lobby/stages/UIHallLevelTips.h"
 #include "ui_framework/UIWindowRegistry.h"
 #include "ui_framework/dialogs/USystemItemTips.h"
 
@@ -42,7 +47,7 @@ constexpr char kNotTested[] =
 class EveryWindowTest : public PlayingClient {
   protected:
     static constexpr int kFind = 8801, kLockedFind = 8802, kCoat = 9002, kSpark = 11011,
-                         kWallSkill = 12011, kLetter = 1;
+                         kWallSkill = 12011, kLetter = 1, kCrumb = 20001;
 
     void EnterLobbyAsOwner() {
         proto::PlayerData player;
@@ -94,6 +99,8 @@ class EveryWindowTest : public PlayingClient {
     }
     static void Open(const std::string& name) {
         const auto gem = PlayerDataMgr::GetDataMgr<EquipDataMgr>()->GetGemDataByObjID(1);
+        proto::PlayerBasicInfo himself;
+        himself.uuid = std::stoi(UIMainContext::playerUID);
         const std::map<std::string, std::any> parameters{
             {"UICangpinDesc", kFind},
             {"UICangpinDetails", kFind},
@@ -101,13 +108,20 @@ class EveryWindowTest : public PlayingClient {
             {"UICastleWallLevelUp", kWallSkill},
             {"UICastleWallSkillChoose", 0},
             {"UIEquipDesc", EquipData{.equipType = EquipType::EQUIPTYPE_WEAPON}},
-            {"UIEquipGemDescTips", UIEquipGemTipsParam{.gemID = gem->gemID}},
+            {"UIEquipGemDescTips",
+             UIEquipGemTipsParam{.gemID = gem->gemID, .gemObjID = gem->gemObjId}},
             {"UIEquipGemTips", UIEquipGemTips::GemTipsParam{gem->gemID, gem->effectID}},
             {"UIEquipShengji", kCoat},
             {"UIEquipShengxing", kCoat},
+            {"UIHallMastersTips", 1},
             {"UIMailTips", kLetter},
+            {"UIMonsterTips", UIMonsterTipsParam{kCrumb, {}}},
+            {"UIRanKWanjiaXinxi", himself},
             {"UISkillUpgradeDetails",
              UISkillUpgradeDetails::UISkillUpgradeDetailsParam{.skillGroupID = kSpark}},
+            {"UISkillUpgradeTips",
+             UISkillUpgradeTips::UISkillUpgradeTipsParam{kSpark * 100 + 1, nullptr, {}}},
+            {"UITujianD", UITujianParam{TuJianType::TUJIAN_LITTLE, kCrumb}},
             {"UIXilianTips", gem->gemObjId},
             {"USystemItemTips", USystemItemTipsInfo{.itemID = 1}}};
         const auto param = parameters.find(name);
@@ -140,6 +154,17 @@ Screens Look() {
     return screens;
 }
 
+/// Pictures and labels that the code was to fill, by their names, and did not.
+std::vector<std::string> Unfilled(const Screens& screens) {
+    static const std::regex unfilled(R"([^ ]*/m_(Img\w* |Txt\w* ""))");
+    std::vector<std::string> left;
+    for (const auto& [name, text] : screens)
+        for (const std::string_view line : engine::Split(text, '\n'))
+            if (std::regex_match(line.begin(), line.end(), unfilled))
+                left.push_back(name + std::string(line));
+    return left;
+}
+
 TEST_F(EveryWindowTest, LetsEveryOpenWindowShowWhatIsTrueThen) {
     const auto openAll = [this] {
         for (const std::string& name : Names()) Open(name);
@@ -153,6 +178,8 @@ TEST_F(EveryWindowTest, LetsEveryOpenWindowShowWhatIsTrueThen) {
     CloseAnnouncements();
     Screens before = openAll();
     for (const std::string& name : Names()) EXPECT_TRUE(before.contains(name)) << name;
+    EXPECT_THAT(Unfilled(before), testing::IsEmpty());
+    EXPECT_EQ(CountInLog("a destroyed object was used"), 0) << Log();
 
     BreakLink();
     PlayElsewhere();

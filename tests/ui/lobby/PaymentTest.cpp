@@ -38,6 +38,7 @@ TEST_F(PaymentTest, TheChannelAsksFirstAndQuickTapsAreNoAnswer) {
         Order(1001);
         ASSERT_TRUE(Until([] { return IsAsked(); }));
         EXPECT_THAT(Question(), testing::HasSubstr("珍珠×60\n6 "));
+        EXPECT_EQ(engine::LoginSdk::LastOrder().goodsDesc, "一把珍珠");
         for (int tap = 0; tap < 4; ++tap) {
             Press("box/confirm");
             Wait(0.2f);

@@ -1,3 +1,5 @@
+#include <gmock/gmock.h>
+
 #include "app/PlayingClient.h"
 #include "engine/controls/InputField.h"
 #include "ui/lobby/profile/UIPersonMain.h"
@@ -30,6 +32,7 @@ TEST_F(ProfileTest, GivesANewNameOnceInThreeDays) {
 
     Press("UIPersonMain/Inf/m_BtnRename");
     ASSERT_TRUE(Until([] { return IsShown("UIPersonRename"); }));
+    EXPECT_THAT(TextAt("UIPersonRename", "m_TxtRenameCd"), testing::StartsWith("71:59:"));
     Type("UIPersonRename", "m_InputNewname", "Mira");
     Press("UIPersonRename/m_BtnTure");
     EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));

@@ -1,3 +1,5 @@
+#include <gmock/gmock.h>
+
 #include <algorithm>
 
 #include "app/StagePlayer.h"
@@ -44,6 +46,14 @@ class SkillScreensTest : public StagePlayer {
             return number->GetText() == std::to_string(damage);
         });
     }
+    /// What the open skill does, as its page tells it: damage, seconds to wait.
+    static std::vector<std::string> Figures() {
+        std::vector<std::string> figures;
+        const engine::Object* page = UIManager::Instance()->GetInterface("UISkillUpgradeDetails");
+        for (const auto* text : page->AllBelow<engine::Text>())
+            if (text->Owner()->Name() == "m_TxtAttrValue1") figures.push_back(text->GetText());
+        return figures;
+    }
     void OpenSpark() {
         Press("SkillIPage/m_BtnSkill");
         ASSERT_TRUE(Until([] { return IsShown("UISkillUpgradeMain"); }));
@@ -58,10 +68,12 @@ TEST_F(SkillScreensTest, RaiseASkillOnceForEachPriceAndKeepIt) {
     EnterLobby();
     Command("unlock_game_level 2\nadd_item 101 1");
     OpenSpark();
+    EXPECT_THAT(Figures(), testing::ElementsAre("104", "0.8"));
     Press("UISkillUpgradeDetails/m_BtnUpgrade");
     Press("UISkillUpgradeDetails/m_BtnUpgrade");  // too soon, and then without glass
     EXPECT_TRUE(Until([] { return LevelOf(Ids::Skills::Spark) == 2; }));
     EXPECT_EQ(TextAt("UISkillUpgradeMain", kLevel), "2级");
+    EXPECT_THAT(Figures(), testing::ElementsAre("114", "0.8"));
     Press("UISkillUpgradeDetails/m_BtnUpgrade");
     EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
     EXPECT_EQ(Has(Ids::Items::Gold), 100);
@@ -84,7 +96,7 @@ TEST_F(SkillScreensTest, ExplainTheWordsThatAreTapped) {
     ASSERT_TRUE(Until([] { return IsShown("UISkillUpgradeMain"); }));
     PressCell("m_TransSkillUpItemParent", 1, "m_BtnSkill");  // Ember Fan, which singes
     ASSERT_TRUE(Until([] { return IsShown("UISkillUpgradeDetails"); }));
-    Until([] { return false; }, 0.3f);
+    Wait(0.3f);
     const auto* list = engine::Object::FindActive("m_InfinityUpgradeNodeParent");
     const auto* text = list->Child(1)->Find("m_TxtMeshProUISkillUpgradeDetails");
     const engine::Canvas* canvas = text->GetAbove<engine::Canvas>();
@@ -124,6 +136,8 @@ TEST_F(SkillScreensTest, TeachTheWayToTheFirstSkillOnce) {
     Press("BattlePage/m_BtnBattle");
     EXPECT_TRUE(Until([&] { return IsTaught(kTab); }));
     EXPECT_TRUE(HasDot());
+    Press("SkillIPage/m_BtnSkill");
+    EXPECT_TRUE(Until([&] { return IsTaught(kSkill); }));
     OpenSpark();
     EXPECT_TRUE(Until([&] { return IsTaught(kUpgrade); }));
     EXPECT_FALSE(IsTaught(kTab) || IsTaught(kSkill));

@@ -65,6 +65,14 @@ TEST_F(StagePageTest, LeafsThroughTheStagesAndSaysWhyAClosedOneCannotBegin) {
     EXPECT_EQ(Tip(), "关卡未解锁");
 }
 
+TEST_F(StagePageTest, ShowsWhoWaitsInAStage) {
+    UIManager::Instance()->ShowWindow("UIHallMastersTips", 1);
+    EXPECT_TRUE(Until([] {
+        const engine::Object* place = engine::Object::FindActive("m_TransAniRoot");
+        return place && place->ChildCount() == 1;
+    }));
+}
+
 TEST_F(StagePageTest, LeadsToTheBoxesThatAreEarnedAndOpensThemAll) {
     ASSERT_TRUE(Node("m_GoJumpAward")->IsActive());
     PressOnPage("m_GoJumpAward/m_BtnJumpAward");
