@@ -68,11 +68,16 @@ enum Kind
 }
 
 TEST_F(SchemaTest, ReadsWhatIsSaidOfAFieldInAnyOrder) {
+    const std::string records = R"(record Coin
+    int8 chX
+union Thing
+    1 Coin stCoin
+record A
+    int8 chKind
+    int16 nCount
+    Thing Things[2] )";
     for (const char* said : {"used nCount select chKind", "select chKind used nCount"}) {
-        EXPECT_EQ(ErrorOf("record Coin\n    int8 chX\nunion Thing\n    1 Coin stCoin\n"
-                          "record A\n    int8 chKind\n    int16 nCount\n    Thing Things[2] " +
-                          std::string(said) + "\n"),
-                  "");
+        Write("x/A", records + said + "\n");
         schema::Library library(m_Folder);
         const schema::Field& things = library.Read("x/A").records.back()->fields[2];
         EXPECT_TRUE(things.travelsWhole && things.counter == 1 && things.selector == 0) << said;

@@ -165,6 +165,10 @@ TEST(TweenOnCanvas, MovesFromTheAnchorsAsTemplatesPlace) {
     box->Box()->SetAnchorMax({0, 1});
     TweenPosition::Begin(box, 0, {30, -20, 0});
     EXPECT_EQ(box->Box()->AnchoredPosition(), (Vec2{30, -20}));
+    TweenPosition::Begin(box, 1, {50, 60, 0});
+    Loop::Step(0.1f);
+    EXPECT_EQ(box->Box()->AnchoredPosition(), (Vec2{30, -20}))
+        << "the first frame shows where it begins";
 }
 
 }  // namespace

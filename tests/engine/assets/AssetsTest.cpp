@@ -160,14 +160,14 @@ TEST_F(AssetsTest, APictureIsASpriteCutAsTheFileBesideItSays) {
 }
 
 TEST_F(AssetsTest, DrawsAGradientOfOneColourAndNothingThatIsCommentedOut) {
-    m_Content.Add("a.svg", R"(<svg width="4" height="2">
-        <!-- <g><rect width="4" height="2" fill="#00f"/></g> -->
+    m_Content.Add("a.svg", R"(<svg width="2" height="4">
+        <!-- <g><rect width="2" height="4" fill="#00f"/></g> -->
         <linearGradient id="red"><stop stop-color="#f00"/></linearGradient>
-        <rect width="2" height="2" style="fill: url(#red);"/></svg>)");
+        <rect y="2" width="2" height="2" style="fill: url(#red);"/></svg>)");
     const auto texture = Assets::LoadNow<Texture>("a.png");
     ASSERT_TRUE(texture);
-    EXPECT_EQ(texture->Pixels()[1], 0xff0000ff) << "red and opaque";
-    EXPECT_EQ(texture->Pixels()[2] >> 24, 0u) << "clear";
+    EXPECT_EQ(texture->Pixels()[3] >> 24, 0u) << "clear";
+    EXPECT_EQ(texture->Pixels()[4], 0xff0000ff) << "red and opaque";
 }
 
 TEST_F(AssetsTest, APackedPictureCountsBeforeTheDrawingItWasMadeOf) {

@@ -207,6 +207,7 @@ TEST_P(ContentCases, KeepsToLimitAndContent) {
     ShowField(GetParam().fields);
     field->SetText(GetParam().typed);
     EXPECT_EQ(field->GetText(), GetParam().expected);
+    EXPECT_EQ(Find<Text>("field/text")->GetText(), GetParam().expected) << "as it is shown";
 }
 
 INSTANTIATE_TEST_SUITE_P(

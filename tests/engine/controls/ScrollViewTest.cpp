@@ -73,6 +73,15 @@ TEST_F(ScrollViewTest, FollowsTheFingerAndGlidesToAHalt) {
     EXPECT_GT(Offset(), lifted + 20);
 }
 
+TEST_F(ScrollViewTest, MovesOnlyAsItMay) {
+    ShowList();
+    view->vertical = false;
+    view->horizontal = true;
+    Pointer::DragFromTo({375, 600}, {475, 700}, 5);
+    EXPECT_EQ(Offset(), 0);
+    EXPECT_GT(content->AnchoredPosition().x, 0);
+}
+
 TEST_F(ScrollViewTest, StopsUnderAFinger) {
     ShowList();
     content->SetAnchoredPosition({0, 300});

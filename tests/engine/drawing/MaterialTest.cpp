@@ -9,9 +9,11 @@
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Outline.h"
 #include "engine/drawing/Rasteriser.h"
+#include "engine/drawing/Retouch.h"
 #include "engine/drawing/SpriteRenderer.h"
 #include "engine/objects/Loop.h"
 #include "engine/objects/Object.h"
+#include "engine_core/Clock.h"
 
 namespace engine {
 namespace {
@@ -89,6 +91,21 @@ TEST_F(Materials, LetPicturesFallApart) {
     material->Set("_DissolveHighThreshold", 0.5f);
     EXPECT_THAT(Seen(kSize * 3 / 4, kSize), Lt(0.1f));
     EXPECT_THAT(Seen(0, kSize / 4), Gt(0.9f));
+}
+
+/// A mask that moves asks for another one in each frame.
+TEST_F(Materials, KeepChangedPicturesForASecondAfterTheirLastUse) {
+    const auto flag = Flag();
+    const auto useAt = [&](double time, int gone) {
+        Clock::SetRealTime(time);
+        return std::weak_ptr(Retouch{.gone = gone}.Of(*flag));
+    };
+    const auto first = useAt(100, 1);
+    EXPECT_EQ(useAt(100.9, 1).lock(), first.lock());
+    useAt(101.8, 2);
+    EXPECT_FALSE(first.expired());
+    useAt(102, 3);
+    EXPECT_TRUE(first.expired());
 }
 
 TEST_F(Materials, MoveTurnAndMaskThePicture) {

@@ -175,6 +175,24 @@ TEST_F(SceneDrawing, AnOrthographicCameraShowsWhatLiesAtItsOwnPlace) {
     EXPECT_THAT(DrawnReds(), ElementsAre(1));
 }
 
+TEST_F(SceneDrawing, WhatIsTwiceAsFarIsHalfAsLargeInPerspective) {
+    m_Camera->orthographic = false;
+    m_Camera->fieldOfView = 90;  // 10 units high where they are 5 away
+    const auto widthAt = [this](float distance) {
+        SpriteRenderer* sprite = AddSprite(1, {0, 0, distance - 10});
+        Loop::Step(kFrame);
+        float left = 100, right = 0;
+        for (const Vertex& corner : CurrentDrawList().Vertices()) {
+            left = std::min(left, corner.position.x);
+            right = std::max(right, corner.position.x);
+        }
+        DestroyNow(sprite->Owner());
+        return right - left;
+    };
+    EXPECT_NEAR(widthAt(5), 10, 0.1f);
+    EXPECT_NEAR(widthAt(10), 5, 0.1f);
+}
+
 TEST_F(SceneDrawing, CamerasTurnPointsIntoPixelsAndBack) {
     m_Camera->Owner()->SetEuler({30, 40, 0});
     for (const bool orthographic : {true, false}) {

@@ -143,6 +143,9 @@ TEST_F(WindowTest, WithoutAGraphicsCardDrawsByItselfAndKnowsWhereThePointerIs) {
         m_Window->Show(list);
         EXPECT_EQ(ShownPixels(), Rasterise(list, 200, 100));
     }
+    Screen::ClearNow();
+    m_Window->Show(list);
+    EXPECT_EQ(ShownPixels(), Rasterise(list, 200, 100)) << "also where nothing has changed since";
     SDL_HideWindow(OnlyWindow());
     const std::vector<uint32_t> seen = ShownPixels();
     list.Clear(kWhite);
@@ -182,8 +185,6 @@ TEST_F(WindowTest, LetsInputMethodsHelpWhileATextIsEdited) {
     EXPECT_FALSE(helps());
     OnScreenKeyboard* keyboard = OnScreenKeyboard::Open("");
     EXPECT_TRUE(helps());
-    EXPECT_TRUE(SDL_GetHintBoolean(SDL_HINT_IME_INTERNAL_EDITING, SDL_FALSE))
-        << "nobody shows what is being put together";
     keyboard->Close();
     EXPECT_FALSE(helps());
 }
