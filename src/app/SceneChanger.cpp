@@ -26,6 +26,7 @@
 #include "net/NetMgr.h"
 #include "platform/PlatformMgr.h"
 #include "session/UIBattleContext.h"
+#include "session/UIMainContext.h"
 #include "ui/lobby/UIVersionCheckComponent.h"
 #include "ui_framework/UIManager.h"
 #include "ui_framework/UIWindowRegistry.h"
@@ -70,6 +71,11 @@ void SceneChanger::ChangeScene(SceneType toType, std::string_view toSceneName) {
         toType == SceneType::LOGIN || toType == SceneType::LOBBY || IsBattleScene(toType);
     if (!isKnown || toSceneName.empty())
         return UICommonTips::Show(GameEntry::Localization()->Text("Scene.Missing"));
+
+    // Whoever tries a stage out may not have logged in, and has no lobby then.
+    if (m_CurrentSceneType == SceneType::PVCTEST && toType == SceneType::LOBBY &&
+        UIMainContext::playerUID.empty())
+        return ChangeScene(SceneType::LOGIN, "login");
 
     m_Next = SceneChange{toType, std::string(toSceneName)};
     if (m_Next == m_Running) m_Next.reset();

@@ -48,9 +48,10 @@ class SkillLooksTest : public RunningClient {
             return BattleCore::CurBattle() && !GameSceneCtrl::Instance()->IsLoadingScene();
         }));
     }
+    /// Nobody has logged in, so there is no lobby.
     static void Leave() {
         GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
-        EXPECT_TRUE(Until([] { return IsShown("UIMainEnter") && !IsShown("UICommonLoading"); }));
+        EXPECT_TRUE(Until(IsAtLogin));
     }
     static BattleActor* Put(int x, int z) {
         Battle* battle = BattleCore::CurBattle();
