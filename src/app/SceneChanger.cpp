@@ -23,10 +23,10 @@
 #include "engine/framework/SceneComponent.h"
 #include "foundation/LogUtils.h"
 #include "foundation/Text.h"
+#include "net/LogicNetMgr.h"
 #include "net/NetMgr.h"
 #include "platform/PlatformMgr.h"
 #include "session/UIBattleContext.h"
-#include "session/UIMainContext.h"
 #include "ui/lobby/UIVersionCheckComponent.h"
 #include "ui_framework/UIManager.h"
 #include "ui_framework/UIWindowRegistry.h"
@@ -74,8 +74,8 @@ void SceneChanger::ChangeScene(SceneType toType, std::string_view toSceneName) {
 
     // Whoever tries a stage out may not have logged in, and has no lobby then.
     if (m_CurrentSceneType == SceneType::PVCTEST && toType == SceneType::LOBBY &&
-        UIMainContext::playerUID.empty())
-        return ChangeScene(SceneType::LOGIN, "login");
+        !NetMgr::Instance()->GetLogicNetMgr()->IsLogiceNetLoginSucc())
+        return ClientRoot::Instance()->DoBackToLogin();
 
     m_Next = SceneChange{toType, std::string(toSceneName)};
     if (m_Next == m_Running) m_Next.reset();

@@ -116,6 +116,17 @@ TEST_F(StagePlayTest, ANewPlayerWinsHisFirstStageAndComesHomeRicher) {
     EXPECT_EQ(bag.GetBagItemNum(Ids::Items::CopperKey), 1) << "the one that he began with";
 }
 
+TEST_F(StagePlayTest, WhoTriesAStageWithoutALoginLogsInAfterwards) {
+    TryStage(1);
+    ASSERT_TRUE(Until(IsFighting, 20)) << Log();
+    GMCmd::ExecuteCmd("BattleResult", {{1}});
+    ASSERT_TRUE(Until([] { return IsShown("UIBattleResult"); }, 20)) << Log();
+    Wait(1);
+    Press("UIBattleResult/Bg/m_GoNormalLevel/m_BtnBackHall");
+    ASSERT_TRUE(Until(IsAtLogin)) << Log();
+    BeginAnew();
+}
+
 TEST_F(StagePlayTest, TapsOfTheFightEndNoShopAndADoubleTapPaysForNoRedraw) {
     BeginAnew();
     UITap::secondsToLook = 0.5f;
