@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include <cstdlib>
+#include <optional>
 #include <utility>
 
 #include "engine/device/Clipboard.h"
@@ -71,6 +72,7 @@ struct Window::State {
     bool hasGameSize = false;
     bool isFullScreen = false;
     bool waitsForDisplay = false;
+    std::optional<Vec2> editedAt = {};  // the place of the keyboard as last seen
     Events events = {};
 
     void FollowWindow();
@@ -107,18 +109,21 @@ void Window::State::FollowScreen() {
 }
 
 /// Input methods, and the keyboards of devices without keys, help only while a text is edited. They
-/// show beside it what they put together.
+/// show beside it what they put together, and begin anew with the next text.
 void Window::State::FollowKeyboard() {
     const OnScreenKeyboard* keyboard = OnScreenKeyboard::Current();
-    if (!keyboard && SDL_IsTextInputActive()) SDL_StopTextInput();
-    if (!keyboard || SDL_IsTextInputActive()) return;
+    const auto place = keyboard ? std::optional(keyboard->place) : std::nullopt;
+    if (place == editedAt) return;
+    editedAt = place;
+    SDL_StopTextInput();
+    if (!place) return;
     int width, height;
     SDL_GetWindowSize(window.get(), &width, &height);
     const PixelSize shown = screen.FitInto(static_cast<float>(width), static_cast<float>(height));
-    const auto left = static_cast<int>(keyboard->place.x) * shown.width / screen.width;
-    const auto up = static_cast<int>(keyboard->place.y) * shown.height / screen.height;
-    const SDL_Rect place{(width - shown.width) / 2 + left, (height + shown.height) / 2 - up, 1, 1};
-    SDL_SetTextInputRect(&place);
+    const auto left = static_cast<int>(place->x) * shown.width / screen.width;
+    const auto up = static_cast<int>(place->y) * shown.height / screen.height;
+    const SDL_Rect corner{(width - shown.width) / 2 + left, (height + shown.height) / 2 - up, 1, 1};
+    SDL_SetTextInputRect(&corner);
     SDL_StartTextInput();
 }
 
@@ -145,6 +150,7 @@ std::unique_ptr<Window> Window::Open(const std::string& title, int width, int he
         Console::Error("no window: {0}", SDL_GetError());
         return nullptr;
     }
+    SDL_StopTextInput();  // SDL begins with it
     SDL_SetWindowMinimumSize(window.get(), kSmallestSide, kSmallestSide);
     TellResolutions();
     Screen::SetResolution(size.width, size.height);

@@ -26,6 +26,13 @@
 #include <sanitizer/lsan_interface.h>
 #endif
 
+/// What input methods were told last, in the window.
+static SDL_Rect s_InputPlace;
+/// In place of SDL's own, which tells nobody what it heard.
+extern "C" void SDL_SetTextInputRect(const SDL_Rect* place) {
+    s_InputPlace = *place;
+}
+
 namespace engine {
 namespace {
 
@@ -176,17 +183,21 @@ TEST_F(WindowTest, WithoutAGraphicsCardDrawsByItselfAndKnowsWhereThePointerIs) {
     EXPECT_NEAR(Input::PointerPosition().y, 1000, 10);
 }
 
-TEST_F(WindowTest, LetsInputMethodsHelpWhileATextIsEdited) {
+TEST_F(WindowTest, LetsInputMethodsHelpBesideTheTextThatIsEdited) {
+    constexpr int kNowhere = -1;
     ASSERT_TRUE(Open(200, 100));
-    const auto helps = [this] {
+    const auto helpsAt = [this] {
         m_Window->Show({});
-        return SDL_IsTextInputActive() == SDL_TRUE;
+        return SDL_IsTextInputActive() ? s_InputPlace.y : kNowhere;
     };
-    EXPECT_FALSE(helps());
-    OnScreenKeyboard* keyboard = OnScreenKeyboard::Open("");
-    EXPECT_TRUE(helps());
-    keyboard->Close();
-    EXPECT_FALSE(helps());
+    EXPECT_EQ(helpsAt(), kNowhere);
+    OnScreenKeyboard::Open("")->place = {10, 20};
+    EXPECT_EQ(helpsAt(), 80);
+    OnScreenKeyboard::Current()->Close();  // a tap into another field
+    OnScreenKeyboard::Open("")->place = {10, 60};
+    EXPECT_EQ(helpsAt(), 40);
+    OnScreenKeyboard::Current()->Close();
+    EXPECT_EQ(helpsAt(), kNowhere);
 }
 
 TEST_F(WindowTest, EndsTheProgramWhenItIsClosed) {
