@@ -23,19 +23,16 @@ bool IsWhole(const std::string& file, const VersionFile& wanted) {
            Packing::Sha256(*bytes) == wanted.sha256;
 }
 
-/// So that the screen goes on meanwhile.
+/// Of a frame, so that the screen goes on meanwhile.
 class FrameBudget {
   public:
-    bool IsSpent() {
+    bool IsSpent() const {
         constexpr double kSeconds = 0.005;
-        const double now = Clock::RealTime();
-        if (std::exchange(m_Frame, Clock::FrameCount()) != Clock::FrameCount()) m_Begin = now;
-        return now - m_Begin >= kSeconds;
+        return Clock::RealTime() - m_Begin >= kSeconds;
     }
 
   private:
-    int m_Frame = -1;
-    double m_Begin = 0;
+    double m_Begin = Clock::RealTime();
 };
 
 }  // namespace
@@ -108,7 +105,10 @@ Routine ResourceUpdater::Verify(Verifying tell) {
     tell.started(static_cast<int32_t>(there.size()), length);
     FrameBudget budget;
     for (const VersionFile* file : there) {
-        if (budget.IsSpent()) co_await NextFrame();
+        if (budget.IsSpent()) {
+            co_await NextFrame();
+            budget = {};
+        }
         const bool isWhole = IsWhole(FileOf(*file), *file);
         if (isWhole)
             m_Downloaded.insert(file->path);
@@ -125,7 +125,10 @@ Routine ResourceUpdater::Check(Callback<void(const Missing&)> done) {
     Missing missing;
     FrameBudget budget;
     for (const VersionFile& file : m_List.files) {
-        if (budget.IsSpent()) co_await NextFrame();
+        if (budget.IsSpent()) {
+            co_await NextFrame();
+            budget = {};
+        }
         if (IsWhole(TextAssets::InstalledFileOf(file.path), file)) {
             m_Downloaded.erase(file.path);
         } else if (!m_Downloaded.contains(file.path)) {
