@@ -95,9 +95,9 @@ int main(int count, char** arguments) {
     const bool startsAgain = reason == engine::Application::kRestart;
     std::string picture = line.picture;
     if (picture.empty() && isHeadless) picture = engine::Files::ProgramFolder() + "/picture.png";
-    const bool isFine = startsAgain || picture.empty() || LeavePicture(picture);
+    const bool isFine = !startsAgain && (picture.empty() || LeavePicture(picture));
     engine::Loop::Reset();
-    // By its name, as a new version may have been installed meanwhile.
+    // By its name, as a new version may have been installed meanwhile. Returns only if that fails.
     if (startsAgain) execv((engine::Files::ProgramFolder() + "/tidewall").c_str(), arguments);
     return isFine ? 0 : 1;
 }

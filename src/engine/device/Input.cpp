@@ -77,7 +77,7 @@ bool TakeKey(State& state, const Fed& fed) {
     const bool changes = key.held != fed.down;
     if (!changes && (!fed.down || state.edited)) return true;  // a repetition may get lost
     if (changes && key.changed) return false;
-    // Whoever edits looks at it after all were taken: it has to be as it was with the other key.
+    // Shortcuts are read when all keys were taken: until then Control stays as it was with them.
     if (fed.key == KeyCode::Control && state.edited) return false;
     if (fed.down && Edits(fed.key)) {
         if (state.edited) return false;

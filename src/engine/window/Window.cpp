@@ -137,7 +137,7 @@ std::unique_ptr<Window> Window::Open(const std::string& title, int width, int he
     if (!HasDisplay()) return nullptr;
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
-    SDL_SetHint(SDL_HINT_IME_INTERNAL_EDITING, "1");  // input methods show it themselves
+    SDL_SetHint(SDL_HINT_IME_INTERNAL_EDITING, "1");  // input methods show what is half typed
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
         Console::Error("no display: {0}", SDL_GetError());
         return nullptr;
