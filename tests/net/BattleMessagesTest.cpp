@@ -297,9 +297,10 @@ TEST_F(BattleMessagesTest, WarnAPlayerWhoDoesNothing) {
     constexpr const char* kBox = "UIMessageBox";
     UIManager& ui = client.scene.ui;
     field->rows.WriteAsset("Assets/Res/data/UI/LanguageKey_SimChinese.txt",
-                           "[Language]\n95001=Idle\n95002=Still idle\n");
+                           "[Language]\n95001=Idle: {0} of {1}\n95002=Still idle\n");
     ui.GetLanguageConfig()->ChangeLanguage(LanguageDefine::SIM_CHINESE);
-    for (const auto& [state, warning] : {std::pair(0, ""), {1, "Idle"}, {2, "Still idle"}}) {
+    for (const auto& [state, warning] :
+         {std::pair(0, ""), {1, "Idle: 2 of 3"}, {2, "Still idle"}}) {
         CSPlayerHangUpStateNotify notify;
         notify.bHangUpState = static_cast<uint8_t>(state);
         server.Send(CS_SUB_MSGID_PLAYER_HANGUPSTATE_NOTIFY, notify);

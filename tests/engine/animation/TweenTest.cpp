@@ -167,8 +167,7 @@ TEST(TweenOnCanvas, MovesFromTheAnchorsAsTemplatesPlace) {
     EXPECT_EQ(box->Box()->AnchoredPosition(), (Vec2{30, -20}));
     TweenPosition::Begin(box, 1, {50, 60, 0});
     Loop::Step(0.1f);
-    EXPECT_EQ(box->Box()->AnchoredPosition(), (Vec2{30, -20}))
-        << "the first frame shows where it begins";
+    EXPECT_EQ(box->Box()->AnchoredPosition(), (Vec2{30, -20})) << "it begins where it is";
 }
 
 }  // namespace

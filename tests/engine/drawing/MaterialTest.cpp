@@ -50,6 +50,7 @@ class Materials : public testing::Test {
         Screen::Reset();
         GlobalMaterial().Clear();
         GlobalMaterial().SetKeywords({});
+        Clock::Reset();
     }
 
     /// Counted from the lower left corner of the picture.
