@@ -88,7 +88,8 @@ void SceneRenderSetting::Created() {
         detail->AddListener(LODMgr::OnLoadChanged::Of<&SceneRenderSetting::OnLODChanged>(this));
         OnInitLOD(detail->GetLOD());
     } else {
-        engine::GetShaderSettings().mostDetail = m_LODLevelVal.empty() ? 0 : m_LODLevelVal.back();
+        constexpr int kAll = 300;
+        engine::GetShaderSettings().mostDetail = kAll;
     }
     EngineUtils::SetActiveFalse(mLightRootNode);
 }
