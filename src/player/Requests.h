@@ -46,11 +46,11 @@ class Requests {
         if (!reply.ok) UICommonTips::ShowServerErrror(reply.reason);
         return reply.ok;
     }
-    /// The same where the server may say so in its own words.
+    /// The same where the server says so in its own words.
     template <class Request, class Reply>
     static bool IsGrantedInWords(const Reply& reply) {
         End(Request::Info.id);
-        if (!reply.ok) UICommonTips::ShowServerWords(reply.reason);
+        if (!reply.ok) UICommonTips::Show(reply.reason);
         return reply.ok;
     }
     /// For answers that say it in another way, or only come when it was.

@@ -89,6 +89,14 @@ auto EntryOf(List& list, int index) -> decltype(&list[0]) {
     return nullptr;
 }
 
+/// What the server refuses the wall is written to the log alone.
+template <class Request, class Reply>
+bool IsGrantedToTheWall(const Reply& reply) {
+    Requests::IsAnswered<Request>();
+    if (!reply.ok) LogUtils::LogError(reply.reason);
+    return reply.ok;
+}
+
 }  // namespace
 
 void SkinDataMgr::OnCreate() {
@@ -381,7 +389,7 @@ void SkinDataMgr::OnC2sWallLevelUpReq() {
 }
 
 void SkinDataMgr::OnS2cWallLevelUpRsp(const proto::S2cWallLevelUpRsp& rsp) {
-    if (!Requests::IsGrantedInWords<proto::C2sWallLevelUpReq>(rsp)) return;
+    if (!IsGrantedToTheWall<proto::C2sWallLevelUpReq>(rsp)) return;
     const FightValue health(ResAttrType::EN_ATTR_MAX_HP);
     const int old = std::exchange(m_WallLv, rsp.level);
     EquipAttrCaculator::UpdateHeroSkinAttr(SKIN_WALL, old, m_WallLv);
@@ -400,7 +408,7 @@ void SkinDataMgr::OnC2sWallChooseSkillReq(int page, int solt, int skinId) {
 }
 
 void SkinDataMgr::OnS2cWallSkillEquipRsp(const proto::S2cWallSkillEquipRsp& rsp) {
-    if (!Requests::IsGrantedInWords<proto::C2sWallSkillEquipReq>(rsp)) return;
+    if (!IsGrantedToTheWall<proto::C2sWallSkillEquipReq>(rsp)) return;
     auto* slots = EntryOf(m_FightWallSkillSkinInfos, rsp.page_index);
     int* slot = slots ? EntryOf(*slots, rsp.page_slot) : nullptr;
     if (!slot) return;

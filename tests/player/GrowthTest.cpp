@@ -345,23 +345,25 @@ TEST_F(GrowthTest, GetsNothingThatIsNotHisToGet) {
         [&] { skins.OnC2sSkinStarReq(9002); },
         [&] { skins.OnC2sSkinLevelUpReq(9001); },
         [&] { skins.OnC2sSkinEquipReq(EquipCaseType_One, 9002); },
-        [&] { skins.OnC2sWallLevelUpReq(); },
-        [&] { skins.OnC2sWallChooseSkillReq(0, 3, 0); },
-        [&] { skins.OnC2sWallChooseSkillReq(0, 0, 9012); },
         [&] { collections.OnC2sCollectionLevelUpReq(8801); },
         [&] { collections.OnC2sCollectionStarUpReq(8801); },
         [&] { book.OnC2sHandbookReq(20001); },  // not met yet
+        // Only the log tells what the wall is refused.
+        [&] { skins.OnC2sWallLevelUpReq(); },
+        [&] { skins.OnC2sWallChooseSkillReq(0, 3, 0); },
+        [&] { skins.OnC2sWallChooseSkillReq(0, 0, 9012); },
     };
+    constexpr size_t kOfTheWall = 3;
     for (size_t i = 0; i < std::size(tries); ++i) {
         scene.ui.DestroyWindow("UICommonTips");
         tries[i]();
         Settle();
-        EXPECT_TRUE(scene.ui.IsWindowVisable("UICommonTips")) << i << " was not refused";
+        EXPECT_EQ(scene.ui.IsWindowVisable("UICommonTips"), i + kOfTheWall < std::size(tries)) << i;
         EXPECT_EQ(Kept(), before) << i;
     }
 }
 
-TEST_F(GrowthTest, TellsWhyNotByAKeyOrInTheServersOwnWords) {
+TEST_F(GrowthTest, LooksUpWhyNotUnlessTheServerSaysItInWords) {
     files.WriteAsset("Assets/Res/data/UI/LanguageKey_SimChinese.txt",
                      "[ErrorCode]\nErrFull=满了\n");
     scene.ui.GetLanguageConfig()->ChangeLanguage(LanguageDefine::SIM_CHINESE);
@@ -371,10 +373,9 @@ TEST_F(GrowthTest, TellsWhyNotByAKeyOrInTheServersOwnWords) {
         const std::any shown = scene.ui.GetParam("UICommonTips");
         return std::any_cast<UICommonTipsParam>(shown).tipsStr;
     };
-    EXPECT_EQ(tip(proto::S2cEquipUpResp(), "ErrFull"), "满了");
+    EXPECT_EQ(tip(proto::S2cStageQuickPassResp(), "ErrFull"), "满了");
+    EXPECT_EQ(tip(proto::S2cStageQuickPassResp(), "ErrNew"), "ErrNew_UnConfigedMsg");
     EXPECT_EQ(tip(proto::S2cEquipUpResp(), "金币不足"), "金币不足");
-    EXPECT_EQ(tip(proto::S2cStageQuickPassResp(), "ErrNew"), "ErrNew_UnConfigedMsg")
-        << "an answer that has only keys";
 }
 
 TEST_F(GrowthTest, ChangesWhatTheServerGrantsAndNothingThatItRefuses) {

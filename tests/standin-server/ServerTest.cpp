@@ -8,6 +8,7 @@
 
 #include "FullDisk.h"
 #include "TemporaryFolder.h"
+#include "codec/ResourceMgrExport.h"
 #include "engine_core/Clock.h"
 #include "engine_core/Format.h"
 #include "net_messages/Account.h"
@@ -90,6 +91,15 @@ TEST_F(ServerTest, GivesEachPlayerANameOfHisOwn) {
     const S2cLoginRsp same = client.Create("two", "Ove");
     EXPECT_EQ(same.playerID, other.playerID);
     EXPECT_EQ(same.Data->name, "Ole");
+}
+
+TEST_F(ServerTest, RefusesInThePlayersLanguageWhatTheClientTellsAsItIs) {
+    Client client(*server);
+    C2sCreatePlayerReq request;
+    request.OpenID = request.Name = "Mira";
+    request.LanguageType = static_cast<int32_t>(LanguageDefine::ENGLISH);
+    client.Ask<S2cLoginRsp>(request);
+    EXPECT_EQ(client.Ask<S2cSkillUpResp>(C2sZelvoSkillUpReq()).reason, "This is not open yet");
 }
 
 TEST_F(ServerTest, LetsAPlayerComeBackWithHisTokenUntilHeHasUsedANewerOne) {

@@ -18,18 +18,24 @@ class Answer {
     Answer(Handle handle) : Answer(std::function(std::move(handle))) {}
 
     const proto::MessageInfo& Request() const { return *m_Request; }
+    /// The same where the client shows the reason as it is, and looks up no text for it.
+    Answer InWords() const {
+        Answer answer = *this;
+        answer.m_IsInWords = true;
+        return answer;
+    }
     /// Some replies have no place for a reason.
     bool CanRefuse() const { return m_CanRefuse; }
     /// With a reason to refuse it nothing is done.
     void Give(Player& player, std::string_view request, const std::string& refusal) const {
-        m_Give(player, request, refusal);
+        m_Give(player, request, refusal, m_IsInWords);
     }
 
   private:
     template <class Request>
     explicit Answer(std::function<void(Player&, const Request&)> handle)
         : m_Request(&Request::Info),
-          m_Give([=](Player& player, std::string_view bytes, const std::string&) {
+          m_Give([=](Player& player, std::string_view bytes, const std::string&, bool) {
               Request request;
               if (proto::Decode(bytes, request)) handle(player, request);
           }) {}
@@ -38,7 +44,8 @@ class Answer {
     explicit Answer(std::function<void(Player&, const Request&, Reply&)> handle)
         : m_Request(&Request::Info),
           m_CanRefuse(HasReason(Reply())),
-          m_Give([=](Player& player, std::string_view bytes, const std::string& refusal) {
+          m_Give([=](Player& player, std::string_view bytes, const std::string& refusal,
+                     bool isInWords) {
               Request request;
               if (!proto::Decode(bytes, request)) return;
               Reply reply;
@@ -51,7 +58,8 @@ class Answer {
                   player.State() = before;
                   player.untold.clear();
                   player.afterwards.clear();
-                  SetOutcome(reply, ReasonOf(error));
+                  const std::string reason = ReasonOf(error);
+                  SetOutcome(reply, isInWords ? player.Translate(reason) : reason);
               }
               player.Tell(reply);
               player.untold.insert(player.untold.end(), player.afterwards.begin(),
@@ -82,8 +90,8 @@ class Answer {
     }
 
     const proto::MessageInfo* m_Request;
-    bool m_CanRefuse = false;
-    std::function<void(Player&, std::string_view, const std::string&)> m_Give;
+    bool m_CanRefuse = false, m_IsInWords = false;
+    std::function<void(Player&, std::string_view, const std::string&, bool)> m_Give;
 };
 
 /// For what this game does not have.

@@ -13,12 +13,13 @@ const std::vector<Answer>& Answers() {
     static const std::vector<Answer> all = [] {
         std::vector<Answer> joined;
         for (Feature* feature :
-             {CollectionAnswers, CommandAnswers, EquipmentAnswers, GemAnswers,   HandbookAnswers,
-              LetterAnswers,     LobbyAnswers,   LoginAnswers,     PassAnswers,  PaymentAnswers,
-              PresentAnswers,    ProfileAnswers, RankAnswers,      RelicAnswers, ShopAnswers,
-              SignInAnswers,     SkillAnswers,   SkinAnswers,      StageAnswers, TaskAnswers,
-              WheelAnswers})
+             {CommandAnswers, LetterAnswers, LobbyAnswers, LoginAnswers, PassAnswers,
+              PaymentAnswers, PresentAnswers, ProfileAnswers, RankAnswers, ShopAnswers,
+              SignInAnswers, StageAnswers, TaskAnswers})
             for (const Answer& answer : feature()) joined.push_back(answer);
+        for (Feature* feature : {CollectionAnswers, EquipmentAnswers, GemAnswers, HandbookAnswers,
+                                 RelicAnswers, SkillAnswers, SkinAnswers, WheelAnswers})
+            for (const Answer& answer : feature()) joined.push_back(answer.InWords());
         return joined;
     }();
     return all;

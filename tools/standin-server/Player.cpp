@@ -4,6 +4,9 @@
 #include <limits>
 #include <utility>
 
+#include "codec/ResourceMgrExport.h"
+#include "engine_core/TextAssets.h"
+#include "foundation/IniFileParser.h"
 #include "net_link/ClientSocket.h"
 #include "net_messages/Heroes.h"
 #include "net_messages/Items.h"
@@ -27,6 +30,15 @@ PlayerState::~PlayerState() = default;
 Player::Player(Server& server, std::unique_ptr<ClientSocket> link)
     : server(server), link(std::move(link)) {}
 Player::~Player() = default;
+
+std::string Player::Translate(const std::string& reason) const {
+    IniFileParser texts;
+    texts.OpenBytes(engine::TextAssets::Read(LanguageDefine{language} == LanguageDefine::ENGLISH
+                                                 ? "Assets/Res/data/UI/LanguageKey_English.txt"
+                                                 : "Assets/Res/data/UI/LanguageKey_SimChinese.txt")
+                        .value_or(""));
+    return texts.GetValueString("ErrorCode", reason, reason);
+}
 
 Things Heaped(const Things& things) {
     Things heaps;

@@ -2,6 +2,7 @@
 
 #include <memory>
 #include <stdexcept>
+#include <string>
 #include <vector>
 
 #include "net_messages/Codec.h"
@@ -72,12 +73,16 @@ class Player : public PlayerState {
     void Take(const Prices& prices);
     bool Has(const Prices& prices) const;
 
+    /// The text for a refusal's reason, in the language in which he plays.
+    std::string Translate(const std::string& reason) const;
+
     PlayerState& State() { return *this; }
 
     Server& server;
 
     // --- for the server ---
     const std::unique_ptr<ClientSocket> link;
+    int32_t language = 0;  // LanguageDefine
     int32_t timeSeen = 0;  // up to which time has passed for him
     std::vector<proto::CSPbMsgHead> untold, afterwards;
     std::vector<proto::CSPbMsgHead> waiting;  // requests that could not be saved yet

@@ -8,7 +8,6 @@
 #include "ui_framework/UIBinder.h"
 #include "ui_framework/UIManager.h"
 #include "ui_framework/UIWindowRegistry.h"
-#include "ui_framework/texts/UILanguageConfig.h"
 
 using engine::Vec2;
 
@@ -48,11 +47,6 @@ std::string UICommonTips::TextOf(int key) {
 
 std::string UICommonTips::ErrorTextOf(std::string_view key) {
     return key.empty() ? std::string() : UIManager::Instance()->GetErrorMsgByKey(key);
-}
-
-void UICommonTips::ShowServerWords(std::string_view reason) {
-    const bool isKey = UIManager::Instance()->GetLanguageConfig()->HasErrorMsg(reason);
-    Show(isKey ? ErrorTextOf(reason) : std::string(reason));
 }
 
 void UICommonTips::Show(std::string_view str, engine::TextAlignment alignment, Vec2 worldPos,

@@ -46,9 +46,6 @@ class UICommonTips : public UIIWindow {
     static void ShowServerErrror(std::string_view key, How... how) {
         Show(ErrorTextOf(key), how...);
     }
-    /// The same where a server may also write to the player itself: what is no key is shown as it
-    /// is.
-    static void ShowServerWords(std::string_view reason);
 
     void Bind(UIBinder& ui) override;
     void OnOpen() override;

@@ -62,7 +62,3 @@ std::string UILanguageConfig::GetErrorMsgByKey(std::string_view key) const {
     const std::string reason(key);
     return m_IniFileParser->GetValueString("ErrorCode", reason, reason + "_UnConfigedMsg");
 }
-
-bool UILanguageConfig::HasErrorMsg(std::string_view key) const {
-    return !m_IniFileParser->GetValueString("ErrorCode", std::string(key), "").empty();
-}

@@ -31,7 +31,6 @@ class UILanguageConfig {
     std::string GetLanguageByKey(int key) const;
     /// By the reason that a server gave. One without a message is told with a mark behind it.
     std::string GetErrorMsgByKey(std::string_view key) const;
-    bool HasErrorMsg(std::string_view key) const;
 
   private:
     void Load(LanguageDefine language);

@@ -293,6 +293,7 @@ TEST_F(EveryWindowTest, TellsInWordsWhatTheServerRefuses) {
             Wait(0.1f);
             for (const auto& [window, text] : Look()) {
                 EXPECT_EQ(text.find("\"Err"), text.npos) << text;
+                EXPECT_EQ(text.find("_UnConfigedMsg"), text.npos) << text;
                 refusals += text.find(said) != text.npos;
             }
         });

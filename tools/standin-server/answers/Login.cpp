@@ -13,6 +13,7 @@ using namespace proto::server;
 
 /// Whom the channel has let in is believed: there is no channel to ask.
 void LogIn(Player& player, const C2sLoginReq& request, S2cLoginRsp& reply) {
+    player.language = request.LanguageType;
     const auto found = player.server.accounts.Find(request.OpenID);
     if (!found) throw Refusal("ErrPlayerNotExist");
     if (request.ReConnect && !player.server.TakeToken(found->uuid, request.ServerToken))
@@ -25,6 +26,7 @@ void LogIn(Player& player, const C2sLoginReq& request, S2cLoginRsp& reply) {
 }
 
 void CreatePlayer(Player& player, const C2sCreatePlayerReq& request, S2cLoginRsp& reply) {
+    player.language = request.LanguageType;
     Server& server = player.server;
     auto data = server.accounts.Find(request.OpenID);  // the reply may have been lost before
     if (!data) {

@@ -343,7 +343,7 @@ std::span<const Answer> StageAnswers() {
         &DoubleAward,
         &Sweep,
         &OpenBoxes,
-        &CollectFromAbyss,
+        Answer(&CollectFromAbyss).InWords(),
         [](Player& player, const C2sSyncAttrAttackReq& request) {
             if (request.page >= 0 && request.page < kSets)
                 player.notes.power[request.page] = request.value;
