@@ -88,18 +88,15 @@ TEST(ActivityUtilsTest, CountsTheSecondsUntilAnEventEnds) {
         int first, second, left;
     } events[] = {
         {ACTIVITYDURATIONTYPE_WEEKDAY, 0b1101000, 0, 2 * kDay - 6 * kHour},  // not on Wednesday
-        {ACTIVITYDURATIONTYPE_WEEKDAY, 0b0111111, 0, 0},                     // from tomorrow on
+        {ACTIVITYDURATIONTYPE_WEEKDAY, 0b0111111, 0, -6 * kHour},            // not on Monday
         {ACTIVITYDURATIONTYPE_PERIOD, now - 5, now + 9, 9},
         {ACTIVITYDURATIONTYPE_PERIOD, now - 5, now - 1, 0},
         {ACTIVITYDURATIONTYPE_OPENSERVER, 7, 0, 6 * kDay},
         {ACTIVITYDURATIONTYPE_CREATEROLE, 7, 0, 4 * kDay},
         {ACTIVITYDURATIONTYPE_CREATEROLE, 2, 0, 0},
     };
-    for (const auto& [type, first, second, left] : events) {
-        const int64_t counted =
-            ActivityUtils::GetActivityLeftTime(static_cast<int>(type), first, second);
-        EXPECT_EQ(std::max<int64_t>(0, counted), left);  // below 0 on a closed day
-    }
+    for (const auto& [type, first, second, left] : events)
+        EXPECT_EQ(ActivityUtils::GetActivityLeftTime(static_cast<int>(type), first, second), left);
 }
 
 TEST_F(TasksTest, OpenTheHarbourDayByDayAndEndAfterTheSeventh) {
