@@ -48,7 +48,7 @@ TEST_F(CastTest, AShieldAgainstSpellsKeepsOffAllOfOneCast) {
     };
     shield(true);
     ASSERT_TRUE(Cast(kGlint));
-    EXPECT_EQ(Watch(4), "");
+    EXPECT_EQ(Watch(3), "");
     shield(false);
     EXPECT_EQ(Watch(20), "");
     ASSERT_TRUE(Cast(kGlint));

@@ -155,7 +155,7 @@ TEST_F(SkillFieldTest, GrowsAsItsShapeSays) {
          "----"},
         {SkillFieldShape::SKILLFIELD_SHAPE_RECT, SKILLFIELDSHAPECHANGETYPE_RECTWIDTH, -20000,
          "-x--"},
-        {SkillFieldShape::SKILLFIELD_SHAPE_RECT, SKILLFIELDSHAPECHANGETYPE_RECTWIDTH, 200000,
+        {SkillFieldShape::SKILLFIELD_SHAPE_RECT, SKILLFIELDSHAPECHANGETYPE_RECTWIDTH, 300000,
          "xxx-"},  // no longer than it is without a change
         {SkillFieldShape::SKILLFIELD_SHAPE_RECT, SKILLFIELDSHAPECHANGETYPE_RECTHEIGHT, 20000,
          "----"},

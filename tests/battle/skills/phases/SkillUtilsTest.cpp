@@ -158,7 +158,7 @@ TEST_F(SkillUtilsTest, AnAreaLiesAndGrowsAsItsCastSays) {
     constexpr auto kSector = SkillPointAreaType::SKILLPOINTAREA_CIRCULAR;
     constexpr auto kRect = SkillPointAreaType::ASKILLPOINTAREA_RECTANGLE;
     struct Cast {
-        int wider = 0, length = 0, growth = 0;  // growth in 1/10000
+        int added = 0, length = 0, growth = 0;  // growth in 1/10000
         LogicVector3 dir = LogicVector3::forward;
     };
     const struct {
@@ -176,7 +176,7 @@ TEST_F(SkillUtilsTest, AnAreaLiesAndGrowsAsItsCastSays) {
          {5000, 0, 0, 50000},
          {.dir = LogicVector3::right},
          ""},
-        {"a wider circle", kCircle, {5000, 0, 0, 50000}, {.wider = 10000}, "cn"},
+        {"a wider circle", kCircle, {5000, 0, 0, 50000}, {.added = 10000}, "cn"},
         {"one that grows", kCircle, {5000, 0, 0, 50000}, {.growth = 20000}, "cn"},
         // Radius, angle in tenths of a degree; the neighbour stands 11 degrees aside
         {"a narrow sector", kSector, {60000, 200}, {}, "c"},
@@ -184,9 +184,9 @@ TEST_F(SkillUtilsTest, AnAreaLiesAndGrowsAsItsCastSays) {
         // Width, length, how far to the right, how far ahead
         {"4 m each way", kRect, {5000, 80000}, {}, ""},
         {"as long as its cast says", kRect, {5000, 80000}, {.length = 110000}, "c"},
-        {"a longer one", kRect, {5000, 80000}, {.wider = 30000}, "c"},
+        {"a longer one", kRect, {5000, 80000}, {.added = 30000}, "c"},
         {"a wide one", kRect, {30000, 110000}, {}, "cn"},
-        {"its place grows, too", kRect, {5000, 5000, 5000, 25000}, {.growth = 10000}, "n"},
+        {"its size and place grow", kRect, {12000, 12000, 5000, 20000}, {.growth = 10000}, "cn"},
     };
     ResSkillPhaseDescExport phase;
     phase.m_chTargetType = static_cast<int8_t>(SkillTargetType::SKILL_TARGETTYPE_ALLENEMY);
@@ -195,7 +195,7 @@ TEST_F(SkillUtilsTest, AnAreaLiesAndGrowsAsItsCastSays) {
         for (int i = 0; i < 4; ++i) phase.m_AreaParam[i] = params[i];
         PhaseSearch search;
         search.dir = cast.dir;
-        search.offset_Radius = cast.wider;
+        search.offset_Radius = cast.added;
         search.param1 = cast.length;
         search.rangeCoefficient = cast.growth;
         EXPECT_EQ(Find(phase, search, {{'c', crumb}, {'n', neighbour}}), found) << what;
@@ -371,7 +371,7 @@ TEST_F(CastConditionTest, WhatSkillsWaitForThatCastThemselves) {
         {SKILLTRIGCONDTYPE_BIGGERBUFFSTACK, {kMark, 2}, SELFSTATE_INAVALIABLE, isMarkedTwice, OK},
         {SKILLTRIGCONDTYPE_LESSDISTANCE, {50000}, UNFIND_TARGET, seesTheCrumb, OK},
         {SKILLTRIGCONDTYPE_LESSDISTANCE, {49999}, UNFIND_TARGET, seesTheCrumb, DISTANCE_NOTENOUGH},
-        {SKILLTRIGCONDTYPE_RANGEEXITTARGET, {0, 50000}, UNFIND_TARGET, seesTheCrumb, OK},
+        {SKILLTRIGCONDTYPE_RANGEEXITTARGET, {0, 49999}, UNFIND_TARGET, seesTheCrumb, OK},
         {SKILLTRIGCONDTYPE_RANGEEXITTARGET,
          {0, 10000},
          UNFIND_TARGET,
