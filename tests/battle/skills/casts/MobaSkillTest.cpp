@@ -134,8 +134,8 @@ TEST_F(MobaSkillTest, CoolsDownAsAttributesSay) {
     EXPECT_EQ(cooldown(902, EN_ATTR_ATK_SPEED, 20000), 313);
 }
 
-/// One of 800 ms must be over before the next one.
-TEST_F(MobaSkillTest, AttacksRunAsMuchFasterAsTheirUnitIsTooFastForThem) {
+/// One of 800 ms, by a unit that strikes once in 2 s, once in 1 s, and twice.
+TEST_F(MobaSkillTest, AnAttackIsOverBeforeTheNextOneIsDue) {
     rows.WriteAsset("Assets/Res/data/Skill/Glint.xml",
                     GraphText("<StartNode ID='1'/><AttackNode ID='2'>"
                               "<f name='mHitTime' val='800'/><f name='mFinishTime' val='800'/>"
@@ -144,10 +144,10 @@ TEST_F(MobaSkillTest, AttacksRunAsMuchFasterAsTheirUnitIsTooFastForThem) {
                               {{1, "mOutput", 2}, {2, "mOutputHit", 3}}));
     skills[1].m_chSubType = static_cast<int8_t>(SkillSubType::SKILLSUBTYPE_NORMALATTACK);
     skills[1].m_iSkillAtkTime = 800;
-    for (const auto& [attacksIn1000s, strike] : {std::pair(1000, "800:"), {2000, "500:"}}) {
+    for (const auto& [speed, strike] : {std::pair(0, "800:"), {10000, "800:"}, {20000, "500:"}}) {
         Begin();
         Learn(901);
-        Set(*lamp, EN_ATTR_ATK_SPEED, attacksIn1000s * 10);
+        Set(*lamp, EN_ATTR_ATK_SPEED, speed);
         ASSERT_TRUE(Cast(901));
         EXPECT_THAT(Watch(20), testing::StartsWith(strike));
     }
@@ -343,7 +343,7 @@ TEST_F(MobaSkillTest, PaysWithItsLayersAndItsCharges) {
     Step(2);
     EXPECT_EQ(charges(), 2);
     Step(1);
-    EXPECT_EQ(charges(), 3) << "after 300 ms and not 500";
+    EXPECT_EQ(charges(), 3) << "a rune of the team makes 300 ms of 500";
     End();  // before the data goes
 }
 

@@ -383,7 +383,7 @@ TEST_F(CastConditionTest, WhatSkillsWaitForThatCastThemselves) {
         SCOPED_TRACE(NameOf(each.condition));
         Begin(each, SkillTrigCastType::SKILLTRIGTYPE_AUTOCAST);
         aim.targetActor = crumb;
-        MindOf(*flake).SetBevAttackParam(crumb);
+        MindOf(*flake).SetBevAttackParam(crumb);  // at whom buttons take it to aim
         const auto expect = [&](SkillCastStatus answer) {
             EXPECT_EQ(SkillUtils::CheckAutoSkillCastStatus(Waiting(), aim), answer);
             if (each.isAskedByButtons) {
