@@ -298,7 +298,9 @@ TEST_F(CastConditionTest, WhatSkillsWaitForThatCastThemselves) {
     using enum SkillTrigCastCondType;
     using enum SkillCastStatus;
     constexpr int kAmount = 1, kShare = 2;  // of health
+    constexpr auto kOwnBody = SKILLTRIGCONDTYPE_RANGEEXITTEAMDEADBODY;
     constexpr auto kBodyAndRoom = SKILLTRIGCONDTYPE_RANGEEXITANYDEADBODYANDACTORNUMLIMIT;
+    constexpr auto kTargetInArea = SKILLTRIGCONDTYPE_RANGEEXITTARGET;
     SkillTriggerParam aim;
     const auto isHurt = [this] { BlackboardOf(*flake).OnAddDamgeRecord(crumb, 5); };
     const auto attacks = [&] {
@@ -348,8 +350,9 @@ TEST_F(CastConditionTest, WhatSkillsWaitForThatCastThemselves) {
         {SKILLTRIGCONDTYPE_DURANOTBEDAMAGEANDNORMALSKILL, {500}, OK, isHurt, PRAAM_ERROR},
         {SKILLTRIGCONDTYPE_LESSHP, {kAmount, 100}, PRAAM_ERROR, isWeak, OK},
         {SKILLTRIGCONDTYPE_LESSHP, {kShare, 1000}, PRAAM_ERROR, isWeak, OK},
-        {SKILLTRIGCONDTYPE_RANGEEXITTEAMDEADBODY, {}, DEADBODY_NOTFIND, oneFalls, OK, true},
-        {SKILLTRIGCONDTYPE_RANGEEXITTEAMDEADBODY, {kCrumb}, DEADBODY_NOTFIND, oneFalls, OK, true},
+        {kOwnBody, {}, DEADBODY_NOTFIND, oneFalls, OK, true},
+        {kOwnBody, {kCrumb}, DEADBODY_NOTFIND, oneFalls, OK, true},
+        {kOwnBody, {Units::Spitter}, DEADBODY_NOTFIND, oneFalls, DEADBODY_NOTFIND, true},
         {SKILLTRIGCONDTYPE_RANGEEXITANYDEADBODY, {}, DEADBODY_NOTFIND, aBodyLies, OK, true},
         {kBodyAndRoom,
          {0, kCrumb, 1},
@@ -371,13 +374,9 @@ TEST_F(CastConditionTest, WhatSkillsWaitForThatCastThemselves) {
         {SKILLTRIGCONDTYPE_BIGGERBUFFSTACK, {kMark, 2}, SELFSTATE_INAVALIABLE, isMarkedTwice, OK},
         {SKILLTRIGCONDTYPE_LESSDISTANCE, {50000}, UNFIND_TARGET, seesTheCrumb, OK},
         {SKILLTRIGCONDTYPE_LESSDISTANCE, {49999}, UNFIND_TARGET, seesTheCrumb, DISTANCE_NOTENOUGH},
-        {SKILLTRIGCONDTYPE_RANGEEXITTARGET, {0, 49999}, UNFIND_TARGET, seesTheCrumb, OK},
-        {SKILLTRIGCONDTYPE_RANGEEXITTARGET,
-         {0, 10000},
-         UNFIND_TARGET,
-         seesTheCrumb,
-         DISTANCE_NOTENOUGH},
-        {SKILLTRIGCONDTYPE_RANGEEXITTARGET, {0, 10000, 110000}, UNFIND_TARGET, seesTheCrumb, OK},
+        {kTargetInArea, {0, 49999}, UNFIND_TARGET, seesTheCrumb, OK},
+        {kTargetInArea, {0, 10000}, UNFIND_TARGET, seesTheCrumb, DISTANCE_NOTENOUGH},
+        {kTargetInArea, {0, 10000, 110000}, UNFIND_TARGET, seesTheCrumb, OK},
     };
     for (const Case& each : cases) {
         SCOPED_TRACE(NameOf(each.condition));
