@@ -244,6 +244,7 @@ TEST_F(DeedsTest, WhoeverKillsAUnitGetsTheBuffsOfItsRow) {
 }
 
 TEST_F(DeedsTest, TheReportCountsWhomATeamHasKilledUntilTheEnd) {
+    while (battle->GetBattleAccuTime() < 2800) Step();
     battle->SetBattleID(7);
     const CSStatisticsBattle& report = *battle->GetBattleExport()->GetCSStatisticsBattle();
     const int16_t& kills = report.astTeamsStatistic[static_cast<int>(BattleTeamType::BLUE)]
@@ -261,7 +262,7 @@ TEST_F(DeedsTest, TheReportCountsWhomATeamHasKilledUntilTheEnd) {
     Step();
     EXPECT_EQ(report.chBattleResult, static_cast<int>(BattleRusult::EVIL_WIN));
     EXPECT_EQ(report.chWinerLegionType, static_cast<int>(LegionType::LEGION_EVIL));
-    EXPECT_EQ(report.nBattleTime, battle->GetBattleAccuTime() / 1000) << "in seconds";
+    EXPECT_EQ(report.nBattleTime, 2) << "whole seconds";
     EXPECT_EQ(report.nBattleSceneID, params.stSceneParams.iSceneID);
     EXPECT_EQ(report.ullBattleID, 7u);
     killBy(lamp);
