@@ -131,19 +131,26 @@ TEST_F(Population, OffersSkillsTheBodiesThatTheyMayUse) {
     }
 }
 
-TEST_F(Population, RaisesTheStrongestOfThoseWhoLieNear) {
+/// Bodies are looked at in the order in which they fell.
+TEST_F(Population, RaisesAStrongerBodyOnlyIfItLiesNoFartherAway) {
     BattleDeadBodyMgr& bodies = *battle->GetBattleDeadBodyMgr();
-    for (const int level : {2, 5, 3}) {
-        BattleActor* unit = Add({level * 1000, 0, 0});
+    const struct {
+        int level, distance;
+    } fallen[] = {{2, 3000},
+                  {3, 2000},  // this one
+                  {5, 3000},  // farther away, but from here on none below its level counts
+                  {4, 1000}};
+    for (const auto& [level, distance] : fallen) {
+        BattleActor* unit = Add({distance, 0, 0});
         SetLevel(*unit, level);
         bodies.OnBattleActorDead(unit);
     }
     Step(40);
     int raised = 0;
     EXPECT_TRUE(bodies.GeActorDeadBodyByDeadBodyTargetTypeSortLevel(
-        {4000, 0, 0}, 3000, LegionType::LEGION_EVIL, BattleTeamType::RED,
+        {}, 3000, LegionType::LEGION_EVIL, BattleTeamType::RED,
         SkillDeadbodyTargetType::SKILLDEADBODYTARGETTYPE_MYTEAM, raised));
-    EXPECT_EQ(bodies.GetGetDeadBodyCenterByObjectID(raised).x, 5000);
+    EXPECT_EQ(bodies.GetGetDeadBodyCenterByObjectID(raised).x, 2000);
 }
 
 TEST_F(Population, StopsTheClockOfTheDayDuringAnEclipse) {
