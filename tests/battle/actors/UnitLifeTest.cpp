@@ -153,7 +153,7 @@ TEST_F(UnitLife, ADoubleFightsByItselfAndFliesLikeItsUnit) {
         EXPECT_TRUE(MindOf(*each).IsEnableBevTree());
         EXPECT_EQ(PlaceOf(*each).y, each->GetFightY());
     }
-    EXPECT_EQ(copy->GetBattleTeamGroup()->GetBattleTeamGroupType(), kGroup);
+    EXPECT_EQ(copy->GetBattleTeamGroup(), Team(kTeam)->GetBattleTeamGroup(kGroup));
     EXPECT_EQ(charmed->GetInitAIID(), kMind);
 }
 

@@ -533,7 +533,7 @@ TEST_F(UnitRules, NewOffersCostMoreEachTimeAndAPassiveLowersPrices) {
     EXPECT_EQ(shop.GetGoldsCost(40), 34);
     isNetMode = true;
     shop.AddGoodsGM(kGoodTrade);
-    EXPECT_EQ(shop.GetGoldsCost(40), 34) << "on all devices or on none";
+    EXPECT_EQ(shop.GetGoldsCost(40), 34) << "only this device would know of it";
 }
 
 TEST_F(UnitRules, NewOffersAreFreeAFewTimesAndWheneverAllIsBought) {
