@@ -165,6 +165,19 @@ TEST_F(BattlePanelsTest, AChosenSkillIsTheHeros) {
     EXPECT_THAT(areGray, testing::ElementsAre(false, true, false, false, false));
 }
 
+TEST_F(BattlePanelsTest, ASkillCountsWhatHasImprovedItAlsoWithAPerk) {
+    constexpr int kMoreFromLamps = 6110;
+    Hero()->GetBattleActor()->GetActorSkillMgr()->OnAddEquipSkill(Ids::Skills::LampCall * 100 + 1);
+    Wait(0.1f);
+    const auto skills =
+        engine::Object::FindActive("m_TransSkillRect")->AllBelow<UIBattleMainSkillItem>();
+    const engine::Object* count = skills[1]->Owner()->Find("m_TxtLV");
+    EXPECT_FALSE(count->IsOn());
+    Hero()->AddGoodsGM(kMoreFromLamps);
+    EXPECT_TRUE(count->IsOn());
+    EXPECT_EQ(count->Get<engine::Text>()->GetText(), "1");
+}
+
 TEST_F(BattlePanelsTest, TheSkillOfTheCoatTakesNoPlaceOfThoseThatAreBought) {
     using Skills = Ids::Skills;
     for (const int skill :

@@ -411,13 +411,14 @@ void BattleActorUpgradeConfiguration::DoShopItemEffect(const BattleShopDescExpor
                 break;
         }
     }
+    // Also for perks: a skill's button counts all that has improved it.
+    BattleDisplayUtils::GetActorDispayEvent().OnFreshLearnSkillPassive();
 }
 
 void BattleActorUpgradeConfiguration::LearnPassive(int buffID) {
     if (!GetBattle()->IsLocal()) return;
     m_Owner->GetBuffMgr()->AttachBuff({buffID, buffID, m_Owner, {}});
     OnAddSkillPassive(buffID);
-    BattleDisplayUtils::GetActorDispayEvent().OnFreshLearnSkillPassive();
 }
 
 void BattleActorUpgradeConfiguration::OnAddEquipSkill(int skillID) {
