@@ -104,6 +104,23 @@ TEST_F(ChantTest, AnAttackIsAClockWithMarks) {
     EndInEachFrame(7);
 }
 
+/// It ends after 500 ms and 300 more, which its caster's skills gain meanwhile, and strikes in the
+/// frame after that.
+TEST_F(ChantTest, AnAttackLastsLongerByAnAttribute) {
+    Write(Node("AttackNode", 2,
+               Key("mFinishTime", 500) +
+                   Key("mSkillDurationLabelType", "SKILL_DESCATTRTYPE_FIREBALL") +
+                   Key("mSkillDurationAttrType", "EN_SKILLATTR_STUN_TIME")) +
+              kHit,
+          {{2, "mOutputFinish", 3}});
+    ASSERT_TRUE(Cast(kGlint));
+    Step(2);
+    AttrsOf(*lamp).AttrOpeAdd(SkillDescType::SKILL_DESCATTRTYPE_FIREBALL,
+                              ResSkillAttrType::EN_SKILLATTR_STUN_TIME, 300,
+                              ATTRADDTYPE::ATTRADD_UPADD);
+    EXPECT_EQ(Watch(10), "700: 165 200 200; ");
+}
+
 /// Stopped by the player it strikes once, broken by an enemy twice.
 TEST_F(ChantTest, TellsWhoEndedIt) {
     Write(Node("ChantNode", 2, "") + kHit + Node("HitNode", 4, Key("mHitName", "target")) +
@@ -122,7 +139,7 @@ TEST_F(ChantTest, TellsWhoEndedIt) {
     EXPECT_EQ(Healths(), " 130 200 200");
 }
 
-/// After 200 ms and not the row's 300; and the whole cast with it.
+/// After 200 ms and not the row's 300, and if it says so the whole cast with it.
 TEST_F(ChantTest, AGraphCanEndItsForeSwing) {
     for (const auto& [endsAll, castsLeft] : {std::pair("false", 1), {"true", 0}}) {
         Write(Node("AttackNode", 2, Key("mFinishTime", 2000)) +
