@@ -178,13 +178,14 @@ TEST_F(ChoiceTest, ASearchChoosesWhomAndHowOftenItsKeysSay) {
     }
 }
 
+/// Here up to 1 m, where the neighbour stands.
 TEST_F(ChoiceTest, ASearchCanLeaveOutWhoIsNear) {
     EXPECT_EQ(Struck(Node("OutRingRangeSearchNode", 3,
-                          Key("mCenterPosName", "target") + Key("mInRingRadius", 5000) +
+                          Key("mCenterPosName", "target") + Key("mInRingRadius", 10000) +
                               Key("mOutOneName", "one")) +
                          Node("HitNode", 4, Key("mHitName", "one")),
                      {{3, "mOutputOne", 4}}),
-              "neighbour stray ");
+              "stray ");
 }
 
 /// The Crumb comes alone, then with its neighbour, and then both again.

@@ -48,8 +48,9 @@ TEST_F(FlightTest, PathsFollowOneAfterTheOther) {
         counts += std::to_string(std::ranges::count(Ends(), ','));
     }
     EXPECT_EQ(counts, "001122333");
-    EXPECT_EQ(Ends(), "0,90000 0,90000 0,90000 ");
+    EXPECT_EQ(Ends(), "0,90000 0,90000 0,90000 ") << "as far as the skill reaches";
 
+    // Or as far as one of its phases.
     WritePhase(SkillPointAreaType::ASKILLPOINTAREA_RECTANGLE, 70000);
     Graph("Glint",
           Node("AllocSerialFlyNode", 3, Key("mTarget", "target") + Key("mBUsePhaseLen", "true")) +
@@ -62,10 +63,12 @@ TEST_F(FlightTest, PathsFollowOneAfterTheOther) {
 }
 
 TEST_F(FlightTest, EachRoundOfALoopGoesItsOwnWay) {
+    // Only two of the three may go.
     Graph("Glint",
-          Node("BulletLoopRelease", 3, Key("mMaxNum", 2)) +
+          Node("BulletLoopRelease", 3, Key("mMaxNum", 3)) +
               Node("LoopIndexDirNode", 4,
-                   Key("m_ScatterNum", 2) + Key("m_OutParam", "place") + Key("mDirList", "0,900")) +
+                   Key("m_ScatterNum", 2) + Key("m_OutParam", "place") +
+                       Key("mDirList", "0,900,1800")) +
               hold,
           {{3, "mLoopSingleOutput", 4}, {4, "mDirExecCommonOutput", 9}});
     SetUp();
@@ -274,7 +277,8 @@ TEST_F(BulletTest, TurnsWithItsTargetIfItTracesIt) {
     }
 }
 
-/// It pierces one, who stands before its target.
+/// It can pierce one. If it pays for the neighbour, who stands on its way, it never gets to its
+/// target; if not, it strikes the neighbour in each frame in which it passes.
 TEST_F(BulletTest, CanPayForThoseBeforeItsTarget) {
     neighbourPos = {0, 0, 20000};
     for (const auto& [pays, healths] :

@@ -216,14 +216,14 @@ TEST_F(MovesTest, AHookLeavesWhomItCannotPull) {
     }
 }
 
-/// But not the neighbour, who stands before him.
+/// But not the neighbour, who stands before him and is struck once.
 TEST_F(MovesTest, AHeroInTheWayEndsALine) {
     neighbourPos = {0, 0, 12000};
     Graph("Glint",
           Node("EmissionFlueNode", 3,
                Key("mFlyTargetName", "target") + Key("mGrapFlypeed", 100000) +
                    Key("mActorFlypeed", 100000) + Key("mOutOneName", "met")) +
-              kHit + Node("DelayNode", 5, ""),
+              kHit + Node("HitNode", 5, Key("mHitName", "met")),
           {{3, "mHitHeroOutput", 4}, {3, "mHitOtherOutput", 5}});
     WritePhase(SkillPointAreaType::ASKILLPOINTAREA_RECTANGLE, 8000);
     SetUp();
@@ -232,6 +232,7 @@ TEST_F(MovesTest, AHeroInTheWayEndsALine) {
     ASSERT_TRUE(Cast(kGlint));
     EXPECT_EQ(Track(lamp, 12), "0 0 0 0 0 0 99 199 300 300 300 300 ");
     EXPECT_LT(AttrsOf(*hero).GetHP(), health);
+    EXPECT_EQ(Healths(), " 200 165 200");
 }
 
 TEST_F(MovesTest, ACasterFliesAlongHisLine) {
