@@ -142,8 +142,7 @@ void SubCure(const Call& call) {
 /// A body with more health; without it the unit keeps the share of health that it has by then.
 void AvatarBloodChange(const Call& call) {
     BattleActorAttrMgr* attrs = call.owner->GetActorAttrMgr();
-    if (call.IsAdd()) attrs->AttrOpeAdd(EN_ATTR_MAX_HP, call.Param(2), ATTRADD_BASEMUL);
-    if (call.IsOn()) return;
+    if (call.IsOn()) return attrs->AttrOpeAdd(EN_ATTR_MAX_HP, call.Param(2), ATTRADD_BASEMUL);
     const int health = GetHP(call.owner);
     const int healthMax = GetHPMax(call.owner);
     attrs->AttrOpeMove(EN_ATTR_MAX_HP, call.Param(2), ATTRADD_BASEMUL);

@@ -256,6 +256,21 @@ TEST_F(BuffEffectTest, GrowsWithItsLayersAndItsGiver) {
     }
 }
 
+TEST_F(BuffEffectTest, AStrongerBodyOfTwoLayersLeavesItsUnitAsItWas) {
+    auto body = BuffRow(1, BUFFEFFECTTYPE_AVATARBLOODCHANGE, {0, 0, 10000});
+    body.m_chTrigType = static_cast<int8_t>(BuffEffectTrigType::BUFFTRIGTYPE_BEHIT);
+    rows.Write<ResBuffDescExport>({body});
+    SetUp();
+    SetHealth(*crumb, 200);
+    Attach(*crumb, 1, *lamp);
+    BuffsOf(*crumb).OnTrigBuffEffect(BuffEffectTrigType::BUFFTRIGTYPE_BEHIT);
+    Attach(*crumb, 1, *lamp);
+    EXPECT_EQ(Get(*crumb, EN_ATTR_MAX_HP), 400);
+    BuffsOf(*crumb).RemoveAllBuff();
+    EXPECT_EQ(Get(*crumb, EN_ATTR_MAX_HP), 200);
+    EXPECT_EQ(Health(*crumb), 200);
+}
+
 TEST_F(BuffEffectTest, HealsByAmountsAndShares) {
     constexpr int kHealth = static_cast<int>(EN_ATTR_HP);
     constexpr int kMost = 1, kHas = 2, kLacks = 3, kLackingShare = 4;
