@@ -44,12 +44,12 @@ TEST_F(BuffEventTest, DoesWhatItsRowSays) {
         {BUFFEVENTTYPE_LAYERRESET, {1, 3, 1}, "layers 1"},  // at least
         {BUFFEVENTTYPE_CASTBUFF, {0, kOther, 0}, "layers 3 crumb"},
         {BUFFEVENTTYPE_CASTBUFF, {1, kOther, 0}, "layers 3 foe"},
-        {BUFFEVENTTYPE_CASTBUFF, {2, kOther, 0}, "layers 3 crumb"},
+        {BUFFEVENTTYPE_CASTBUFF, {2, kOther, 0}, "layers 3 crumb by neighbour"},
         {BUFFEVENTTYPE_CASTBUFF, {1, kOther, 0, kMark}, "layers 3 foe"},
         {BUFFEVENTTYPE_CASTBUFF, {1, kOther, 0, 77}, "layers 3"},
         {BUFFEVENTTYPE_ATTACKERBUFF, {0, kOther}, "layers 3 foe"},
         {BUFFEVENTTYPE_ATTACKERBUFF, {1, kOther, kMark}, "layers 3"},
-        {BUFFEVENTTYPE_FEEDBACKCASTER, {2, kOther}, "layers 3 neighbour"},
+        {BUFFEVENTTYPE_FEEDBACKCASTER, {2, kOther}, "layers 3 neighbour by neighbour"},
         {BUFFEVENTTYPE_APPOINT_LAYER_CASTBUFF, {3, kOther}, "layers 0 crumb"},
         {BUFFEVENTTYPE_APPOINT_LAYER_CASTBUFF, {4, kOther}, "layers 3"},
         {BUFFEVENTTYPE_REDAMAGE, {kGrind, 1, 30}, "layers 3 back 30"},
@@ -72,7 +72,8 @@ TEST_F(BuffEventTest, DoesWhatItsRowSays) {
         std::string result = "layers " + std::to_string(buff ? buff->GetStackAmount() : 0);
         for (const auto& [name, actor] :
              {std::pair(" crumb", crumb), {" neighbour", neighbour}, {" foe", foe}})
-            if (BuffsOf(*actor).IsHaveBuffId(kOther)) result += name;
+            if (const Buff* given = BuffsOf(*actor).GetBuffByBuffID(kOther))
+                result += name + std::string(given->GetGiver() == crumb ? "" : " by neighbour");
         if (Health(*foe) < 1000) result += " back " + std::to_string(1000 - Health(*foe));
         EXPECT_EQ(result, outcome) << static_cast<int>(type);
     }
@@ -154,7 +155,7 @@ TEST_F(BuffEventTest, LetsItsGiverCastAtItsUnitAsOftenAsTheSkillIsReady) {
     EXPECT_EQ(Health(*crumb), 800 - 100);
 }
 
-/// The first two go by how often the unit has cast, and by its health.
+/// Of those that let it last, the first two go by how often its unit has cast, and by its health.
 TEST_F(BuffEventTest, MostEventsEndABuffThatNamesThem) {
     constexpr int kEvents = 18;
     std::vector<ResBuffDescExport> buffs;

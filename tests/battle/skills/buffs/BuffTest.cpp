@@ -94,8 +94,12 @@ TEST_F(BuffTest, ActsInWholeFrames) {
     Attach(*stray, 3, *lamp, 500);  // from the end of the delay on
     BuffsOf(*crumb).RemoveAllBuff();
     EXPECT_EQ(Watch(20), "300: 191 199 199; 800: 191 198 198; 1300: 191 197 198; ");
+    Attach(*neighbour, 3, *lamp);
+    Step(2);
+    Attach(*neighbour, 3, *lamp);  // waits anew, but lasts no longer for that
+    EXPECT_EQ(Watch(20), "300: 191 195 198; 800: 191 193 198; ");
     for (int i = 0; i < 2; ++i) Attach(*stray, 1, *lamp);  // only the first layer hurts at once
-    EXPECT_EQ(Watch(4), "300: 191 197 195; ");
+    EXPECT_EQ(Watch(4), "300: 191 193 195; ");
 }
 
 TEST_F(BuffTest, AnswersHitsAsOftenAsItsIntervalAllows) {
@@ -474,7 +478,8 @@ TEST_F(BuffTest, MergesAsItsRowSays) {
                   {BUFFERMERGRES_GROUPIDMUTEX, "+---", 1, 1, 100},
                   {BUFFERMERGRES_GROUPIDREPLACE, "++++", 1, 1, 300},
                   {BUFFERMERGRES_TIME_GROUPSTACK, "++++", 2, 1, Buff::m_MaxBuffVal},
-                  {BUFFERMERGRES_UNCASTERREPLACE, "++++", 3, 1, 200}};
+                  {BUFFERMERGRES_UNCASTERREPLACE, "++++", 3, 1, 200},
+                  {BuffMergeType{9}, "+-+-", 2, 1, 100}};  // no such type
     for (const auto& [merge, taken, count, layers, time] : merges) {
         auto weak = BuffRow(kWeak, BUFFEFFECTTYPE_TARGETVISION);
         weak.m_chMergeType = static_cast<int8_t>(merge);

@@ -130,9 +130,8 @@ TEST_F(DamageTest, EachElementHasItsOwnAttributes) {
          EN_ATTR_CHAOS_ELE_RES, EN_ATTR_DARK_DAM_ADD},
         {EN_SKILLELE_RAY, EN_ATTR_IMM_THUNDER_DAMAGE, EN_ATTR_RAY_ELE_DAMADD, EN_ATTR_RAY_ELE_RES,
          EN_ATTR_ELECT_DAM_ADD}};
-    auto phases = Phases();
+    std::vector phases(std::size(elements), Phases()[kPlain - 1]);
     for (size_t i = 0; i < phases.size(); ++i) {
-        phases[i] = phases[kPlain - 1];
         phases[i].m_iResID = static_cast<int>(i) + 1;
         phases[i].m_chSkillElementType = static_cast<int8_t>(elements[i].element);
     }
@@ -308,12 +307,18 @@ TEST_F(DamageTest, ADarkSkillPassesResistanceByChance) {
     SetUp();
     SetHealth(*crumb, 1000);
     Set(*crumb, EN_ATTR_ALL_ELE_RES, 4000);
-    Set(*lamp, EN_ATTR_DRAKSKILL_IGONRE_RES_ODDS, 3000);
-    chance->next = {3000, 3001};
-    for (const int damage : {200, 120})
-        EXPECT_EQ(Strike(*lamp, *crumb, kPlain, Skill(kGlint)).lastDmg, damage);
-    chance->next = {0};
-    EXPECT_EQ(Strike(*lamp, *crumb, kPlain).lastDmg, 60) << "any other skill does not";
+    const struct {
+        const MobaSkill* skill;  // none: not a dark one
+        int odds, drawn, damage;
+    } cases[] = {{Skill(kGlint), 3000, 3000, 200},
+                 {Skill(kGlint), 3000, 3001, 120},
+                 {Skill(kGlint), 0, 0, 120},
+                 {nullptr, 3000, 0, 60}};
+    for (const auto& [skill, odds, drawn, damage] : cases) {
+        Set(*lamp, EN_ATTR_DRAKSKILL_IGONRE_RES_ODDS, odds);
+        chance->next = {drawn};
+        EXPECT_EQ(Strike(*lamp, *crumb, kPlain, skill).lastDmg, damage) << odds << " " << drawn;
+    }
 }
 
 TEST_F(DamageTest, ADarkSkillEndsWhoeverIsWeak) {

@@ -8,6 +8,7 @@
 #include "battle/core/Battle.h"
 #include "battle/map/spawn/BattleDeadBodyMgr.h"
 #include "battle/map/spawn/BattleNightDayMgr.h"
+#include "battle/map/spawn/SpawnGroupInfo.h"
 #include "battle/skills/StrikeScene.h"
 #include "battle/skills/phases/SkillField.h"
 #include "tables/GameDataMgr.h"
@@ -103,6 +104,21 @@ TEST_F(SkillEffectTest, GivesAndChangesBuffs) {
         }
         EXPECT_EQ(result, layers) << "phase " << phase;
     }
+}
+
+TEST_F(SkillEffectTest, WhatComesFromTheGroundSparesWhomTheGroundCannotHurt) {
+    rows.Write<ResBuffDescExport>({BuffRow(1, BuffEffectType::BUFFEFFECTTYPE_TARGETVISION)});
+    for (const bool isFromGround : {false, true}) {
+        AddPhase(SET_ADD_BUFF, {1});
+        phases.back().m_SkillEffects[0].m_iNormalBuffId = 1;
+        phases.back().m_chIsGroundDamage = isFromGround;
+    }
+    Begin();
+    Set(*crumb, EN_ATTR_IMM_GROUND_DAMAGE, 1);
+    Do(2, crumb);
+    EXPECT_EQ(CountBuffs(*crumb), 0);
+    Do(1, crumb);
+    EXPECT_EQ(CountBuffs(*crumb), 1);
 }
 
 /// A friend and an enemy have a blessing and a burden each, a blessing that nothing dispels, and a
@@ -213,6 +229,23 @@ TEST_F(SkillEffectTest, TheOldestGoesWhereThereAreTooMany) {
     EXPECT_EQ(counts, "1222");
 }
 
+TEST_F(SkillEffectTest, WhoeverWasBornStrongerCallsStrongerUnits) {
+    SpawnGroupInfo lateWave;
+    lateWave.attackAdd = 10000;
+    lateWave.hpAdd = 5000;
+    AddPhase(SPAWN_SUMMONED, {Units::Chip, 0, 10000, 1});
+    Begin();
+    Do(1, crumb);
+    lamp->SetSpawnBatchInfo(&lateWave, 0);
+    Do(1, crumb);
+    lamp->SetSpawnBatchInfo(nullptr, 0);
+    const TList<BattleActor*>& actors = Team(BattleTeamType::BLUE)->GetActorList();
+    const BattleActor& weak = *actors[actors.Count() - 2];
+    const BattleActor& strong = *actors[actors.Count() - 1];
+    EXPECT_EQ(Get(strong, EN_ATTR_ATK), Get(weak, EN_ATTR_ATK) * 2);
+    EXPECT_EQ(Health(strong), Health(weak) * 3 / 2);
+}
+
 TEST_F(SkillEffectTest, CopiesAndCharms) {
     rows.Write<ResBuffDescExport>({BuffRow(1, BuffEffectType::BUFFEFFECTTYPE_TARGETVISION)});
     AddPhase(CLONE, {2000, 1});
@@ -272,7 +305,9 @@ TEST_F(SkillEffectTest, ChangesWhatItsKindSays) {
     next.m_iSkillFieldID = next.m_iSkillFieldGroupID = 6;
     rows.Write<ResMobaSkillFieldExport>({field, next});
     BattleActor* hero = nullptr;
+    constexpr int kReady = Ids::Skills::Spark;  // while Glint cools down
     const auto cooldown = [this] { return Skill(kGlint)->GetSkillCDData().skillCDStartTime; };
+    const auto coolsToo = [this] { return int{Skill(kReady)->GetSkillCDData().isInCD}; };
     const auto fields = [this] {
         int ids = 0;
         for (const SkillField* each : battle->GetSkillMgr()->GetActiveSkillField())
@@ -295,6 +330,8 @@ TEST_F(SkillEffectTest, ChangesWhatItsKindSays) {
         {OPCASTSKILLCD, {0, kGlint, 2, 1000}, cooldown, 50},
         {OPCASTSKILLCD, {1, kGlint, 1, 70}, cooldown, 0},  // for it cools down already
         {OPCASTSKILLCD, {2, kGlint, 1, 70}, cooldown, 400},
+        {OPCASTSKILLCD, {0, kReady, 1, 70}, coolsToo, 0},
+        {OPCASTSKILLCD, {1, kReady, 1, 70}, coolsToo, 1},
         {SOLAR_ECLIPSE,
          {5000},
          [this] { return battle->GetBattleNightDayMgr()->GetSalarEclipseTotleTime(); },
@@ -308,6 +345,7 @@ TEST_F(SkillEffectTest, ChangesWhatItsKindSays) {
         BlackboardOf(*hero).AddSkillEnergy(20);
         battle->GetSkillMgr()->CreateSkillField(battle, lamp, Skill(kGlint)->GetSkillDataCopy(), 6,
                                                 {}, nullptr, -1);
+        Learn(kReady);
         ASSERT_TRUE(Cast(kGlint));
         Step(4);
         const int before = figure();
@@ -342,6 +380,8 @@ TEST_F(SkillEffectTest, TakesUnitsBackToAMark) {
 TEST_F(SkillEffectTest, BringsTheGroupOfItsCasterToTheNotedPlace) {
     using enum BattleTeamGroupType;
     AddPhase(SKILL_TP, {0});
+    phases.back().m_SkillEffects[0].m_iNormalBuffId = 1;
+    rows.Write<ResBuffDescExport>({BuffRow(1, BuffEffectType::BUFFEFFECTTYPE_TARGETVISION)});
     for (const bool isWholeTeam : {false, true}) {
         Begin();
         for (const auto& [member, group] :
@@ -351,7 +391,10 @@ TEST_F(SkillEffectTest, BringsTheGroupOfItsCasterToTheNotedPlace) {
         MindOf(*neighbour).SetBevAttackTrigger(true);
         BlackboardOf(*crumb).OnAddTpPosRecord({30000, 0, 20000});
         Strike(*crumb, *crumb, 1);
-        for (const BattleActor* member : {crumb, neighbour}) EXPECT_EQ(PlaceOf(*member).z, 20000);
+        for (const BattleActor* member : {crumb, neighbour}) {
+            EXPECT_EQ(PlaceOf(*member).z, 20000);
+            EXPECT_TRUE(BuffsOf(*member).IsHaveBuffId(1));
+        }
         EXPECT_EQ(PlaceOf(*stray).z, isWholeTeam ? 20000 : strayPos.z);
         EXPECT_FALSE(MindOf(*neighbour).IsBevAttackTrigger()) << "forgets its orders";
     }
@@ -389,6 +432,7 @@ TEST_F(SkillEffectTest, StopsACastAndTakesACharge) {
     const int before = charges.energyPoint;
     Do(2, crumb);
     EXPECT_EQ(charges.energyPoint, before - 1);
+    EXPECT_TRUE(charges.isInCD) << "charges again";
     Do(3, crumb);
     EXPECT_EQ(charges.energyPoint, charges.maxEnergy);
 }

@@ -197,6 +197,8 @@ TEST_F(PerkTest, GuardsTheWall) {
     Perk(BATLE_EFFECT_BASELESSHP_TIMEGOD, {5000, 1, 1000});
     Perk(BATLE_EFFECT_PROBABILITY_IMM_DAMAGE, {10001});
     Perk(BATLE_EFFECT_FINISHEDWAVE_EFFECT, {1500}, EFFECT_TRIGGER_WAVEFIN);
+    constexpr int kShooter = static_cast<int>(ResWeaponType::RESWEAPONTYPE_LONGDISTANCE);
+    Perk(BATLE_EFFECT_PROBABILITY_IMM_DAMAGE, {10001, kShooter});
     rows.Write(perks);
     rows.Write<ResBuffDescExport>({BuffRow(1, BuffEffectType::BUFFEFFECTTYPE_GOD)});
     const auto putWall = [this](std::initializer_list<int32_t> ids, int attack = 300) {
@@ -216,10 +218,11 @@ TEST_F(PerkTest, GuardsTheWall) {
     Strike(*crumb, *wall, Ids::Skills::Grind * 1000 + 10);
     EXPECT_EQ(Health(*wall), 200);
     EXPECT_FALSE(BuffsOf(*wall).IsGod()) << "once in a battle";
-    wall = putWall({1}, 50);
-    EXPECT_EQ(Health(*wall), 550);
-    EXPECT_FALSE(BuffsOf(*wall).IsGod());
+    wall = putWall({1}, 100);
+    EXPECT_EQ(Health(*wall), 500);
+    EXPECT_FALSE(BuffsOf(*wall).IsGod()) << "it stops there by itself";
 
+    EXPECT_EQ(Health(*putWall({4})), 300) << "only from those who shoot";
     wall = putWall({2, 3});
     EXPECT_EQ(Health(*wall), 600);
     BattleEffect::TriggerEffect(EFFECT_TRIGGER_WAVEFIN, {});
@@ -332,15 +335,21 @@ TEST_F(PerkTest, ActsWhenGranted) {
         {BATLE_EFFECT_INITLEARNSKILL_DAMAGEREDUCE, {Skills::Beam}, knows(Skills::Beam), 1},
         {BATLE_EFFECT_LIGHTREPACESKILLEFFECT, {Skills::Beam}, knows(Skills::Beam), 1},
         {BATLE_EFFECT_LIGHTREPACESKILLEFFECT, {Skills::Beam}, knows(kGlint), -1},
-        {BATLE_EFFECT_CHANGE_BUFF_LAYER, {kBuff, 3}, LayersOf(hero), 3},
         {BATLE_EFFECT_CHANGE_SPAWN_DATA, {0, 5000}, field("m_SpawnCountAdd"), 5000},
         {BATLE_EFFECT_LEARNSKILLLIMIT_NOSELECT, {3}, field("m_AutoSkillMaxNum"), -2},  // from 5
         {BATLE_EFFECT_INIT_SKILL_SELECT, {1, 50}, gold, 50},
     };
     Try(EFFECT_TRIGGER_ATTACH, changes);
-    constexpr int kLayers = 5;  // the number of the one that gives three
+}
+
+TEST_F(PerkTest, GivesABuffWithItsLayersAndAddsThemWhenGrantedAgain) {
+    Perk(BATLE_EFFECT_CHANGE_BUFF_LAYER, {kBuff, 3}, EFFECT_TRIGGER_ATTACH);
+    rows.Write(perks);
+    rows.Write<ResBuffDescExport>({BuffRow(kBuff, BuffEffectType::BUFFEFFECTTYPE_TARGETVISION)});
+    SetUp();
+    hero = PutHero(BattleTeamType::BLUE, {});
     for (const int layers : {3, 6}) {
-        BattleEffect::AddBattleEffect(std::array{kLayers});
+        BattleEffect::AddBattleEffect(std::array{1});
         EXPECT_EQ(LayersOf(hero)(), layers);
     }
 }
@@ -354,8 +363,10 @@ TEST_F(PerkTest, TheHeroAnswersForEachFifthThatTheWallLoses) {
     SetUp();
     BattleEffect::AddBattleEffect(std::array{1});
     hero = PutHero(BattleTeamType::BLUE, {});
+    Set(*hero, EN_ATTR_CRI_RATE, 0);
     BattleActor* wall = PutWall();
     Set(*crumb, EN_ATTR_ATK, 100);
+    chance->drawn.clear();
     std::string answers;
     for (int hit = 0; hit < 5; ++hit) {
         Strike(*crumb, *wall, Ids::Skills::Grind * 1000 + 10);
@@ -364,6 +375,7 @@ TEST_F(PerkTest, TheHeroAnswersForEachFifthThatTheWallLoses) {
         Step(10);  // until it is ready again
     }
     EXPECT_EQ(answers, "--x-x");
+    EXPECT_EQ(chance->drawn, "") << "what is certain needs no luck";
 }
 
 TEST_F(PerkTest, ComesWithGemsAndRelics) {
