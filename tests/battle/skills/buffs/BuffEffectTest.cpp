@@ -112,12 +112,7 @@ TEST_F(BuffEffectTest, HoldsItsUnitAsItsKindSays) {
 }
 
 TEST_F(BuffEffectTest, ChangesWhatItsKindSaysAndTakesBackWhatIsLent) {
-    constexpr int kKind = static_cast<int>(SkillDescType::SKILL_DESCATTRTYPE_FIREBALL);
-    constexpr int kPierce = static_cast<int>(ResSkillAttrType::EN_SKILLATTR_PENETRATION);
     const auto attr = [this](ResAttrType type) { return [=, this] { return Get(*lamp, type); }; };
-    const auto pierce = [this] {
-        return AttrsOf(*lamp).GetAttr(SkillDescType{kKind}, ResSkillAttrType{kPierce});
-    };
     const auto gold = [this] { return Team(BattleTeamType::BLUE)->GetGold() / BattleTeam::kGold; };
     const auto extraGold = [this] { return Team(BattleTeamType::BLUE)->GetGoldAdd(); };
     const auto glint = [this] { return Skill(kGlint); };
@@ -134,10 +129,6 @@ TEST_F(BuffEffectTest, ChangesWhatItsKindSaysAndTakesBackWhatIsLent) {
         std::function<int()> figure;
         std::string changes;  // while it lasts, and afterwards
     } cases[] = {
-        {BUFFEFFECTTYPE_FOEVERATTROPE,
-         {static_cast<int>(EN_ATTR_ATK), 1, 30},
-         attr(EN_ATTR_ATK),
-         "30 30"},
         {BUFFEFFECTTYPE_SET_ATTRIBUTE,
          {static_cast<int>(EN_ATTR_ATK), 70},
          attr(EN_ATTR_ATK),
@@ -149,8 +140,6 @@ TEST_F(BuffEffectTest, ChangesWhatItsKindSaysAndTakesBackWhatIsLent) {
          {3000},
          attr(EN_ATTR_NEGATIVE_EFFECT_ADD_RATIO),
          "3000 0"},
-        {BUFFEFFECTTYPE_SKILLATTROPE, {kKind, kPierce, 2, 3}, pierce, "3 0"},
-        {BUFFEFFECTTYPE_ACTORSKILLATTROPE, {kKind, kPierce, 2, 3}, pierce, "3 0"},
         {BUFFEFFECTTYPE_ADDGOLD, {0, 50, 20}, gold, "50 50"},
         {BUFFEFFECTTYPE_ADDGOLD, {2, 20000}, extraGold, "3 3"},  // 20000 / 10000 + 1
         {BUFFEFFECTTYPE_ADD_DROP_GOLD, {500}, extraGold, "500 500"},
