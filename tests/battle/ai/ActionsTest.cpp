@@ -10,6 +10,7 @@
 #include "battle/actors/orders/CmdParams.h"
 #include "battle/actors/states/ActorBehaviorMgr.h"
 #include "battle/actors/teams/BattleTeam.h"
+#include "battle/actors/teams/BattleTeamBlackboard.h"
 #include "battle/ai/ActorAISystem.h"
 #include "battle/ai/ActorAIVision.h"
 #include "battle/ai/tree/BevClasses.h"
@@ -20,6 +21,7 @@
 #include "battle/map/GateMgr.h"
 #include "battle/skills/buffs/ActorBuffMgr.h"
 #include "battle/skills/casts/BattleActorSkillMgr.h"
+#include "battle/skills/casts/MobaSkill.h"
 #include "tables/battle/Attributes.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/battle/Buffs.h"
@@ -29,15 +31,14 @@
 namespace {
 
 constexpr int kUnit = 1, kGate = 2, kPatrol = 3, kBase = 4, kSpring = 5, kSoldier = 6, kZigzag = 7,
-              kArcher = 8, kGlint = 21004;
-constexpr int kFrame = 3000;  ///< the way of a frame
+              kArcher = 8, kFlyer = 9, kScout = 10, kGlint = 21004;
+constexpr int kFrame = 3000;  ///< how far a unit goes in a frame
+constexpr int kTrace = 300000;
 
 /// One action of one unit.
 struct Actions : testing::Test, BattleScene {
     BattleActor* unit = nullptr;
     std::unique_ptr<BevNode> action;
-    CmdCastSkillParam cast;  ///< orders, which stay their giver's
-    CmdCastNormalSkillParam strike;
 
     Actions() {
         ResMobaMonsterDescExport row;
@@ -61,14 +62,21 @@ struct Actions : testing::Test, BattleScene {
         soldier.m_chActorType = static_cast<int8_t>(BattleActorType::DOGFACE);
         soldier.m_chCanBeSelect = soldier.m_chCanTeamCtr = 1;
         soldier.m_NormalSkills[0] = kGlint * 100 + 1;
+        soldier.m_iTraceRadius = kTrace;
         ResMobaMonsterDescExport zigzag = row;
         zigzag.m_iResID = kZigzag;
         zigzag.m_iMovePathType = static_cast<int32_t>(MovePathType::MOVEPATH_CURVE);
         ResMobaMonsterDescExport archer = soldier;
         archer.m_iResID = kArcher;
         archer.m_iKeepAtkDis = 60000;
+        ResMobaMonsterDescExport flyer = row;
+        flyer.m_iResID = kFlyer;
+        flyer.m_chMoveType = static_cast<int8_t>(ResActorMoveType::ACTORMOVETYPE_AIR);
+        ResMobaMonsterDescExport scout = row;
+        scout.m_iResID = kScout;
+        scout.m_chActorType = static_cast<int8_t>(BattleActorType::SCOUT);
         rows.Write<ResMobaMonsterDescExport>(
-            {row, gate, patrol, base, spring, soldier, zigzag, archer});
+            {row, gate, patrol, base, spring, soldier, zigzag, archer, flyer, scout});
         params.stSceneParams.iScreenWidth = 90000;
         params.stSceneParams.iScreenHight = 100000;
     }
@@ -91,13 +99,6 @@ struct Actions : testing::Test, BattleScene {
     }
     void Choose(const char* name) { action = FindBevNodeClass(name)->Make(); }
     BevNodeInputParam Input() const { return {unit, nullptr}; }
-    BevRunningStatus Frame() {
-        BevNodeOutputParam output;
-        const BevRunningStatus status = action->Tick(Input(), output);
-        StatesOf(*unit).OnFixedUpdate(100);
-        return status;
-    }
-    /// With the battle's time.
     BevRunningStatus PlayFrame() {
         BevNodeOutputParam output;
         const BevRunningStatus status = action->Tick(Input(), output);
@@ -121,12 +122,12 @@ TEST_F(Actions, KeepAnOrderThatSomethingInterrupts) {
     Choose("MOBA.BevNodeMoving");
     Mind().SetBevMoveForwardParam({7000, 0, 0});
     Mind().SetBevMoveForwardTrigger(true);
-    Frame();
+    PlayFrame();
     action->Transition(Input());
-    StatesOf(*unit).OnFixedUpdate(100);
+    Step();
     EXPECT_EQ(PlaceOf(*unit).x, 3000);
     EXPECT_TRUE(Mind().IsBevMoveForwardTrigger());
-    for (int i = 0; i < 3; ++i) Frame();
+    for (int i = 0; i < 3; ++i) PlayFrame();
     EXPECT_EQ(PlaceOf(*unit).x, 7000);
     EXPECT_FALSE(Mind().IsBevMoveForwardTrigger());
 }
@@ -154,6 +155,16 @@ TEST_F(Actions, GoWhereTheyAreToldUntilTheyAreThereOrHeldOrToldNoMore) {
         {"BackFormation", kFirst, kFrame, true,
          [](auto& told) {
              return Order(told.backFormationParam.bTrigger, told.backFormationParam.targetPos);
+         }},
+        {"Retreat", kFarther, kFarther, false,
+         [](auto& told) { return Order(told.retreatParam.bTrigger, told.retreatParam.targetPos); }},
+        {"SeekPosition", kFirst, kFirst, false,
+         [](auto& told) {
+             return Order(told.seekTargetPosParam.bTrigger, told.seekTargetPosParam.targetPos);
+         }},
+        {"MoveToBuilding", kFirst - 9000, kFrame, true,  // less than 1 m before it
+         [](auto& told) {
+             return Order(told.moveToBuildingParam.bTrigger, told.moveToBuildingParam.targetPos);
          }},
     };
     const LogicVector3 start = PlaceOf(*unit);
@@ -233,6 +244,28 @@ TEST_F(Actions, FollowWhomTheyAreToldUntilTheyAreNearHimOrHeld) {
         }
 }
 
+TEST_F(Actions, ChaseNobodyWhoDiesOrLeadsThemTooFarFromTheirPlace) {
+    for (const char* name : {"MOBA.BevNodeSeekTarget", "MOBA.BevNodeSkillSeekTarget"})
+        for (const bool dies : {true, false}) {
+            SCOPED_TRACE(name);
+            SetUp();
+            PutUnit(kSoldier);
+            BattleActor* other = Put(BattleTeamType::BLUE, kSoldier, {0, 0, 200000});
+            Step();  // he is seen
+            Mind().GetActorAIVision()->m_CurTarget = other;
+            Mind().SetSkillSeekTargetParam(other, SkillsOf(*unit).GetSkillByGroupID(kGlint));
+            Mind().SetBackFormationParam(true, {});
+            Choose(name);
+            Walk(*other, {0, 0, kTrace - 1});
+            EXPECT_EQ(PlayFrame(), BevRunningStatus::k_BRS_Executing);
+            if (dies)
+                Kill(*other);
+            else
+                Walk(*other, {0, 0, kTrace});
+            EXPECT_EQ(PlayFrame(), BevRunningStatus::k_BRS_Finish);
+        }
+}
+
 TEST_F(Actions, StopBesideTheEnemysBaseAndJumpBesideTheirCaller) {
     using enum BattleTeamType;
     BattleActor* base = Put(BLUE, kBase, {0, 0, 60000});
@@ -260,10 +293,33 @@ TEST_F(Actions, FleeToTheSpringUntilTheyAreNearIt) {
     EXPECT_EQ(PlaceOf(*unit).z, 21000) << "less than 8 m before it";
 }
 
+TEST_F(Actions, ScoutWhereTheCastAimedThatSummonedThem) {
+    Team(BattleTeamType::RED)->GetTeamBlackboard()->OnAddCastSkillExtraPosRecord({30000, 0, 0});
+    PutUnit(kScout);
+    const auto isThere = FindBevConditionClass("MOBA.BevDogfaceCondScoutCheck")->Make();
+    EXPECT_FALSE(isThere->ExternalCondition(Input()));
+    Choose("MOBA.BevNodeScoutMoveToPoint");
+    PlayToEnd();
+    EXPECT_EQ(PlaceOf(*unit).x, 21000) << "less than 1 m before it";
+    EXPECT_TRUE(isThere->ExternalCondition(Input()));
+}
+
+TEST_F(Actions, CastWhatTheyAreTold) {
+    for (const char* name : {"NormalSkill", "AutoSkill", "Skill"}) {
+        SetUp();
+        PutUnit(kSoldier);
+        BattleActor* other = Put(BattleTeamType::BLUE, kSoldier, {0, 0, 50000});
+        MobaSkill* skill = SkillsOf(*unit).GetSkillByGroupID(kGlint);
+        Mind().SetInputParamCmdSkill(skill, {}, {}, other);
+        Mind().SetInputParamCmdNormalSkill(skill, {}, {}, other);
+        Choose((std::string("MOBA.BevNode") + name).c_str());
+        PlayFrame();
+        EXPECT_TRUE(skill->IsInCDing()) << name;
+    }
+}
+
 TEST_F(Actions, WaitForTheEndOfACastsWindUpButNotForEver) {
     using enum Bev_SkillCastState;
-    Mind().SetBevCmdCastNormalSkillParam(&strike);
-    Mind().SetBevCmdCastSkillParam(&cast);
     const struct {
         const char* name;
         int whenItEnds, atMost;  // ms
@@ -276,11 +332,12 @@ TEST_F(Actions, WaitForTheEndOfACastsWindUpButNotForEver) {
             int waited = 0;
             for (; PlayFrame() != BevRunningStatus::k_BRS_Finish; waited += 100) {
                 EXPECT_FALSE(Mind().IsEnableVisual());
+                EXPECT_TRUE(unit->IsInSkill());
                 if (ends) Mind().SetCastSkillState(BEVSKILL_CAST_FINISHED);
             }
             EXPECT_EQ(waited, ends ? whenItEnds : atMost);
             EXPECT_TRUE(Mind().IsEnableVisual());
-            EXPECT_FALSE(StatesOf(*unit).HasBehaviorStatuRun(ActorBehaviorType::SKill));
+            EXPECT_FALSE(unit->IsInSkill());
         }
 }
 
@@ -310,6 +367,18 @@ TEST_F(Actions, StayWhereTheyAreWhenTheyAreToKeepTheirDistance) {
     EXPECT_EQ(PlaceOf(*unit), place);
 }
 
+TEST_F(Actions, SlideBackToTheirPlaceBetweenTwoStrikesIfTheyFly) {
+    PutUnit(kFlyer);
+    Mind().SetAtkBackFormationTargetParam({5000, 0, 0}, 0);
+    Mind().SetAtkBackFormationTriggerParam(true);
+    Choose("MOBA.BevNodeAttackBackFormation");
+    PlayFrame();
+    EXPECT_EQ(PlaceOf(*unit).x, 1800) << "slower than they fly";
+    PlayToEnd();
+    EXPECT_EQ(PlaceOf(*unit).x, 5000);
+    EXPECT_FALSE(Mind().IsAtkBackFormationTrigger());
+}
+
 TEST_F(Actions, GoToTheNearerFaceOfAGateHoweverItStands) {
     auto* gate = static_cast<BattleActorGate*>(Put(BattleTeamType::BLUE, kGate, {0, 0, 60000}));
     ASSERT_TRUE(gate);
@@ -324,7 +393,7 @@ TEST_F(Actions, GoToTheNearerFaceOfAGateHoweverItStands) {
         Walk(*unit, {side * 20000, PlaceOf(*unit).y, 0});
         Choose("MOBA.BevNodeAtkMove");
         Mind().SetBevAttackParam(gate);
-        for (int i = 0; i < 25; ++i) Frame();
+        for (int i = 0; i < 25; ++i) PlayFrame();
         EXPECT_EQ(PlaceOf(*unit).x, side * 9000);
         EXPECT_EQ(PlaceOf(*unit).z, 60000);
     }
@@ -414,7 +483,7 @@ TEST_F(Actions, PatrolFromPointToPointAndLeave) {
         if (frame == 1 || frame == 3)  // held for two frames
             unit->GetBuffMgr()->SetBuffCtrlEffect(BuffEffectType::BUFFEFFECTTYPE_NETTRAP,
                                                   frame == 1);
-        Frame();
+        PlayFrame();
         way.push_back(PlaceOf(*unit).x + PlaceOf(*unit).z);
     }
     EXPECT_THAT(way, testing::ElementsAre(3000, 3000, 3000, 6000, 9000, 6000, 3000, 3000));
@@ -440,7 +509,7 @@ TEST_F(Actions, TurnAtBothEdgesOfTheScreenWhenTheyWalkFromSideToSide) {
 TEST_F(Actions, WalkDownTheScreenAndShutTheEyesNowhereButWhereTold) {
     Choose("MOBA.BevNodeDirectionalMoving");
     for (int i = 1; i <= 3; ++i) {
-        EXPECT_EQ(Frame(), BevRunningStatus::k_BRS_Executing);
+        EXPECT_EQ(PlayFrame(), BevRunningStatus::k_BRS_Executing);
         EXPECT_EQ(PlaceOf(*unit), (LogicVector3{0, PlaceOf(*unit).y, -3000 * i}));
     }
     EXPECT_TRUE(Mind().IsEnableVisual());
@@ -451,7 +520,7 @@ TEST_F(Actions, WalkDownTheScreenAndShutTheEyesNowhereButWhereTold) {
         Choose(name);
         for (const bool isHeld : {true, false}) {
             unit->GetBuffMgr()->SetBuffCtrlEffect(effect, isHeld);
-            EXPECT_EQ(Frame() == BevRunningStatus::k_BRS_Finish, !isHeld) << name;
+            EXPECT_EQ(PlayFrame() == BevRunningStatus::k_BRS_Finish, !isHeld) << name;
             EXPECT_EQ(Mind().IsEnableVisual(), !isHeld) << name;
         }
     }
