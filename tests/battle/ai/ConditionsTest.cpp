@@ -38,6 +38,15 @@ struct ConditionsTest : CastScene {
         SkillsOf(*soldier).AddSkillByEvent(kGlint * 100 + 1, SkillType::SKILLTYPE_AUTO);
         MindOf(*soldier).EnableAutoAI(true);
     }
+    /// Until the soldier sees who is there. Meanwhile the battle's opening switches off what he
+    /// does by himself.
+    void LookAround() {
+        Step(16);
+        MindOf(*soldier).EnableAutoAI(true);
+    }
+    static ResSkillDescExport Glint() {
+        return *GameCoreDataMgr::Instance()->GetGameData<ResSkillDescExport>(kGlint * 100 + 1);
+    }
     /// He fights the enemy, and is told what to do about him.
     void Tell(Order order) {
         ActorAISystem& mind = MindOf(*soldier);
@@ -164,9 +173,8 @@ TEST_F(ConditionsTest, WhoeverIsInReachIsFoughtAndTheOthersAreWalkedTo) {
     };
     for (const auto& [order, name, expected] : cases) {
         PutSoldier(Ids::Units::Spitter);
-        Step(16);  // until it looks around
+        LookAround();
         ActorAISystem& mind = MindOf(*soldier);
-        mind.EnableAutoAI(true);
         std::string holds;
         for (const int distance : {6000, 50000, 150000, 0}) {
             Walk(*enemy, {0, 0, distance});
@@ -230,6 +238,49 @@ TEST_F(ConditionsTest, OrdersAgainstTheDeadAreForgotten) {
     EXPECT_FALSE(mind.m_ActorAICmdSystem.HasDelayFrameCmd(Bev_Command::BEVCMD_CASTSKILL));
 }
 
+TEST_F(ConditionsTest, AnOrderAimsAtItsTargetAndAUnitByItselfAtWhomItHasFound) {
+    const struct {
+        Order order;
+        const char* name;
+        bool isSkill, isTold;
+    } cases[] = {
+        {None, "HeroCondNormalSkill", false, false},
+        {None, "HeroCondSkill", true, false},
+        {None, "DogfaceCondSkill", true, false},
+        {Attack, "DogfaceCondCmdAtkAtk", false, true},
+        {Attack, "DogfaceCondCmdAtkSkill", true, true},
+        {AttackOnTheWay, "DogfaceCondCmdAFloorAtkAtk", false, true},
+        {AttackOnTheWay, "DogfaceCondCmdAFloorAtkSkill", true, true},
+    };
+    for (const auto& [order, name, isSkill, isTold] : cases) {
+        PutSoldier(Ids::Units::Spitter);
+        BattleActor* found = Put(BattleTeamType::BLUE, kCrumb, {5000, 0, 0});
+        Walk(*enemy, {0, 0, 6000});
+        LookAround();
+        ActorAISystem& mind = MindOf(*soldier);
+        Tell(order);
+        mind.GetActorAIVision()->LockTarget(found, AILockTargetType::LOCK_NORMAL);
+        EXPECT_TRUE(Holds(name)) << name;
+        const AINodeInputParam& next = *mind.GetAINodeInputParam();
+        EXPECT_EQ(
+            isSkill ? next.cmdCastSkillParam->lockTarget : next.cmdCastNormalSkillParam->lockTarget,
+            isTold ? enemy : found)
+            << name;
+    }
+}
+
+TEST_F(ConditionsTest, ASoldierGoesAlsoToWhomHeIsToldToAttackAndCannotHit) {
+    using enum SkillAtkActorType;
+    ResSkillDescExport row = Glint();
+    for (const auto hits : {SKILLATKACTORTYPE_GROUND, SKILLATKACTORTYPE_AIR}) {
+        row.m_chSkillAtkActorType = static_cast<int8_t>(hits);
+        rows.Write<ResSkillDescExport>({row});
+        PutSoldier(Ids::Units::Spitter);
+        Tell(Attack);
+        EXPECT_EQ(Holds("DogfaceCondCmdAtkNoTarget"), hits == SKILLATKACTORTYPE_AIR);
+    }
+}
+
 /// As long as he can strike him, and nobody taunts him.
 TEST_F(ConditionsTest, ASoldierStrikesWhomHeIsToldToAndNotWhomHeHasFound) {
     using enum BuffEffectType;
@@ -266,7 +317,7 @@ TEST_F(ConditionsTest, SoldiersWhoAreToFightOnTheirWayTurnToTheWall) {
     for (const char* name : {"DogfaceCondCmdAFloorAtkRoot", "DogfaceCondCantNotAtkTarget"}) {
         PutSoldier(Ids::Units::Spitter);
         BattleActor* wall = Put(BattleTeamType::BLUE, Ids::Units::SeaWall, {0, 0, 100000});
-        Step(16);  // until he looks around
+        LookAround();
         Tell(AttackOnTheWay);
         EXPECT_TRUE(Holds(name)) << name;
         EXPECT_EQ(MindOf(*soldier).GetBevAFloorFreeTarget(), wall) << name;
@@ -274,12 +325,43 @@ TEST_F(ConditionsTest, SoldiersWhoAreToFightOnTheirWayTurnToTheWall) {
     }
 }
 
+TEST_F(ConditionsTest, SoldiersWhoFightOnTheirWayLookForTheWallOnceInASecond) {
+    PutSoldier(Ids::Units::Spitter);
+    BattleActor* wall = Put(BattleTeamType::BLUE, Ids::Units::SeaWall, {0, 0, 100000});
+    BattleActor* comrade = Put(BattleTeamType::RED, kCrumb, {});
+    const auto aim = [&](BattleActor* met) {
+        MindOf(*soldier).SetBevAFloorFreeTarget(met);
+        EXPECT_TRUE(Holds("DogfaceCondCmdAFloorAtkRoot"));
+        return MindOf(*soldier).GetBevAFloorFreeTarget();
+    };
+    EXPECT_EQ(aim(nullptr), wall);
+    Step(10);
+    EXPECT_EQ(aim(enemy), enemy);
+    EXPECT_EQ(aim(comrade), nullptr) << "he has changed sides";
+    Step();
+    EXPECT_EQ(aim(enemy), wall);
+}
+
+TEST_F(ConditionsTest, SoldiersBeginToFightWhenTheyAreNearWhomTheyAreToldToAttack) {
+    for (const auto& [order, name] : {std::pair(Attack, "DogfaceCondCmdAtkRoot"),
+                                      {AttackOnTheWay, "DogfaceCondCmdAFloorAtkRoot"}}) {
+        PutSoldier(Ids::Units::Spitter);
+        const int reach = RowsOf(*soldier).GetEnterBattleDistance() + enemy->GetRadius();
+        for (const int distance : {reach + 1, reach}) {
+            Walk(*enemy, {0, 0, distance});
+            Tell(order);
+            MindOf(*soldier).SetEnterBattle(false);
+            EXPECT_TRUE(Holds(name)) << name;
+            EXPECT_EQ(MindOf(*soldier).IsInBattle(), distance == reach) << name;
+        }
+    }
+}
+
 TEST_F(ConditionsTest, SoldiersStayNearThePlaceFromWhichTheyBeganToSeek) {
     for (const char* name : {"DogfaceCondSeekTarget", "DogfaceCondSkillSeekTarget"}) {
         PutSoldier(Ids::Units::Spitter);
-        Step(16);  // until he looks around
+        LookAround();
         ActorAISystem& mind = MindOf(*soldier);
-        mind.EnableAutoAI(true);
         Tell(None);
         EXPECT_TRUE(Holds(name)) << name;
         EXPECT_TRUE(mind.IsBackFormationTrigger());
@@ -320,8 +402,7 @@ TEST_F(ConditionsTest, TheComputerLetsAPlayersHeroGoWhoIsNearlyDead) {
                                       {AttackOnTheWay, "CmdAFloorAtkSkill"},
                                       {Cast, "CmdSkill"}}) {
         PutSoldier(Ids::Units::Spitter);
-        Step(16);  // until he looks around
-        MindOf(*soldier).EnableAutoAI(true);
+        LookAround();
         enemy = PutHero(BattleTeamType::BLUE, {0, 0, 6000});
         AttrsOf(*enemy).AttrOpeSet(ResAttrType::EN_ATTR_MAX_HP, 1000, ATTRADDTYPE::ATTRADD_BASE);
         for (const int health : {201, 200}) {
@@ -333,8 +414,7 @@ TEST_F(ConditionsTest, TheComputerLetsAPlayersHeroGoWhoIsNearlyDead) {
 }
 
 TEST_F(ConditionsTest, SkillsForAFightWaitUntilThereIsOne) {
-    ResSkillDescExport row =
-        *GameCoreDataMgr::Instance()->GetGameData<ResSkillDescExport>(kGlint * 100 + 1);
+    ResSkillDescExport row = Glint();
     row.m_chSkillBattleCastType = static_cast<int8_t>(SkillBattleCastType::SKILLBATTLECASTTYPE_IN);
     rows.Write<ResSkillDescExport>({row});
     for (const auto& [order, name] : {std::pair(None, "Skill"),
@@ -342,14 +422,56 @@ TEST_F(ConditionsTest, SkillsForAFightWaitUntilThereIsOne) {
                                       {AttackOnTheWay, "CmdAFloorAtkSkill"},
                                       {AttackOnTheWay, "NunSkill"}}) {
         PutSoldier(Ids::Units::Spitter);
-        Step(16);  // until he looks around
-        MindOf(*soldier).EnableAutoAI(true);
+        LookAround();
         for (const bool fights : {true, false}) {
             Tell(order);
             MindOf(*soldier).SetEnterBattle(fights);
             EXPECT_EQ(Holds(std::string("DogfaceCond") + name), fights) << name;
             EXPECT_FALSE(Holds("DogfaceCondNotBattleSkill")) << "that is for skills for any time";
         }
+    }
+}
+
+TEST_F(ConditionsTest, TheKeepersSkillsAimAtWhomThePlayerTappedWhileHeLives) {
+    PutSoldier(Ids::Units::Spitter);
+    SkillsOf(*soldier).AddSkillByEvent(Ids::Skills::Spark * 100 + 1, SkillType::SKILLTYPE_AUTO);
+    BattleActor* tapped = Put(BattleTeamType::BLUE, kCrumb, {0, 0, 30000});
+    Walk(*enemy, {0, 0, 6000});
+    LookAround();
+    ActorAISystem& mind = MindOf(*soldier);
+    Tell(None);
+    mind.lockTrget = tapped;
+    const auto aim = [&] {
+        EXPECT_TRUE(Holds("DogfaceCondNotBattleSkill"));
+        return mind.GetBevCmdCastSkillParam()->lockTarget;
+    };
+    EXPECT_EQ(aim(), tapped);
+    Kill(*tapped);
+    EXPECT_EQ(aim(), enemy);
+}
+
+TEST_F(ConditionsTest, TheComputersUnitsRiseForALongWayAndAgainstFlyers) {
+    constexpr int kRise = 130801109;
+    ResSkillDescExport glint = Glint();
+    glint.m_chSkillAtkActorType = static_cast<int8_t>(SkillAtkActorType::SKILLATKACTORTYPE_GROUND);
+    ResSkillDescExport rise = glint;
+    rise.m_iSkillID = kRise;
+    rise.m_iGroupID = kRise / 100;
+    rise.m_chAutoTrigCastCondType = rise.m_chHandlerTrigCastCondType =
+        static_cast<int8_t>(SkillTrigCastCondType::SKILLTRIGCONDTYPE_CASTMOVETYPECHANGE);
+    rows.Write<ResSkillDescExport>({glint, rise});
+    PutSoldier(Ids::Units::Spitter);
+    SkillsOf(*soldier).AddSkillByEvent(kRise, SkillType::SKILLTYPE_AUTO);
+    ActorAISystem& mind = MindOf(*soldier);
+    mind.SetBevMoveForwardTrigger(true);
+    for (const int way : {899999, 900000}) {
+        mind.SetBevMoveForwardParam({0, 0, way});
+        EXPECT_EQ(Holds("DogfaceCondSwitchActorMoveTypeToAir"), way == 900000);
+    }
+    mind.SetBevAttackTrigger(true);
+    for (const int unit : {kCrumb, kFlake}) {
+        mind.SetBevAttackParam(Put(BattleTeamType::BLUE, unit, {0, 0, 6000}));
+        EXPECT_EQ(Holds("DogfaceCondSwitchActorMoveTypeToCanAttackTarget"), unit == kFlake);
     }
 }
 
@@ -373,14 +495,12 @@ TEST_F(ConditionsTest, WhoeverWalksDownTheScreenStopsBeforeTheWall) {
 }
 
 TEST_F(ConditionsTest, MonstersCastAgainAfterAWhile) {
-    ResSkillDescExport row =
-        *GameCoreDataMgr::Instance()->GetGameData<ResSkillDescExport>(kGlint * 100 + 1);
+    ResSkillDescExport row = Glint();
     row.m_chSkillBarType =
         static_cast<int8_t>(SkillBarType::SKILLBARTYPE_Q);  // others do not count
     rows.Write<ResSkillDescExport>({row});
     PutSoldier(Ids::Units::Spitter);
-    Step(16);  // until he looks around
-    MindOf(*soldier).EnableAutoAI(true);
+    LookAround();
     BlackboardOf(*soldier).OnAddCastSkillRecord(SkillsOf(*soldier).GetSkillByGroupID(kGlint));
     const BevConditionClass& type = *FindBevConditionClass("MOBA.BevMonsterCondIntervalSkill");
     const BevCondPtr mayCastAgain = type.Make();
@@ -527,11 +647,12 @@ TEST_F(ConditionsTest, TheSummonedFollowTheirCallerAndAnAircraftFallsWithHis) {
         std::string holds;
         for (const int distance : {39000, 41000, 251000}) {
             Walk(*caller, {0, 0, distance});
+            MindOf(*soldier).SetFollowParamTarget(nullptr);
             const bool does = Holds(name);
             holds += does ? " yes" : " no";
             if (!does) continue;
             const bool isByWill = std::string(name) != "DogfaceCondBackMotherShip";
-            EXPECT_EQ(MindOf(*soldier).GetFollowParamTarget(), caller) << name;
+            EXPECT_EQ(MindOf(*soldier).GetFollowParamTarget(), isByWill ? caller : nullptr) << name;
             MindOf(*soldier).EnableAutoAI(false);
             EXPECT_EQ(Holds(name), !isByWill) << name;
             MindOf(*soldier).EnableAutoAI(true);
