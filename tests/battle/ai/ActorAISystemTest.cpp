@@ -85,7 +85,9 @@ TEST_F(ActorAISystemTest, ThePlayersSideSeesAsFarAsItsEyesReachAndTheOthersKnowW
 TEST_F(ActorAISystemTest, ALockLastsForItsTimeOrAsLongAsItsTargetIsSeen) {
     using enum AILockTargetType;
     for (const auto& [type, expected] :  // near, near after its time, far off, far off after it
-         {std::pair(LOCK_NORMAL, "yes yes no no"), {LOCK_DURALTIME, "yes no yes no"}}) {
+         {std::pair(LOCK_NORMAL, "yes yes no no"),
+          {LOCK_DURALTIME, "yes no yes no"},
+          {LOCK_OUTVISUAL, "yes yes yes no"}}) {
         std::string holds;
         for (const int distance : {50000, 900000})
             for (const int frames : {1, 3}) {
@@ -275,6 +277,12 @@ TEST_F(ActorAISystemTest, ChoosesNoSkillThatIsNotForThisMomentOrTarget) {
                  static_cast<int8_t>(SkillTargetType::SKILL_TARGETTYPE_ALLSELF);
          },
          [](auto&) {}},
+        {"it needs a body, and nobody has died", false,
+         [](Row& row) {
+             row.m_chAutoTrigCastCondType = row.m_chHandlerTrigCastCondType =
+                 static_cast<int8_t>(SkillTrigCastCondType::SKILLTRIGCONDTYPE_RANGEEXITANYDEADBODY);
+         },
+         [](auto&) {}},
         {"it is switched off", false, [](Row&) {},
          [](auto& test) {
              MindOf(*test.lamp)
@@ -312,7 +320,8 @@ TEST_F(ActorAISystemTest, TheKeeperAimsAtLeadersThatAreNearThenAtWhoShootsThenAt
     using Units = Ids::Units;
     const struct {
         int unit, distance;
-    } coming[] = {{Units::Spitter, 70000},  // shoots, but near is below 60000
+    } coming[] = {{Units::ShardCaptain, 80000},  // leads, but near is below 60000
+                  {Units::Spitter, 70000},       // shoots, but as well
                   {Units::Crumb, 20000},
                   {Units::Spitter, 40000},
                   {Units::ShardCaptain, 50000}};
@@ -323,7 +332,7 @@ TEST_F(ActorAISystemTest, TheKeeperAimsAtLeadersThatAreNearThenAtWhoShootsThenAt
     ActorAIVision& eyes = *MindOf(*keeper).GetActorAIVision();
     for (const auto& [unit, distance] : coming) {
         const BattleActor* next = Put(BattleTeamType::RED, unit, {0, 0, distance});
-        Step(20);  // until he looks around
+        Step(15);  // until he looks around
         eyes.OnFixedUpate(0);
         EXPECT_EQ(eyes.GetSuitableTarget(), next) << unit << " at " << distance;
     }
@@ -339,7 +348,7 @@ struct CrumbsTest : CastScene {
     /// With their row changed.
     void Begin(const std::function<void(ResMobaMonsterDescExport&)>& change) {
         std::vector<ResMobaMonsterDescExport> units;
-        for (const int id : {kCrumb, kSmallLamp})
+        for (const int id : {kCrumb, kSmallLamp, Ids::Units::SeaWall})
             units.push_back(
                 *GameCoreDataMgr::Instance()->GetGameData<ResMobaMonsterDescExport>(id));
         change(units[0]);
@@ -350,6 +359,33 @@ struct CrumbsTest : CastScene {
         return MindOf(actor).GetActorAIVision()->GetTarget();
     }
 };
+
+TEST_F(CrumbsTest, SoldiersTurnToTheWallWhenTheyLikeItMoreOrCannotStrikeTheirTarget) {
+    using enum ResActrorAITargetType;
+    const struct {
+        const char* why;
+        ResActrorAITargetType liked[2];
+        int distance;
+        bool stays;
+    } cases[] = {{"both are liked",
+                  {ACTORAITARGETTYPE_ENEMYDOGFACE, ACTORAITARGETTYPE_ENEMYBUILD},
+                  5000,
+                  true},
+                 {"neither is liked", {ACTORAITARGETTYPE_ENEMYHERO}, 5000, true},
+                 {"the wall is liked more", {ACTORAITARGETTYPE_ENEMYBUILD}, 5000, false},
+                 {"he is out of reach", {ACTORAITARGETTYPE_ENEMYDOGFACE}, 200000, false}};
+    for (const auto& [why, liked, distance, stays] : cases) {
+        Begin([&liked = liked](auto& row) {
+            for (int i : {0, 1}) row.m_szAITargetType[i] = static_cast<int8_t>(liked[i]);
+        });
+        BattleActor* wall = Put(BattleTeamType::BLUE, Ids::Units::SeaWall, {0, 0, -300000});
+        BattleActor* other = Put(BattleTeamType::BLUE, kCrumb, {0, 0, 50000 - distance});
+        ActorAIVision& vision = *MindOf(*crumb).GetActorAIVision();
+        vision.LockTarget(other, AILockTargetType::LOCK_NONE);
+        vision.OnFixedUpate(0);
+        EXPECT_EQ(vision.GetTarget(), stays ? other : wall) << why;
+    }
+}
 
 TEST_F(CrumbsTest, MonstersOfAGroupHelpEachOther) {
     Begin([](auto& row) { row.m_chActorType = static_cast<int8_t>(BattleActorType::MONSTER); });
