@@ -17,13 +17,14 @@ class Answer {
     template <class Handle>
     Answer(Handle handle) : Answer(std::function(std::move(handle))) {}
 
-    const proto::MessageInfo& Request() const { return *m_Request; }
-    /// The same where the client shows the reason as it is, and looks up no text for it.
+    /// The same where the client shows the reason of a refusal as it is, and looks up no text.
     Answer InWords() const {
         Answer answer = *this;
         answer.m_IsInWords = true;
         return answer;
     }
+
+    const proto::MessageInfo& Request() const { return *m_Request; }
     /// Some replies have no place for a reason.
     bool CanRefuse() const { return m_CanRefuse; }
     /// With a reason to refuse it nothing is done.

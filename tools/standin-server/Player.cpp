@@ -32,11 +32,11 @@ Player::Player(Server& server, std::unique_ptr<ClientSocket> link)
 Player::~Player() = default;
 
 std::string Player::Translate(const std::string& reason) const {
+    const char* file = LanguageDefine{language} == LanguageDefine::ENGLISH
+                           ? "Assets/Res/data/UI/LanguageKey_English.txt"
+                           : "Assets/Res/data/UI/LanguageKey_SimChinese.txt";
     IniFileParser texts;
-    texts.OpenBytes(engine::TextAssets::Read(LanguageDefine{language} == LanguageDefine::ENGLISH
-                                                 ? "Assets/Res/data/UI/LanguageKey_English.txt"
-                                                 : "Assets/Res/data/UI/LanguageKey_SimChinese.txt")
-                        .value_or(""));
+    texts.OpenBytes(engine::TextAssets::Read(file).value_or(""));
     return texts.GetValueString("ErrorCode", reason, reason);
 }
 
