@@ -117,6 +117,7 @@ TEST_F(StagePlayTest, ANewPlayerWinsHisFirstStageAndComesHomeRicher) {
 }
 
 TEST_F(StagePlayTest, WhoTriesAStageWithoutALoginLogsInAfterwards) {
+    UIMainContext::playerUID = "7";  // somebody has played before
     TryStage(1);
     ASSERT_TRUE(Until(IsFighting, 20)) << Log();
     GMCmd::ExecuteCmd("BattleResult", {{1}});
