@@ -320,8 +320,8 @@ TEST_F(ActorAISystemTest, TheKeeperAimsAtLeadersThatAreNearThenAtWhoShootsThenAt
     using Units = Ids::Units;
     const struct {
         int unit, distance;
-    } coming[] = {{Units::ShardCaptain, 80000},  // leads, but near is below 60000
-                  {Units::Spitter, 70000},       // shoots, but as well
+    } coming[] = {{Units::ShardCaptain, 80000},  // leads, but is not near, which is below 60000
+                  {Units::Spitter, 70000},       // shoots, but is not near either
                   {Units::Crumb, 20000},
                   {Units::Spitter, 40000},
                   {Units::ShardCaptain, 50000}};

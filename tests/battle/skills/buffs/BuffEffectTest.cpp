@@ -57,7 +57,7 @@ TEST_F(BuffEffectTest, HoldsItsUnitAsItsKindSays) {
     using States = std::vector<ActorBehaviorType>;
     const struct {
         BuffEffectType kind;
-        std::string left;  // to do for its unit, whose own cast may go on; or none can reach it
+        std::string left;  // what its unit can begin, if its cast can go on, if none can reach it
         States states;
         std::vector<int> params = {};
     } cases[] = {
