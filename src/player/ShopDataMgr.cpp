@@ -291,7 +291,8 @@ std::optional<std::string> ShopDataMgr::WhyNot(const ShopData& data, const ShopB
         return ui.GetLanguageByKey(
             PASS_LEVEL == type ? Texts::NeedsStageToBuy : Texts::NeedsRechargeToBuy, param);
     if (!way) return TextOf(Texts::GoodsAreWrong);
-    if (int64_t{row->iCd()} + data.lastBuyTime > UIMainContext::GetServerTime())
+    // The server's clock is up to a second ahead, which is no pause where there is none.
+    if (row->iCd() > 0 && int64_t{row->iCd()} + data.lastBuyTime > UIMainContext::GetServerTime())
         return TextOf(Texts::BuysTooFast);
     if (!bSaveCount && IsSoldOut(data)) return NoMore(way->moneyType);
     if (UIMainContext::GetMoney(way->moneyType) < int64_t{num} * way->discountPrice)

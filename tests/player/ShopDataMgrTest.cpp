@@ -126,6 +126,12 @@ TEST_F(ShopDataMgrTest, CountsWhatWasBoughtAndWaitsForItsPause) {
     EXPECT_FALSE(buysMore()) << "sold out";
 }
 
+TEST_F(ShopDataMgrTest, WaitsForNoPauseWhereThereIsNone) {
+    UIMainContext::SetMoney(MONEYTYPE_RAREKEY, 1);
+    item.ShopTime = UIMainContext::GetServerTime() + 1;  // bought just now, by the server's clock
+    EXPECT_TRUE(Buys(1));
+}
+
 TEST_F(ShopDataMgrTest, AsksForNoSecondPurchaseWithinASecond) {
     ASSERT_TRUE(LogIn());
     Recharge(kLeastRecharge);
