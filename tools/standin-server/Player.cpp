@@ -4,12 +4,10 @@
 #include <limits>
 #include <utility>
 
-#include "codec/ResourceMgrExport.h"
-#include "engine_core/TextAssets.h"
-#include "foundation/IniFileParser.h"
 #include "net_link/ClientSocket.h"
 #include "net_messages/Heroes.h"
 #include "net_messages/Items.h"
+#include "standin-server/ClientTexts.h"
 #include "standin-server/Deeds.h"
 #include "standin-server/Gems.h"
 #include "standin-server/Server.h"
@@ -32,12 +30,7 @@ Player::Player(Server& server, std::unique_ptr<ClientSocket> link)
 Player::~Player() = default;
 
 std::string Player::Translate(const std::string& reason) const {
-    const char* file = LanguageDefine{language} == LanguageDefine::ENGLISH
-                           ? "Assets/Res/data/UI/LanguageKey_English.txt"
-                           : "Assets/Res/data/UI/LanguageKey_SimChinese.txt";
-    IniFileParser texts;
-    texts.OpenBytes(engine::TextAssets::Read(file).value_or(""));
-    return texts.GetValueString("ErrorCode", reason, reason);
+    return ClientTexts(LanguageDefine{language}).GetValueString("ErrorCode", reason, reason);
 }
 
 Things Heaped(const Things& things) {

@@ -5,10 +5,10 @@
 #include <set>
 #include <utility>
 
-#include "engine_core/TextAssets.h"
-#include "foundation/IniFileParser.h"
+#include "codec/ResourceMgrExport.h"
 #include "net_messages/Shop.h"
 #include "standin-server/Answer.h"
+#include "standin-server/ClientTexts.h"
 #include "standin-server/Deeds.h"
 #include "standin-server/Gems.h"
 #include "standin-server/PassingTime.h"
@@ -150,9 +150,7 @@ struct Box {
 /// How often each prize is drawn stands in the client's texts, from this key on: players get what
 /// they are told, as long as they have a use for all of it.
 std::vector<Chance> ChancesOf(std::initializer_list<int32_t> prizes, int32_t key) {
-    IniFileParser texts;
-    texts.OpenBytes(
-        engine::TextAssets::Read("Assets/Res/data/UI/LanguageKey_SimChinese.txt").value_or(""));
+    const ClientTexts texts(LanguageDefine::SIM_CHINESE);
     std::vector<Chance> chances;
     for (const int32_t prize : prizes) {
         const std::string told = texts.GetValueString("Language", std::to_string(key++), "");
