@@ -44,6 +44,14 @@ struct UnitLife : testing::Test, BattleScene {
         blue.stWallParams.iLv = 1;
         return blue;
     }
+    bool CreateFromRecord() {
+        core = std::make_unique<LocalBattleCore>();
+        core->OnInit();
+        auto made = BattleCreateUtils::CreatePVCBattle(&map, params);
+        battle = made.get();
+        if (made) core->AddBattle(std::move(made));
+        return battle;
+    }
 };
 
 TEST_F(UnitLife, ADeadSoldierStaysForTwoSecondsAndHisMemoryServesTheNext) {
@@ -162,12 +170,7 @@ TEST_F(UnitLife, ARecordPutsHeroWallAndSummonersOnTheField) {
     AddTeam(1, LegionType::LEGION_EVIL, BattleTeamType::RED);
     AddPlayer(2);
 
-    core = std::make_unique<LocalBattleCore>();
-    core->OnInit();
-    auto made = BattleCreateUtils::CreatePVCBattle(&map, params);
-    ASSERT_NE(made, nullptr);
-    battle = made.get();
-    core->AddBattle(std::move(made));
+    ASSERT_TRUE(CreateFromRecord());
     const auto kindOf = [this](int id) {
         const BattleActor* actor = battle->GetActorMgr()->GetInst(id);
         return actor ? actor->GetActorType() : BattleActorType::ACTORTYPE_MAX;
@@ -205,12 +208,7 @@ TEST_F(UnitLife, ATeamIsWhatItsRecordSays) {
     place.stPosition.Z = 3000;
     place.stRotation.Y = 900'000;
 
-    core = std::make_unique<LocalBattleCore>();
-    core->OnInit();
-    auto made = BattleCreateUtils::CreatePVCBattle(&map, params);
-    ASSERT_NE(made, nullptr);
-    battle = made.get();
-    core->AddBattle(std::move(made));
+    ASSERT_TRUE(CreateFromRecord());
     const BattleTeam& team = *Team(BattleTeamType::BLUE);
     EXPECT_EQ(team.GetPlayerID(), 21);
     EXPECT_EQ(team.GetPlayerName(), "Ann");
