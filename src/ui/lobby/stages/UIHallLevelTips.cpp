@@ -139,7 +139,7 @@ void UIHallMastersTips::OnShowMonsters(int levelId) {
     std::vector<const LevelMonsterDisplayExport*> bosses, others;
     for (const LevelMonsterDisplayExport& shown : level->m_LevelMonsterDisplayss) {
         const auto* monster = RowOf<ResMobaMonsterDescExport>(shown.iID());
-        if (!monster) continue;
+        if (!monster || !RowOf<ResMonsterDisplayDescExport>(shown.iID())) continue;
         const bool isGreat = monster->GetMonsterLevel() == MonsterLevel::ELITE ||
                              monster->GetMonsterLevel() == MonsterLevel::BOSS;
         auto& group = isGreat ? bosses : others;
