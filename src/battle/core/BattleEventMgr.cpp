@@ -75,7 +75,7 @@ void BattleEventMgr::OnFixedUpdate(int /*delayTime*/) {
 
 void BattleEventMgr::Run(BattleTeamType teamType, const BattleEventArgs_MoveForward& args) {
     BattleTeam* team = m_Battle->GetTeam(teamType);
-    if (!team || !IsGroup(args.teamGroupType, true)) return;
+    if (!team) return;
     BattleTeamCmdSystem& orders = *team->GetBattleTeamCmdSystem();
     orders.OnCmdMove(true, args.targetPos, args.isCtrlTeamGroup, args.isAllOp, args.teamGroupType,
                      args.ctrlActorID.get(), true, false);
@@ -84,7 +84,7 @@ void BattleEventMgr::Run(BattleTeamType teamType, const BattleEventArgs_MoveForw
 
 void BattleEventMgr::Run(BattleTeamType teamType, const BattleEventArgs_Attack& args) {
     BattleTeam* team = m_Battle->GetTeam(teamType);
-    if (!team || !IsGroup(args.teamGroupType, true)) return;
+    if (!team) return;
     BattleTeamCmdSystem& orders = *team->GetBattleTeamCmdSystem();
     const BattleActor* target = m_Battle->GetActorMgr()->GetInst(args.targetObjID);
     const bool isHidden = target && target->IsALive() && !target->IsBuilding() &&
@@ -100,7 +100,7 @@ void BattleEventMgr::Run(BattleTeamType teamType, const BattleEventArgs_Attack& 
 
 void BattleEventMgr::Run(BattleTeamType teamType, const BattleEventArgs_AFloor& args) {
     BattleTeam* team = m_Battle->GetTeam(teamType);
-    if (!team || !IsGroup(args.teamGroupType, true)) return;
+    if (!team) return;
     BattleTeamCmdSystem& orders = *team->GetBattleTeamCmdSystem();
     if (args.targetObjectId >= 1) return orders.OnCmdForceAttackTarget(args);
     orders.OnCmdAFloor(args.isPlayerOp, args.targetPos, args.isCtrlTeamGroup, args.isAllOp,

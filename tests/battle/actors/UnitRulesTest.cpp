@@ -399,6 +399,8 @@ TEST_F(UnitRules, EachOrderReachesThoseWhomItNames) {
     EXPECT_FALSE(mind.IsBevAttackTrigger());
     EXPECT_TRUE(mind.IsBevAFloorTrigger());
     EXPECT_FALSE(MindOf(*other).IsBevAFloorTrigger());
+    order(BattleEventArgs_MoveForward{place, true, true, -1, {}});
+    EXPECT_TRUE(mind.IsBevMoveForwardTrigger()) << "all are meant, whatever group is named";
     order(BattleEventArgs_SwitchTeamGroup{
         .fromTeamGroupType = static_cast<int8_t>(BattleTeamGroupType::TEAMGROUP_MAX),
         .toTeamGroupType = static_cast<int8_t>(kGroup),

@@ -26,7 +26,7 @@
 
 namespace {
 
-constexpr uint8_t kAllGroups = 3;
+constexpr int8_t kAllGroups = 3;
 
 }  // namespace
 
@@ -104,15 +104,16 @@ void BattleTeamCmdSystem::OnCmdAttack(bool bFromPlayer, int targetObjID, bool is
     Record(Start<CmdAttackRuntime>(bShowEffect, false, target), order);
 }
 
-/// False when the order names no group where it must.
+/// False when the order names no group where it must. One to all units need not name any.
 bool BattleTeamCmdSystem::SetCtrlFlags(const Order& order) {
-    if (static_cast<uint8_t>(order.teamGroupType) > kAllGroups) return false;
-    if (order.isAllOp)
+    if (order.isAllOp) {
         for (const auto& group : m_BattleTeam->GetAllTeamGroup())
             group->SetCtrlTeamGroup(order.isCtrlTeamGroup, true);
-    else if (BattleTeamGroup* group = order.Group(*m_BattleTeam))
-        group->SetCtrlTeamGroup(order.isCtrlTeamGroup, false);
-    return true;
+        return true;
+    }
+    BattleTeamGroup* group = order.Group(*m_BattleTeam);
+    if (group) group->SetCtrlTeamGroup(order.isCtrlTeamGroup, false);
+    return group || order.teamGroupType == kAllGroups;
 }
 
 /// False when nobody obeys.
@@ -159,7 +160,8 @@ void BattleTeamCmdSystem::Record(CmdRuntime* cmdRuntime, const Order& order) {
     if (BattleTeamGroup* group = order.Group(*m_BattleTeam);
         group && (order.isCtrlTeamGroup || !order.isAllOp))
         return group->SetExeCmdRuntime(cmdRuntime, order.isCtrlTeamGroup, resId);
-    if (!order.isAllOp) return;
+    const bool isForAll = !order.isCtrlTeamGroup || order.teamGroupType == kAllGroups;
+    if (!order.isAllOp || !isForAll) return;
     for (const auto& group : m_BattleTeam->GetAllTeamGroup()) {
         bool isMeant = order.isCtrlTeamGroup;
         if (!isMeant)
