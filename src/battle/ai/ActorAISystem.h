@@ -125,7 +125,8 @@ class alignas(64) ActorAISystem {
 
     // Orders: to move
     void SetBevMoveForwardParam(const LogicVector3& pos) {
-        m_AINodeInputParam.moveForwardParam.targetPos = pos;
+        CmdMoveForwardParam& param = m_AINodeInputParam.moveForwardParam;
+        param.targetPos = param.transferDoorTargetPos = pos;
     }
     void SetBevMoveForwardTrigger(bool val) { m_AINodeInputParam.moveForwardParam.bTrigger = val; }
     bool IsBevMoveForwardTrigger() const { return m_AINodeInputParam.moveForwardParam.bTrigger; }
@@ -139,7 +140,7 @@ class alignas(64) ActorAISystem {
     // to move and attack on the way
     void SetBevAFloorParam(const LogicVector3& pos, bool bPlayerOp) {
         CmdAFloorParam& param = m_AINodeInputParam.afloorParam;
-        param.targetPos = pos;
+        param.targetPos = param.transferDoorTargetPos = pos;
         param.targetActor = nullptr;
         param.bPlayerOp = bPlayerOp;
     }

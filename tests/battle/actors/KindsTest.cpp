@@ -10,6 +10,7 @@
 #include "battle/actors/kinds/GoldMine.h"
 #include "battle/actors/kinds/Soldiers.h"
 #include "battle/actors/states/ActorBehaviorMgr.h"
+#include "battle/actors/states/BehaviorStatusMoving.h"
 #include "battle/actors/states/BehaviorStatusStand.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/actors/teams/BattleTeamRuneMgr.h"
@@ -208,10 +209,12 @@ TEST_F(KindsTest, ADoorCarriesAllWhoWaitWhenTheFirstHasWaited) {
     Team(BLUE)->AddMember(door);
     ASSERT_NE(KindOf(door)->MapAreaTransferConfig(), nullptr);
 
-    const LogicVector3 beyond(0, 0, -90000);
-    for (BattleActor* actor : {crumb, neighbour})
-        actor->GetAISystem()->GetAINodeInputParam()->moveForwardParam.transferDoorTargetPos =
-            beyond;
+    const LogicVector3 beyond(0, 2000, -90000);
+    MindOf(*crumb).SetBevMoveForwardParam(beyond);  // as he is told to
+    TList<LogicVector3> path;
+    StatesOf(*neighbour)
+        .GetBehaviorStatu<BehaviorStatusMoving>(ActorBehaviorType::Moving)
+        ->SetMoveParam(ActorMoveTargetType::TARGETTYPE_POSITION, beyond, 0, path, {});
     BattleActor* called = Put(RED, kCrumb, {-5000, 0, 50000});  // away before it is time
     for (BattleActor* actor : {called, crumb}) actor->SetEnterTransferDoor(true);
     Step(5);
@@ -224,8 +227,10 @@ TEST_F(KindsTest, ADoorCarriesAllWhoWaitWhenTheFirstHasWaited) {
     EXPECT_TRUE(isCarried(neighbour));
     EXPECT_FALSE(isCarried(called) || isCarried(stray));
     Step();
-    EXPECT_TRUE(crumb->GetAISystem()->IsBevMoveForwardTrigger());
-    EXPECT_EQ(crumb->GetAISystem()->GetAINodeInputParam()->moveForwardParam.targetPos, beyond);
+    for (const BattleActor* actor : {crumb, neighbour}) {
+        EXPECT_TRUE(MindOf(*actor).IsBevMoveForwardTrigger());
+        EXPECT_EQ(MindOf(*actor).GetAINodeInputParam()->moveForwardParam.targetPos, beyond);
+    }
 }
 
 TEST_F(KindsTest, TheWayIntoAnotherAreaLeadsToItsDoor) {

@@ -155,7 +155,10 @@ void BehaviorStatusMoving::SetMoveParam(ActorMoveTargetType type, const LogicVec
     Record(type, OnGround(*m_Owner, targetPos), targetCrowdSize, std::move(callback));
     LogicVector3 target = m_MoveTargetPos;
     FindTransferDoor(m_MoveTargetPos, target);
-    CmdAFloorParam& order = m_Owner->GetAISystem()->m_AINodeInputParam.afloorParam;
+    AINodeInputParam& orders = m_Owner->GetAISystem()->m_AINodeInputParam;
+    CmdAFloorParam& order = orders.afloorParam;
+    // Behind a door it goes on there, even if nobody has sent it.
+    order.transferDoorTargetPos = orders.moveForwardParam.transferDoorTargetPos = target;
     if (Flies(*m_Owner)) {
         order.targetPos = target;
         m_MovePathList.Add(target);
@@ -163,7 +166,6 @@ void BehaviorStatusMoving::SetMoveParam(ActorMoveTargetType type, const LogicVec
         LogicVector3 next;
         BattleUtils::GetMapTransferInPos(m_Owner->GetBattle(), m_Owner->GetPosition(), target,
                                          next);
-        order.transferDoorTargetPos = target;
         order.targetPos = next;
         FindTransferDoor(next, target);  // whether this stretch ends at a door
         PlanPathTo(target);
