@@ -113,15 +113,13 @@ void ScatterAttackNode::OnFrameTick(int tick) {
         m_DurationAddition + StretchedDuration(*mRunFlow, t.mDuration, t.mSkillDurationLabelType,
                                                t.mSkillDurationAttrType);
     m_Timer += tick;
-    if (m_Timer - m_LastSerachTimer >= t.mInterVal) {
-        m_LastSerachTimer = m_Timer;
-        if (t.mBStrafe)
-            Strafe();
-        else
-            ShootAtTarget();
-        if (IsEnded()) return;
-    }
-    if (duration < m_Timer) SetFinished();
+    if (m_Timer - m_LastSerachTimer < t.mInterVal) return;
+    m_LastSerachTimer = m_Timer;
+    if (t.mBStrafe)
+        Strafe();
+    else
+        ShootAtTarget();
+    if (!IsEnded() && duration < m_Timer) SetFinished();  // never in the pause between two shots
 }
 
 void ScatterAttackNode::ShootAtTarget() {

@@ -482,7 +482,7 @@ TEST_F(FlightTest, ShootsOnAtTheNextUpTheFieldOnceItsTargetIsDead) {
           Node("ScatterAttackNode", 3,
                Key("m_ScatterMode", "Serch_Target") + Key("mSName", "target") +
                    Key("m_EndOutputName", "shot") + Key("mInterVal", 200) +
-                   Key("mOnceFireCount", 3) + Key("mDuration", 700)) +
+                   Key("mOnceFireCount", 3) + Key("mDuration", 600)) +
               Node("HitNode", 4, Key("mHitName", "shot")),
           {{3, "mOutput", 4}});
     SetUp();
