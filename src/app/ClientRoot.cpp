@@ -251,7 +251,11 @@ void ClientRoot::DoBackToLogin() {
     m_NetMgr->CloseBattleServers();  // whose late answer would lead him into a battle
     m_PlayerDataMgr->Clean();
     AppSettings::SetDefeaultServerSetting(true);
-    if (!IsLoginShown()) GameSceneCtrl::Instance()->ChangeScene(SceneType::LOGIN, "login");
+    // Before the first scene the launch still asks for consent, or brings the client up to date:
+    // nobody gets past that.
+    const auto scenes = GameSceneCtrl::Instance();
+    if (scenes->GetCurrentScene() != SceneType::NONE && !IsLoginShown())
+        scenes->ChangeScene(SceneType::LOGIN, "login");
 }
 
 void ClientRoot::ShowErrClientVersion(std::string message) {

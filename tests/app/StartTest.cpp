@@ -42,6 +42,10 @@ TEST_F(StartTest, LoadsNothingBeforeThePlayerAgreesToThePrivacyTerms) {
     engine::LoginSdk::GetScript().agreesToPrivacy.reset();
     ASSERT_TRUE(StartClient());
     engine::Loop::Run(2);
+    engine::Application::OnFocus().Raise(false);
+    engine::Clock::SetRealTime(1000);
+    engine::Application::OnFocus().Raise(true);
+    engine::Loop::Run(2);
     EXPECT_TRUE(IsAsked());
     EXPECT_EQ(GameSceneCtrl::Instance()->GetCurrentScene(), SceneType::NONE);
     EXPECT_TRUE(Pointer::Tap("confirm"));
