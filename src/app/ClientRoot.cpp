@@ -278,9 +278,7 @@ void ClientRoot::OnFocus(bool hasFocus) {
     }
     m_ApplicationLastPauseTime = now - m_ApplicationPauseTime;
     m_ApplicationBackTime = now;
-    // A stage runs on in the background and would be lost.
-    const bool isInStage = GameSceneCtrl::Instance()->GetCurrentScene() == SceneType::PVCBATTLE;
-    if (m_ApplicationLastPauseTime > AUTO_RETURN_LOGIN_TIME && !IsLoginShown() && !isInStage)
+    if (m_ApplicationLastPauseTime > AUTO_RETURN_LOGIN_TIME && !IsLoginShown())
         m_BackLoginTime = now;
 }
 
@@ -288,7 +286,9 @@ void ClientRoot::OnFocus(bool hasFocus) {
 void ClientRoot::OnUpdateBackLogin() {
     if (!m_BackLoginTime || Clock::RealTime() - *m_BackLoginTime < 1) return;
     m_BackLoginTime.reset();
-    if (IsLoginShown()) return;
+    // A stage has run on in the background, or has just begun, and would be lost.
+    const bool isInStage = GameSceneCtrl::Instance()->GetCurrentScene() == SceneType::PVCBATTLE;
+    if (isInStage || IsLoginShown()) return;
     // The player did not ask to leave, so the login screen logs in again by itself.
     PlayerDataMgr::GetDataMgr<AccountDataMgr>()->SetAutoLoginInfo(true,
                                                                   UIMainContext::serverNodeInfo);

@@ -401,11 +401,15 @@ TEST_F(StagePlayTest, AWinCountsWhenTheLinkIsBack) {
 }
 
 TEST_F(StagePlayTest, AStageIsNotLostToALongAbsence) {
-    BeginAnew();
-    engine::Application::OnFocus().Raise(false);
-    engine::Clock::SetRealTime(engine::Clock::RealTime() + 400);
-    engine::Application::OnFocus().Raise(true);
-    EXPECT_FALSE(Until([] { return !IsFighting(); }, 2)) << "anywhere else he logs in again";
+    EnterLobby();
+    for (const char* absence : {"before it", "in it"}) {
+        engine::Application::OnFocus().Raise(false);
+        engine::Clock::SetRealTime(engine::Clock::RealTime() + 400);
+        engine::Application::OnFocus().Raise(true);
+        if (!IsFighting()) Press("UIHallSelectLevelNodeWidget/m_BtnStartGame");
+        ASSERT_TRUE(Until(IsFighting)) << Log();
+        EXPECT_FALSE(Until([] { return !IsFighting(); }, 2)) << absence;
+    }
 }
 
 TEST_F(StagePlayTest, AWinOutlivesTheClient) {
