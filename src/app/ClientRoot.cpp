@@ -288,7 +288,8 @@ void ClientRoot::OnUpdateBackLogin() {
     m_BackLoginTime.reset();
     // A stage has run on in the background, or has just begun, and would be lost.
     const bool isInStage = GameSceneCtrl::Instance()->GetCurrentScene() == SceneType::PVCBATTLE;
-    if (isInStage || IsLoginShown()) return;
+    // A login would end the game that he plays on another device. He reads so, and chooses.
+    if (isInStage || IsLoginShown() || m_PlayerDataMgr->IsPlayerKickLogin()) return;
     // The player did not ask to leave, so the login screen logs in again by itself.
     PlayerDataMgr::GetDataMgr<AccountDataMgr>()->SetAutoLoginInfo(true,
                                                                   UIMainContext::serverNodeInfo);

@@ -48,6 +48,8 @@ TEST_F(PlayTest, APlayerWhoWasAwayForLongIsLoggedInAgain) {
     EXPECT_TRUE(IsInLobbyAfterAbsence(300));
     EXPECT_FALSE(IsInLobbyAfterAbsence(300.1));
     EXPECT_TRUE(Until(IsInLobby));
+    PlayerDataMgr::Instance()->OnS2cKickLoginNotify();
+    EXPECT_TRUE(IsInLobbyAfterAbsence(400)) << "it would end his game on another device";
 }
 
 TEST_F(PlayTest, WhoLeavesHisAccountIsAtTheLoginAgain) {
