@@ -1,6 +1,7 @@
 #include "engine_core/Event.h"
 
 #include <algorithm>
+#include <iterator>
 
 namespace engine {
 
@@ -9,9 +10,9 @@ void AnyEvent::Add(AnyCallback listener) {
 }
 
 bool AnyEvent::Remove(const AnyCallback& listener) {
-    const auto found = std::find(m_Listeners.begin(), m_Listeners.end(), listener);
-    if (found == m_Listeners.end()) return false;
-    m_Listeners.erase(found);
+    const auto newest = std::find(m_Listeners.rbegin(), m_Listeners.rend(), listener);
+    if (newest == m_Listeners.rend()) return false;
+    m_Listeners.erase(std::next(newest).base());
     return true;
 }
 

@@ -29,7 +29,7 @@ class Event : public AnyEvent {
     using Listener = Callback<void(Args...)>;
 
     void Add(Listener listener) { AnyEvent::Add(std::move(listener)); }
-    /// Takes off the first equal listener; false when there is none.
+    /// Takes off the newest equal listener; false when there is none.
     bool Remove(const Listener& listener) { return AnyEvent::Remove(listener); }
     bool Has(const Listener& listener) const { return AnyEvent::Has(listener); }
 
