@@ -21,7 +21,7 @@ void EngineUtils::Enable(engine::Component* behaviour, bool value) {
 }
 
 void EngineUtils::SetText(engine::Text* txt, int key) {
-    SetText(txt, UIManager::Instance()->GetLanguageByKey(key));
+    if (UIManager::Exists()) SetText(txt, UIManager::Instance()->GetLanguageByKey(key));
 }
 
 void EngineUtils::SetText(engine::Text* txt, std::string_view str) {

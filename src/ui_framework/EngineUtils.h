@@ -24,7 +24,7 @@ class EngineUtils {
     static void SetGray(engine::Image* image, bool bGray);
     static void Enable(engine::Component* behaviour, bool value);
 
-    /// The text of a language key.
+    /// The text of a language key. In a scene without the client the label keeps its own.
     static void SetText(engine::Text* txt, int key);
     static void SetText(engine::Text* txt, std::string_view str);
 

@@ -43,6 +43,8 @@ class UIManager {
     ~UIManager();
     /// Never none: before the client has one and after it has ended, this one knows no windows.
     static UIManager* Instance();
+    /// Whether the client has one. Scenes of developers have none.
+    static bool Exists() { return m_instance; }
 
     // --- life; called by the root of the client ---
     /// `canvasLayers`: the objects below which windows stand, one for each UICanvasLayer.

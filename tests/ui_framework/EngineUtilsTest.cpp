@@ -29,6 +29,14 @@ TEST(EngineUtilsTest, NamesComputerPlayersByTheirStrength) {
         EXPECT_EQ(EngineUtils::AiNameFormat(name, playerId), shown) << name;
 }
 
+TEST(EngineUtilsTest, ALabelKeepsItsTextInASceneWithoutTheClient) {
+    auto* label = engine::Object::Create("label")->Add<engine::Text>();
+    label->SetText("Add one");
+    EngineUtils::SetText(label, 11130);
+    EXPECT_EQ(label->GetText(), "Add one");
+    engine::Loop::Reset();
+}
+
 TEST(EngineUtilsTest, KeepsParticlesMovingWhileTheGameStandsStill) {
     WindowScene scene;
     engine::Object* parent = engine::Object::Create("effect");
