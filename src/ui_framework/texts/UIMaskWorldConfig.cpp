@@ -56,9 +56,7 @@ void UIMaskWorldConfig::LoadConfig() {
     for (const std::string& line : TextLines(bytes.value_or(""))) {
         if (line.empty()) continue;
         const std::u32string word = Lowered(Characters(line));
-        SensitiveWord& known = SensitiveWordMap[word.front()];
-        known.LastLetters.insert(word.back());
-        known.Sources.insert(word);
+        SensitiveWordMap[word.front()][word.back()].insert(word);
     }
 }
 
@@ -67,11 +65,11 @@ UIMaskWorldConfig::Span UIMaskWorldConfig::FindSensitiveWord(std::u32string_view
     for (size_t first = startIndex; first < words.size(); ++first) {
         const auto known = SensitiveWordMap.find(words[first]);
         if (known == SensitiveWordMap.end()) continue;
-        const auto& [lastLetters, sources] = known->second;
         for (size_t last = words.size(); last-- > first;) {
-            if (!lastLetters.contains(words[last])) continue;
+            const auto ending = known->second.find(words[last]);
+            if (ending == known->second.end()) continue;
             const auto span = words.substr(first, last - first + 1);
-            if (sources.contains(FilterValidWords(span))) return {first, last};
+            if (ending->second.contains(FilterValidWords(span))) return {first, last};
         }
     }
     return {};

@@ -26,9 +26,6 @@ class UIMaskWorldConfig {
     /// Of those that begin first the longest.
     Span FindSensitiveWord(std::u32string_view words, size_t startIndex) const;
 
-    struct SensitiveWord {
-        std::unordered_set<char32_t> LastLetters;
-        std::unordered_set<std::u32string> Sources;
-    };
-    std::unordered_map<char32_t, SensitiveWord> SensitiveWordMap;  // by the first letter
+    using WordsByLastLetter = std::unordered_map<char32_t, std::unordered_set<std::u32string>>;
+    std::unordered_map<char32_t, WordsByLastLetter> SensitiveWordMap;  // by the first letter
 };

@@ -16,7 +16,7 @@ struct UIMaskWorldConfigTest : testing::Test {
 
 TEST_F(UIMaskWorldConfigTest, FindsTheLongestWordAtTheEarliestPlace) {
     engine::Files::Write(folder / "Assets/Res/data/UI/maskworld.txt",
-                         "\xEF\xBB\xBF Bad \r\nbadword\\n潮鬼\n\nb d");
+                         "\xEF\xBB\xBF Bad \r\nbadword\\n潮鬼\n\nb d\nb-");
     words.LoadConfig();
     const struct {
         const char *text, *masked;
@@ -25,6 +25,7 @@ TEST_F(UIMaskWorldConfigTest, FindsTheLongestWordAtTheEarliestPlace) {
         {"xxbadwordyy", "xx**yy", true},
         {"b-a d", "**", true},
         {"a-bad-a", "a-**-a", true},
+        {"bad-", "**-", true},
         {"BAD", "**", false},
         {"ＢＡＤ bad", "ｂａｄ **", true},
         {"潮 鬼来了bad", "**来了**", true},
