@@ -9,6 +9,7 @@
 #include "battle/core/export/BattleExport.h"
 #include "display/actor/ActorAnimation.h"
 #include "display/actor/ActorDisplay.h"
+#include "display/actor/ActorDisplayBehaviorMgr.h"
 #include "display/actor/ActorDisplayStatus.h"
 #include "display/actor/DisplayBehaviors.h"
 #include "engine/maths/Maths.h"
@@ -58,6 +59,10 @@ class MovingBehavior : public ActorDisplayBehavior {
     void OnUpdate(float elaspedTime) override {
         const BattleExport* battle = m_Owner->GetBattleExport();
         if (!battle || battle->GetCurBattlePhase() == BATTLEPHASE::BATTLE_PAUSE) return;
+        // In a whirlwind it circles around its place, which would draw it in.
+        if (m_ActorDisplay->GetDisplayBehaviorMgr()->HasBehaviorStatuRun(
+                ActorBehaviorType::Cyclone))
+            return;
         const Vec3 from = m_ActorDisplay->GetPosition();
         const Vec3 to = m_Owner->GetPosition().ToFloat();
         if (m_bMoveFinished && IsNear(from, to)) return;

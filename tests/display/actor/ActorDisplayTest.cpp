@@ -2,6 +2,7 @@
 
 #include "WrittenLog.h"
 #include "battle/actors/ActorTypes.h"
+#include "battle/skills/buffs/ActorBuffMgr.h"
 #include "display/ShownBattle.h"
 #include "display/actor/ActorAnimation.h"
 #include "display/actor/ActorDisplayPool.h"
@@ -13,6 +14,7 @@
 #include "engine/canvas/RectTransform.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/SpriteRenderer.h"
+#include "tables/Ids.h"
 #include "tables/battle/SkillTypes.h"
 
 namespace {
@@ -42,6 +44,23 @@ TEST_F(ActorDisplayTest, EachPictureClosesAThirdOfTheGapToTheBattle) {
     }
     EXPECT_THAT(
         x, ElementsAre(FloatNear(1, 1e-3f), FloatNear(1.667f, 1e-3f), FloatNear(2.111f, 1e-3f)));
+}
+
+TEST_F(ActorDisplayTest, AWhirlwindCarriesItsUnitAroundItsPlace) {
+    constexpr int kHeld = Ids::Buffs::Held;
+    BattleActor* crumb = shown.PutShown({0, 0, 0});
+    BattleActorExport* facade = BattleActorExport::Of(crumb);
+    ShownBattle::BuffsOf(*crumb).AttachBuff({kHeld, kHeld, crumb, {}, 3000});
+    shown.units.SetBehaviorParam_Cyclone(facade, facade->GetBuffList()[0], 20000, 40000, 10000, 0,
+                                         360);
+    shown.units.OnEnterStatus(facade, ActorBehaviorType::Cyclone);
+    std::vector<float> away;  // each half second, over the ground
+    for (int picture = 1; picture <= 75; ++picture) {
+        shown.Show(1 / 30.f);
+        const engine::Vec3 place = shown.Of(crumb)->GetPosition();
+        if (picture % 15 == 0) away.push_back(std::hypot(place.x, place.z));
+    }
+    EXPECT_THAT(away, testing::Pointwise(FloatNear(1e-3f), {0.f, 1.f, 1.f, 1.f, 0.f}));
 }
 
 TEST_F(ActorDisplayTest, WhatSlidesDoesSoEvenly) {
