@@ -102,9 +102,9 @@ void DynMeshRenderMgr::LateFrame() {
 DynMeshRenderMesh* DynMeshRenderMgr::MeshFor(const DynMeshRender* render) const {
     const auto material = render->m_DynAtlas ? render->m_DynAtlas->GetMaterial() : nullptr;
     const auto found = std::ranges::find_if(m_DynMeshRenderMesh, [&](const auto& mesh) {
-        return mesh && mesh->m_Material == material;
+        return mesh && mesh->m_Material && material && IsSame(*mesh->m_Material, *material);
     });
-    return material && found != m_DynMeshRenderMesh.end() ? found->Get() : nullptr;
+    return found != m_DynMeshRenderMesh.end() ? found->Get() : nullptr;
 }
 
 void DynMeshRenderMgr::AddDynMeshData(DynMeshRender* render) {
@@ -143,6 +143,11 @@ void DynGroundRenderMgr::LateFrame() {
     const double start = engine::Clock::RealTime();
     DynMeshRenderMgr::LateFrame();
     m_LastElaspedTime = static_cast<float>(engine::Clock::RealTime() - start);
+}
+
+bool DynGroundRenderMgr::IsSame(const engine::Material& own, const engine::Material& wanted) const {
+    const std::string name = engine::Asset::NameOf(own.Path());
+    return &own == &wanted || (!name.empty() && name == engine::Asset::NameOf(wanted.Path()));
 }
 
 void DynGroundRenderMgr::Show(bool isShown) {

@@ -59,6 +59,10 @@ class DynMeshRenderMgr : public engine::Component {
     std::vector<int> m_MaxVertsCnt;  // by material; the prefab's own where there is none
 
   protected:
+    /// Whether something in the material `wanted` belongs into the mesh of `own`.
+    virtual bool IsSame(const engine::Material& own, const engine::Material& wanted) const {
+        return &own == &wanted;
+    }
     void MakeMeshes();
     const std::vector<engine::Ref<DynMeshRenderMesh>>& Meshes() const {
         return m_DynMeshRenderMesh;
@@ -89,6 +93,8 @@ class DynGroundRenderMgr : public DynMeshRenderMgr {
     static inline float m_LastElaspedTime = 0;  // seconds that the last frame's meshes took
 
   private:
+    /// By name: each scene may let its marks look different.
+    bool IsSame(const engine::Material& own, const engine::Material& wanted) const override;
     void Show(bool isShown);
 
     static inline engine::Ref<DynGroundRenderMgr> m_instance;

@@ -97,7 +97,13 @@ TEST_F(DynMeshRenderTest, PictureFollowsWhatItIsBoundToAndFades) {
 }
 
 TEST_F(DynMeshRenderTest, MarksLieOnTheGroundBelowTheirUnit) {
+    const auto marks = [] {
+        engine::Assets::ForgetLoaded();
+        return engine::Assets::LoadNow<engine::Material>("Assets/Res/Scene/GroundMarks.mat");
+    };
+    atlas->m_Material = marks();
     const engine::Mesh& mesh = Batch<DynGroundRenderMgr>(1000);
+    atlas->m_Material = marks();  // another one of that name
     m_Object->SetPosition({10, 0, 5});
     auto* mark = Add<DynGroundSpriteRender>([](DynGroundSpriteRender& render) {
         render.m_DataCurve.m_LocalScale = {2, 1.5f, 1};
