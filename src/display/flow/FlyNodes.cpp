@@ -215,7 +215,7 @@ void RTFlowDisplayBulletNode::OnUpdate(float /*elaspedTime*/) {
     const float share = leg.time > 0 ? Share(m_TimeCounter, leg.time) : 0;
     const Vec3 pos = leg.bCure ? Bezier(leg.startPos, leg.cureCenterPos, leg.targetPos, share)
                                : Flat(Lerp(leg.startPos, leg.targetPos, share));
-    MoveTo(pos, Along(pos - m_GraphicPos));
+    if (pos != m_GraphicPos) MoveTo(pos, Along(pos - m_GraphicPos));  // else it is a pause
     m_GraphicPos = pos;
     if (m_TimeCounter < leg.time) return;
     m_TimeCounter -= leg.time;  // the rest belongs to the next leg
@@ -333,10 +333,10 @@ void RTFlowDisplayMultiSegmentFlyNode::OnUpdate(float /*elaspedTime*/) {
     if (m_bFlyFinished || !m_Effect) return;
     const float length = m_CurSegment == 1 ? m_Param.time : m_Param.secondSementTime;
     const Vec3 pos = Bezier(m_StartPos, m_CenterPos, m_EndPos, Share(m_TimeCounter, length));
-    if (m_Param.bRot)
-        MoveTo(pos, Along(pos - m_GraphicPos));
-    else
+    if (!m_Param.bRot)
         m_Effect->SyncPosition(pos);
+    else if (pos != m_GraphicPos)
+        MoveTo(pos, Along(pos - m_GraphicPos));
     m_GraphicPos = pos;
     if (m_TimeCounter < length) return;
     m_bFlyFinished = m_CurSegment >= m_Param.segmentCnt;

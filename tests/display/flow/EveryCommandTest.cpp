@@ -191,6 +191,16 @@ TEST_F(EveryCommandTest, CountsNoEffectThatHasEndedItself) {
     });
 }
 
+TEST_F(EveryCommandTest, AShotPointsWhereItFliesAlsoInAPause) {
+    auto shot = WithPaths<BulletArgs>();
+    shot.targetPos = {9, 0, 0};
+    shot.time = 1;
+    Send(shot);
+    Frames(1);
+    commands.OnUpdate(0);
+    EXPECT_NEAR(Object::FindActive("effect")->Euler().y, 90, 0.01f);
+}
+
 /// The battle takes units away in the middle of a flight.
 TEST_F(EveryCommandTest, BearsUnitsThatVanish) {
     ForEach([&]<class Args>() {
