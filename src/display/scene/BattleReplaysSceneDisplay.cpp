@@ -1,7 +1,10 @@
 #include "display/scene/BattleReplaysSceneDisplay.h"
 
+#include "display/scene/BattleSettleParam.h"
 #include "engine_core/Clock.h"
+#include "net_messages/BattleHistory.h"
 #include "session/AppSettings.h"
+#include "session/UIBattleContext.h"
 #include "ui_framework/UIManager.h"
 #include "ui_framework/UIWindowRegistry.h"
 
@@ -26,4 +29,11 @@ void BattleReplaysSceneDisplay::OnBattleFinished() {
 void BattleReplaysSceneDisplay::OnUninit() {
     BattlePvpSceneDisplay::OnUninit();
     engine::Clock::SetTimeScale(1);
+}
+
+/// Whoever opens a recording may say what its battle was worth, for this one time.
+void BattleReplaysSceneDisplay::OnStartUpBattleEndUI() {
+    m_BattleSettleParam->battleResultNotify->award_rank_score =
+        std::exchange(UIBattleContext::awardRankScore, 0);
+    BattlePvpSceneDisplay::OnStartUpBattleEndUI();
 }

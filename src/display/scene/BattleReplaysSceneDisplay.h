@@ -11,4 +11,5 @@ class BattleReplaysSceneDisplay : public BattlePvpSceneDisplay {
 
   protected:
     void OnStartUpUI(BattleTeamExport* controlTeam) override;
+    void OnStartUpBattleEndUI() override;
 };
