@@ -10,6 +10,7 @@
 #include "net/BattleAutoTestDebug.h"
 #include "net_messages/BattleHistory.h"
 #include "session/BattleDebug.h"
+#include "session/LogicCoreBehavior.h"
 #include "session/UIBattleContext.h"
 #include "texts/Connection.h"
 #include "ui_framework/UIManager.h"
@@ -100,6 +101,13 @@ void BattlePvpSceneDisplay::SetGamePlayTimeScale(float scale) {
     if (IsWatched()) Clock::SetTimeScale(scale);
 }
 
+/// Whoever comes back may have missed what the server has said.
+static bool WasJustLeft() {
+    constexpr double kMoment = 5;  // seconds
+    const LogicCoreBehavior* root = LogicCoreBehavior::instance;
+    return !root || Clock::RealTime() - root->GetApplicationPauseTime() < kMoment;
+}
+
 /// The server's word on the result has a moment longer to arrive than the battle takes to end. No
 /// server speaks of a recorded one.
 void BattlePvpSceneDisplay::UpdateBattleFinishUI() {
@@ -109,9 +117,11 @@ void BattlePvpSceneDisplay::UpdateBattleFinishUI() {
         return;
     SetBattleStatistics();
     if (!m_BattleSettleParam->battleResultNotify) {
-        if (m_BattleExport->IsNetMode())
+        if (m_BattleExport->IsNetMode()) {
             LogUtils::LogError(
                 "BattlePvpSceneDisplay OnBattleResultNotify TimeOut SetEmptyBattleResultNotify!");
+            UIBattleContext::bHasHoldBackTillEnd |= !WasJustLeft();
+        }
         SetEmptyBattleResultNotify();
     }
     m_bBattleResultVisibled = true;
