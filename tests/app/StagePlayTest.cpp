@@ -253,8 +253,7 @@ TEST_F(StagePlayTest, FiveSweepsADayAreFreeAndThreeMoreAreForAds) {
     for (int sweep = 0; sweep < 8; ++sweep) {
         const int oil = Money(MoneyType::MONEYTYPE_PASSCARD_VIGOR);
         const int gold = Money(MoneyType::MONEYTYPE_GOLD);
-        Press(sweep < 5 ? "UIMopupMain/buttons/m_BtnQuickMopup"
-                        : "UIMopupMain/buttons/m_BtnAvMopup");
+        Press(sweep < 5 ? "UIMopupMain/m_BtnQuickMopup" : "UIMopupMain/m_BtnAvMopup");
         EXPECT_TRUE(Until([&] { return Money(MoneyType::MONEYTYPE_GOLD) == gold + 80; })) << sweep;
         EXPECT_EQ(Money(MoneyType::MONEYTYPE_PASSCARD_VIGOR), oil - 6);
         Wait(0.5f);
@@ -262,12 +261,12 @@ TEST_F(StagePlayTest, FiveSweepsADayAreFreeAndThreeMoreAreForAds) {
         if (IsShown("UILevelUp")) Press("UILevelUp/m_BtnClose");
         CloseAnnouncements();
     }
-    Press("UIMopupMain/buttons/m_BtnAvMopup");
+    Press("UIMopupMain/m_BtnAvMopup");
     EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
     PassTime(86400);  // and the window stays open
     const auto& counts = *PlayerDataMgr::GetDataMgr<AccountDataMgr>();
     EXPECT_EQ(counts.GetCurAdMopUpCnt(MobaResDBMeta::BattleLevelType::LEVEL_MAIN), 0);
-    Press("UIMopupMain/buttons/m_BtnQuickMopup");
+    Press("UIMopupMain/m_BtnQuickMopup");
     EXPECT_TRUE(Until([] { return IsShown("UICommonAwardTips"); }));
 }
 

@@ -194,7 +194,7 @@ TEST_F(PaymentTest, ACardSweepsWithoutLimitAndWithoutVideos) {
     press("m_BtnDropDown");
     press("m_BtnDropDown/xiala/m_BtnDropDown4");  // ten at once
     for (const int swept : {10, 20}) {
-        press("buttons/m_BtnQuickMopup");
+        press("m_BtnQuickMopup");
         EXPECT_EQ(counts.GetCurMopUpCnt(LEVEL_MAIN), swept);
     }
     EXPECT_FALSE(engine::Object::FindActive("m_BtnAvMopup"));

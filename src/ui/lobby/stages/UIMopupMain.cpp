@@ -26,12 +26,12 @@ void UIMopupMain::Bind(UIBinder& ui) {
     ui(m_BtnQuit, "m_BtnQuit", [this] { Close(); });
     ui(m_TxtTitle, "biaoti/m_TxtTitle");
     ui(m_TransRewardContent, "RewardScrollView/Viewport/m_TransRewardContent");
-    ui(m_BtnQuickMopup, "buttons/m_BtnQuickMopup", [this] { OnClickMopupBtn(false); });
-    ui(m_TxtQuickLeftCnt, "buttons/m_BtnQuickMopup/m_TxtQuickLeftCnt");
-    ui(m_TxtFreeCost, "buttons/m_BtnQuickMopup/gr/m_TxtFreeCost");
-    ui(m_BtnAvMopup, "buttons/m_BtnAvMopup", [this] { OnClickMopupBtn(true); });
-    ui(m_TxtAvLeftCnt, "buttons/m_BtnAvMopup/m_TxtAvLeftCnt");
-    ui(m_TxtAvCost, "buttons/m_BtnAvMopup/gr/m_TxtAvCost");
+    ui(m_BtnQuickMopup, "m_BtnQuickMopup", [this] { OnClickMopupBtn(false); });
+    ui(m_TxtQuickLeftCnt, "m_BtnQuickMopup/m_TxtQuickLeftCnt");
+    ui(m_TxtFreeCost, "m_BtnQuickMopup/gr/m_TxtFreeCost");
+    ui(m_BtnAvMopup, "m_BtnAvMopup", [this] { OnClickMopupBtn(true); });
+    ui(m_TxtAvLeftCnt, "m_BtnAvMopup/m_TxtAvLeftCnt");
+    ui(m_TxtAvCost, "m_BtnAvMopup/gr/m_TxtAvCost");
     ui(m_BtnDropDown, "m_BtnDropDown", [this] { Unfold(!m_BatmopupDownOpen); });
     ui(m_BtnElsewhere, "m_BtnDropDown/xiala/m_BtnElsewhere", [this] { Unfold(false); });
     ui(m_TxtCurBatCnt, "m_BtnDropDown/m_TxtCurBatCnt");
