@@ -35,6 +35,11 @@ TEST_F(CastleScreensTest, TheWallIsRaisedForGlassAndStaysSo) {
     EXPECT_EQ(TextAt("UICastleWall", kHealth), "3520");
     const auto* skills = engine::Object::FindActive("m_TransWallSkillParent");
     EXPECT_FALSE(skills->Child(1)->Find("m_GoLock")->IsOn()) << "level 2 opens it";
+    Open("UICastleWallLevelUp", Ids::Skills::WallBreath);
+    const auto* costs = engine::Object::FindActive("UICastleWallLevelUp")
+                            ->Find("chuanngkou/m_TransRewardParent/UISystemItemResumeWidgetArray");
+    EXPECT_THAT(costs->Child(0)->GetBelow<engine::Text>()->GetText(), testing::EndsWith("/1"));
+    EXPECT_FALSE(costs->Child(1)->IsActive());
 
     BeginAgain();
     EnterLobby();

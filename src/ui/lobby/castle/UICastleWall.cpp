@@ -51,6 +51,14 @@ int SkillOf(int skinID) {
     return stars ? stars->iCarrySkillID() : 0;
 }
 
+/// What the next level takes besides gold, which the window does not name.
+Prices GoodsOf(const ResSkillUpgradeDescExport& row) {
+    Prices goods;
+    for (int i = 0; const auto* one = row.GetResumeGoods(i); ++i)
+        if (one->iGoodsID() > 0) goods.push_back({one->iGoodsID(), one->iGoodsNum()});
+    return goods;
+}
+
 bool WallCarriesASkill() {
     constexpr std::array kSlots{0, 1, 2};
     return std::ranges::any_of(
@@ -291,7 +299,7 @@ void UICastleWallLevelUp::OnShow() {
     show(skill->curSkillUpgradeDesc, skill->curSkillLevel, *m_TxtCurLv, *m_TxtCurDesc);
     show(Skills().GetSkillGroupUpgradeDesc(SkillGroup(), next),
          std::min(next, skill->maxSkillLevel), *m_TxtNextLv, *m_TxtNextDesc);
-    ShowCosts(m_Costs, PricesOf(*skill->curSkillUpgradeDesc));
+    ShowCosts(m_Costs, GoodsOf(*skill->curSkillUpgradeDesc));
 }
 
 // --- what it carries ---
