@@ -1,5 +1,6 @@
 #pragma once
 
+#include <limits>
 #include <string>
 
 #include "engine/canvas/Image.h"
@@ -17,9 +18,10 @@ class ShopOffer {
     const ShopData& Data() const { return *m_Offer; }
     const ShopBuyWayData& Way() const { return m_Offer->shopBuyWay[m_Way]; }
     const ResShopDescExport& Row() const { return *m_Row; }
-    bool IsLimited() const { return m_Row->nLimitCount() > 0; }
+    /// By what the server allows, which need not be what the row says.
+    bool IsLimited() const { return m_Offer->limitCount < std::numeric_limits<int>::max(); }
     int Left() const;
-    bool IsSoldOut() const { return IsLimited() && Left() == 0; }
+    bool IsSoldOut() const { return Left() == 0; }
     /// The price with the picture of its money, or that it is free.
     void ShowPrice(engine::Image* money, engine::Text* price) const;
     /// What its price has lost, as shops write it.

@@ -155,7 +155,7 @@ void UIShopMainLevelGiftWidget::OnShowLevelGift() {
     m_TxtLevelGiftTitle->SetText(m_Offer.Row().GetName());
     m_TxtRebate->SetText(m_Offer.Row().GetRebateShow());
     UICommonRewardItem::Fill(*this, m_TransRewardContent, m_Offer.Awards(), m_UICommonRewardItems);
-    EngineUtils::SetActive(m_GoBuyLimit, m_Offer.IsLimited());
+    EngineUtils::SetActive(m_GoBuyLimit, m_Offer.Row().nLimitCount() > 0);
 
     int type = 0, param = 0;
     const bool isOpen = Shop().IsAllowBySellConditional(id, type, param);
@@ -293,7 +293,7 @@ void UIShopMainCommonItemWidget::OnShow(const ShopDataMgr::Offer& offer) {
     UISpriteUtils::SetGoodsIconSprite(m_ImgIcon, row.GetShopItems(0)->iID());
     m_TxtNum->SetText("X" + std::to_string(row.GetShopItems(0)->iNum()));
     m_TxtLimitBuyNum->SetText(TextOf(Texts::LimitOfTheDay, offer->buyCount, row.nLimitCount()));
-    EngineUtils::SetActive(m_TxtLimitBuyNum.Get(), m_Offer.IsLimited());
+    EngineUtils::SetActive(m_TxtLimitBuyNum.Get(), row.nLimitCount() > 0);
     m_Offer.ShowPrice(m_ImgMoney, m_TxtMoney);
     EngineUtils::SetActive(m_GoDiscount, way.discountPercent > 0);
     m_TxtDiscount->SetText(m_Offer.DiscountText());
