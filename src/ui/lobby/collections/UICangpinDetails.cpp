@@ -1,7 +1,6 @@
 #include "ui/lobby/collections/UICangpinDetails.h"
 
 #include <algorithm>
-#include <numeric>
 
 #include "foundation/LogUtils.h"
 #include "player/BagDataMgr.h"
@@ -249,8 +248,11 @@ void UICollectionUpStarWidget::OnShowView(bool bPlayUnLockAni) {
     UISpriteUtils::SetCollectionSprite(m_ImgFeatureIcon, data.id);
     ShowStars(m_CurStarArray, std::min(data.starlevel, data.maxStarlevel));
     ShowStars(m_NextStarArray, std::min(data.starlevel + 1, data.maxStarlevel));
-    std::vector<int> stars(std::max(data.maxStarlevel, 0));
-    std::iota(stars.begin(), stars.end(), 1);
+    std::vector<int> stars;
+    for (const auto* row :
+         GameDataMgr::Instance()->GetGameDataList<ResCollectionUpStarDescExport>())
+        if (row->iID() == data.id && row->iLevel() > 0) stars.push_back(row->iLevel());
+    std::ranges::sort(stars);
     ShowEntries(m_AttrTemplate->Parent(), m_AttrTemplate, m_UICollectionUpStarAttrWidgets, stars,
                 [&](UICollectionUpStarAttrWidget& row, int star) {
                     row.OnShow(data.id, star, data.starlevel, bPlayUnLockAni);
