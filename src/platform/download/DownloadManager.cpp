@@ -161,7 +161,8 @@ void DownloadManager::DownItemByHttp(DownloadFileItem& item) {
         UIManager::PostMessage(UIMsgIDDef::VersionUpdate_DowningOneFile, item.m_HasDownSize,
                                item.m_RemoteFileSize);
         if (code != SUCC) {
-            m_DownloadFileItemList.clear();  // first, so that the callback may begin anew
+            // Emptied first, so that the callback may begin anew. The item may lie there alone.
+            const Queue dropped = std::exchange(m_DownloadFileItemList, {});
             item.Tell(code);
         } else if (isFinished) {
             item.m_DownLoadPhase = DownLoadPhase::FINISHED;

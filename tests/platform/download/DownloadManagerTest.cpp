@@ -150,6 +150,17 @@ TEST_F(DownloadManagerTest, TheOldFileStaysWhenTheNewOneIsNotRight) {
     }
 }
 
+TEST_F(DownloadManagerTest, AnItemThatIsSteppedByItselfTellsOfItsFailure) {
+    Offer(kSmall);
+    Add("another");
+    const auto& queue = manager.GetDownloadFileItemList();
+    EXPECT_TRUE(Until([&] {
+        manager.DownItemByHttp(*queue.front());
+        return queue.empty();
+    }));
+    EXPECT_THAT(told, ElementsAre(SUCC, MD5_NOTMATCH));
+}
+
 TEST_F(DownloadManagerTest, TheOldFileStaysWhereTheDiskIsFull) {
     engine::Files::Write(target, "old");
     Offer(100);
