@@ -58,4 +58,5 @@ void HttpLoadSizeTread::Reset() {
 void HttpLoadSizeTread::Abort() {
     m_LoadSizeThread.Stop();
     m_DownItem = nullptr;
+    Reset();
 }

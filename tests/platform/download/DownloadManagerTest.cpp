@@ -150,6 +150,25 @@ TEST_F(DownloadManagerTest, TheOldFileStaysWhenTheNewOneIsNotRight) {
     }
 }
 
+TEST_F(DownloadManagerTest, ADownloaderThatWasEndedBeginsAnew) {
+    const std::string small = Offer(kSmall);
+    DownloadFileItem item;
+    item.m_DownUrl = url;
+    item.m_LocalFile = target;
+    item.m_bCheckMd5 = false;
+    HttpDownloader downloader;
+    downloader.OnInit();
+    EXPECT_EQ(downloader.StartDownload(item), GETINGHEAD);
+    downloader.UnOnInit();
+    downloader.OnInit();
+    EXPECT_TRUE(Until([&] { return downloader.StartDownload(item) == SUCC; }));
+    EXPECT_TRUE(Until([&] {
+        downloader.Update();
+        return downloader.IsFinished();
+    }));
+    EXPECT_TRUE(Read(target) == small);
+}
+
 TEST_F(DownloadManagerTest, AnItemThatIsSteppedByItselfTellsOfItsFailure) {
     Offer(kSmall);
     Add("another");
