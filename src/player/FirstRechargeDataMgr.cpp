@@ -99,6 +99,7 @@ bool FirstRechargeDataMgr::IsActivityClose() const {
 
 const ResRechargeDescExport* FirstRechargeDataMgr::GetRechargeInfo(Grade grade) {
     using enum MobaResDBMeta::ShopGoodsType;
+    if (grade < Grade::One || grade > Grade::Three) return nullptr;  // beside them lie other goods
     const int goods =
         static_cast<int>(PAYSHOPGOODSTYPE_FIRSTRECHARGE1) + static_cast<int>(grade) - 1;
     for (const auto* row : GameDataMgr::Instance()->GetGameDataList<ResRechargeDescExport>())
