@@ -51,6 +51,8 @@ std::shared_ptr<DownloadFile> HttpDownload::Add(const std::string& url,
 
 void HttpDownload::Add(std::shared_ptr<DownloadFile> file) {
     Remove(*file);  // whoever still works on it would write into the same files
+    if (file->State() == DownloadFile::StateType::Pause)
+        file->SetState(DownloadFile::StateType::Wait);
     {
         const std::lock_guard lock(m_Mutex);
         waitFileList.push_back(std::move(file));

@@ -96,6 +96,16 @@ TEST_F(HttpDownloadTest, JoinsOnceWhatIsAllThere) {
     EXPECT_EQ(Read(target), large);
 }
 
+TEST_F(HttpDownloadTest, JoinsWhatWasPausedWhenAllWasThere) {
+    const std::string small = Bytes(kSmall);
+    engine::Files::Write(DownloadUtil::GetTmpPath(target, 0), small);
+    const auto file = std::make_shared<DownloadFile>(url, target, kSmall);
+    file->AsyncPause();
+    downloads.Add(file);
+    EXPECT_TRUE(UntilState(*file, StateType::End));
+    EXPECT_TRUE(Read(target) == small);
+}
+
 TEST_F(HttpDownloadTest, ACutBlockIsNotComplete) {
     const std::string large = Offer(kLarge);
     Break("0-262143", WebFault::Cut, 100000);
