@@ -22,6 +22,7 @@
 #include "foundation/LogUtils.h"
 #include "foundation/Text.h"
 #include "net/BattleAutoTestDebug.h"
+#include "net/LogicNetMgr.h"
 #include "net/NetMgr.h"
 #include "net/NetRecvLogicMsgHandler.h"
 #include "platform/PlatformMgr.h"
@@ -288,8 +289,8 @@ void ClientRoot::OnUpdateBackLogin() {
     m_BackLoginTime.reset();
     // A stage has run on in the background, or has just begun, and would be lost.
     const bool isInStage = GameSceneCtrl::Instance()->GetCurrentScene() == SceneType::PVCBATTLE;
-    // A login would end the game that he plays on another device. He reads so, and chooses.
-    if (isInStage || IsLoginShown() || m_PlayerDataMgr->IsPlayerKickLogin()) return;
+    // Who reads why he was sent away chooses himself: a login may end his game on another device.
+    if (isInStage || IsLoginShown() || m_NetMgr->GetLogicNetMgr()->IsSentAway()) return;
     // The player did not ask to leave, so the login screen logs in again by itself.
     PlayerDataMgr::GetDataMgr<AccountDataMgr>()->SetAutoLoginInfo(true,
                                                                   UIMainContext::serverNodeInfo);

@@ -44,6 +44,8 @@ class LogicNetMgr {
     /// Ends both links, and leads to the login screen once the player has read why. Where his
     /// client is too old he may also start it anew, which brings it up to date.
     void SendAway(std::string why, bool isClientOld = false);
+    /// He has not answered yet.
+    bool IsSentAway() const { return m_WhySentAway.has_value(); }
 
     // --- told by those who own and read the link ---
     void OnFixedUpdate();

@@ -2,6 +2,7 @@
 #include "engine/device/Application.h"
 #include "engine/device/Screen.h"
 #include "engine/drawing/Changes.h"
+#include "net/LogicNetMgr.h"
 #include "net/NetMgr.h"
 #include "platform/SDKMgr.h"
 #include "session/LogicCoreBehavior.h"
@@ -48,7 +49,7 @@ TEST_F(PlayTest, APlayerWhoWasAwayForLongIsLoggedInAgain) {
     EXPECT_TRUE(IsInLobbyAfterAbsence(300));
     EXPECT_FALSE(IsInLobbyAfterAbsence(300.1));
     EXPECT_TRUE(Until(IsInLobby));
-    PlayerDataMgr::Instance()->OnS2cKickLoginNotify();
+    NetMgr::Instance()->GetLogicNetMgr()->SendAway("somebody logged in elsewhere");
     EXPECT_TRUE(IsInLobbyAfterAbsence(400)) << "it would end his game on another device";
 }
 
