@@ -246,6 +246,7 @@ void ClientRoot::OnChangeSceneEnd(SceneType curType, SceneType toType) {
 }
 
 void ClientRoot::DoBackToLogin() {
+    m_BackLoginTime.reset();  // who leaves by himself is not to be logged in again
     UIMainContext::ResetData();
     UIBattleContext::ResetData();
     m_NetMgr->CloseLogicConnect();

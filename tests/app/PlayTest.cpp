@@ -22,11 +22,14 @@ class PlayTest : public PlayingClient {
         PressPlay();
         ASSERT_TRUE(Until(IsInLobby));
     }
-    /// Where the player is a while after he was away for so many seconds.
-    bool IsInLobbyAfterAbsence(double seconds) {
+    static void ComeBackAfter(double seconds) {
         engine::Application::OnFocus().Raise(false);
         engine::Clock::SetRealTime(engine::Clock::RealTime() + seconds);
         engine::Application::OnFocus().Raise(true);
+    }
+    /// Where the player is a while after he was away for so many seconds.
+    bool IsInLobbyAfterAbsence(double seconds) {
+        ComeBackAfter(seconds);
         return !Until([] { return !IsInLobby(); }, 3);
     }
 };
@@ -55,9 +58,12 @@ TEST_F(PlayTest, APlayerWhoWasAwayForLongIsLoggedInAgain) {
 
 TEST_F(PlayTest, WhoLeavesHisAccountIsAtTheLoginAgain) {
     GetIntoLobby();
+    ComeBackAfter(400);
     SDKMgr::Inst().onLogout();
+    engine::Assets::SetDelay(60);  // more than a second for each window
     EXPECT_TRUE(Until(IsAtLogin));
-    EXPECT_EQ(UIMainContext::AccountID, "");
+    Wait(0.5f);
+    EXPECT_EQ(UIMainContext::AccountID, "") << "he is logged in again";
 }
 
 TEST_F(PlayTest, AnInterruptedPlayerReadsWhyHeWaits) {
