@@ -1,5 +1,7 @@
 #include "net/LogicNetMgr.h"
 
+#include <algorithm>
+
 #include "engine/device/Application.h"
 #include "engine_core/Clock.h"
 #include "foundation/LogUtils.h"
@@ -61,6 +63,7 @@ void LogicNetMgr::StartConnect(std::string strGatewayIP, int iGatewayPort) {
     m_strLogicGatewayIP = std::move(strGatewayIP);
     m_iLogicGatewayPort = iGatewayPort;
     m_LogicNetConnectStatus = Status::CONNECTING;
+    m_LogicReconnectCnt = 0;
 }
 
 void LogicNetMgr::CloseConnect() {
@@ -85,7 +88,6 @@ void LogicNetMgr::ConnectSucc() {
     // A try may succeed when the player is being asked already.
     const bool isAgain = m_LogicNetConnectStatus == Status::CONNECT_RETRY || IsLogiceNetLoginSucc();
     m_LogicNetConnectStatus = Status::CONNECT_SUCC;
-    m_LogicReconnectCnt = 0;
     if (isAgain) {
         LogUtils::Log("Reconnect to logic Gateway succ...", true);
         UIManager::PostMessage(UIMsgIDDef::NetReConnectLogic_Succ);
@@ -102,14 +104,16 @@ void LogicNetMgr::ConnectFailed() {
     if (m_LogicNetConnectStatus == Status::CONNECT_SUCC) {
         m_LogicNetConnectStatus = Status::CONNECT_RETRY;
         m_LastLogicReconnectTime = Clock::RealTime();
-        m_LogicReconnectCnt = WasLongAway() ? kTries - 1 : 0;
+        if (WasLongAway()) m_LogicReconnectCnt = std::max(m_LogicReconnectCnt, kTries - 1);
         if (IsLogiceNetLoginSucc()) ShowThatItIsRestored();
     }
     UIManager::PostMessage(UIMsgIDDef::NetLogic_NetError);
 }
 
 void LogicNetMgr::OnLoginRsp(const proto::S2cLoginRsp& rsp) {
-    if (rsp.RetCode == 0) m_LogicNetLoginStatus = LogicNetLoginStatus::LOGIN_SUCC;
+    if (rsp.RetCode != 0) return;
+    m_LogicNetLoginStatus = LogicNetLoginStatus::LOGIN_SUCC;
+    m_LogicReconnectCnt = 0;  // not before: in front of a dead server there may be a living door
 }
 
 void LogicNetMgr::OnFixedUpdate() {

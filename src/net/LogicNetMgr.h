@@ -67,7 +67,7 @@ class LogicNetMgr {
     LogicNetConnectStatus m_LogicNetConnectStatus = LogicNetConnectStatus::NONE;
     LogicNetLoginStatus m_LogicNetLoginStatus = LogicNetLoginStatus::NONE;
     double m_LastLogicReconnectTime = 0;  // of the last try, or of the break
-    int m_LogicReconnectCnt = 0;          // tries since the break
+    int m_LogicReconnectCnt = 0;          // tries since the last login
     static inline int m_LinkNumber = 0;   // goes on where a client begins anew
     std::optional<std::string> m_WhySentAway;
     bool m_IsClientOld = false;

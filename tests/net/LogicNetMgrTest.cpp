@@ -103,18 +103,25 @@ TEST_F(LogicNetMgrTest, IsNeverStuckAfterACutLogin) {
         SendBeginning(welcome, size);
         ASSERT_TRUE(HangUp()) << size;
     }
-    // The player tries again. From then on the client helps itself.
+    // The player tries again. From then on the client helps itself, and now and then asks him.
     ASSERT_TRUE(LogIn());
     ASSERT_TRUE(HangUp());
     welcome.ReConnect = 1;
+    size_t questions = 0;
     for (size_t size = 0; size <= SizeOf(welcome); ++size) {
         Pass(5);
+        net.OnFixedUpdate();
+        if (IsBoxShown()) {
+            Box().confirmCallback();
+            ++questions;
+        }
         ASSERT_TRUE(Accept());
         Receive<proto::C2sLoginReq>();
         SendBeginning(welcome, size);
         ASSERT_TRUE(size == SizeOf(welcome) || HangUp()) << size;
     }
     EXPECT_TRUE(Hears("103"));
+    EXPECT_EQ(questions, SizeOf(welcome) / 8);
 }
 
 TEST_F(LogicNetMgrTest, GivesUpAServerThatAnswersNoPings) {
