@@ -55,6 +55,7 @@ const ServerNode& UILoginMain::ServerNodeInfo() {
 }
 
 void UILoginMain::SetServerNodeInfo(ServerNode server) {
+    NetMgr::Instance()->CloseLogicConnect();  // or a late answer would let him in on the last one
     UIMainContext::serverNodeInfo = std::move(server);
     if (auto* shown = UIManager::Instance()->GetUIWindow<UILoginMain>("UILoginMain"))
         shown->SetLoginServerName();

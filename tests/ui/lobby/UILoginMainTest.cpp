@@ -37,9 +37,13 @@ TEST_F(UILoginMainTest, OffersTheServerPlayedLastOrElseTheFirst) {
 }
 
 TEST_F(UILoginMainTest, LogsInOnceOnTheServerThatThePlayerHasChosen) {
+    AskForLogin();
+    engine::Loop::Run(6);  // he has waited long enough for the first one
     EXPECT_TRUE(Pointer::Tap("UILoginMain/account/serverRoot/m_BtnServer"));
     ChooseServer(12);
     EXPECT_EQ(NameOfServer(), "12号港");
+    Send(Welcome());
+    EXPECT_FALSE(IsInLobbyAfter(1)) << "of the first one";
 
     AskForLogin();
     EXPECT_FALSE(HasSentMore());
