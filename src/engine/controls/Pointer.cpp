@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <optional>
 #include <vector>
 
 #include "engine/canvas/Canvas.h"
@@ -224,6 +225,19 @@ Ref<Object>& TheSelected() {
     return selected;
 }
 
+/// Where a finger presses an object. None when something else would take that.
+std::optional<Vec2> PlaceToPress(Object& object) {
+    const Canvas* canvas = object.Box() ? object.GetAbove<Canvas>() : nullptr;
+    if (!canvas) return {};
+    const Camera* camera = canvas->EventCamera();
+    const Vec3 centre = object.PointToWorld(object.Box()->GetRect().Centre());
+    const Vec2 screen = camera ? camera->WorldToScreen(centre) : centre;
+    Object* hit = Pointer::At(screen);
+    const Object* taker = PressTakerOf(hit);
+    const bool isMeant = hit && hit->IsBelow(&object) && taker && object.IsBelow(taker);
+    return isMeant ? std::optional(screen) : std::nullopt;
+}
+
 /// It has left the screen, or the input has been reset.
 bool IsGone(const Finger& finger) {
     for (const Input::Contact& contact : Input::Contacts())
@@ -243,7 +257,8 @@ void Pointer::Update() {
 
     if (Object* selected = Selected())
         Tell(*selected, Hook::UpdateSelected, &Component::UpdateSelected);
-    if (Object* selected = Selected(); selected && submits)
+    // A window may have opened over what he pressed last, such as a purchase.
+    if (Object* selected = Selected(); selected && submits && PlaceToPress(*selected))
         Tell(*selected, Hook::Submit, &Component::Submit);
 }
 
@@ -292,15 +307,8 @@ bool Pointer::Tap(std::string_view path) {
 bool Pointer::Tap(Object* target) {
     const Ref<Object> object = target;
     Loop::Step(kTestFrame);  // what was opened just now takes its place, or ends
-    const Canvas* canvas = object && object->Box() ? object->GetAbove<Canvas>() : nullptr;
-    if (!canvas) return false;
-    const Camera* camera = canvas->EventCamera();
-    const Vec3 centre = object->PointToWorld(object->Box()->GetRect().Centre());
-    const Vec2 screen = camera ? camera->WorldToScreen(centre) : centre;
-    Object* hit = At(screen);
-    const Object* taker = PressTakerOf(hit);
-    const bool isMeant = hit && hit->IsBelow(object) && taker && object->IsBelow(taker);
-    return isMeant && Tap(screen);
+    const auto place = object ? PlaceToPress(*object) : std::nullopt;
+    return place && Tap(*place);
 }
 
 bool Pointer::Tap(Vec2 screen) {

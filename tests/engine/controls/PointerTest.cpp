@@ -206,6 +206,23 @@ TEST_F(PointerTest, SecondOfTwoQuickTapsDoesNotCloseWhatTheFirstOpened) {
     EXPECT_EQ(Taken(), "window.click");
 }
 
+TEST_F(PointerTest, ReturnPressesAgainOnlyWhatAFingerCould) {
+    Show(R"(<node name="buy" size="100 100"><Graphic hit="true"/><Button/></node>
+            <node name="bought" rect="fill" active="false"><Graphic hit="true"/></node>)");
+    int bought = 0;
+    Find<Button>("buy")->onClick.Add([&] { ++bought; });
+    EXPECT_TRUE(Pointer::Tap("buy"));
+    for (const bool isCovered : {false, true}) {
+        m_Canvas->Child("bought")->SetActive(isCovered);
+        Loop::Step(0.02f);
+        for (const bool isDown : {true, false}) {
+            Input::FeedKey(KeyCode::Return, isDown);
+            Loop::Step(0.02f);
+        }
+        EXPECT_EQ(bought, 2) << isCovered;
+    }
+}
+
 TEST_F(PointerTest, ButtonsNeedNoObjectButTheirCanvas) {
     Show(R"(<node name="ok" size="100 100"><Graphic hit="true"/><Button/></node>)");
     Object::Create("Camera")->Add<Camera>();
