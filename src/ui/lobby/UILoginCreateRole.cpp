@@ -46,6 +46,7 @@ void UILoginCreateRole::OnClickBtnCreateRole() {
 /// Back to the servers: on another one he may have a role.
 void UILoginCreateRole::OnClickBtnQuit() {
     NetMgr::Instance()->CloseLogicConnect();
+    PlayerDataMgr::Instance()->Clean();  // his role may be made, and about to set out
     UIManager::Instance()->ShowWindow("UILoginMain");
     Close();
 }

@@ -71,8 +71,12 @@ TEST_F(UILoginCreateRoleTest, OffersANameThatTypingReplacesAndAWayBack) {
     engine::Loop::Run(0.1f);
     EXPECT_EQ(Name(), "Ole");
 
+    AskForRole();
+    Send(Welcome());
+    Receive<proto::C2sZelvoStartGameReq>();
     EXPECT_TRUE(Pointer::Tap("UILoginCreateRole/m_BtnQuit"));
     EXPECT_TRUE(Until([] { return IsShown("UILoginMain") && !IsShown(kScreen); }));
+    EXPECT_FALSE(IsInLobbyAfter(6)) << "without a link";
 }
 
 TEST_F(UILoginCreateRoleTest, WaitsWithTheLobbyWhileTheServerKeepsTheLastBattle) {
