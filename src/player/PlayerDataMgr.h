@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <stdexcept>
 #include <string>
 #include <typeindex>
 
@@ -17,11 +18,12 @@ class PlayerDataMgr {
     /// None before OnCreate() and after OnDestroy().
     static PlayerDataMgr* Instance() { return m_instance; }
 
-    /// None only while there is no instance.
+    /// Never none. While there is no instance, as in a scene without the game, the callback that
+    /// asks ends here.
     template <class T>
     static T* GetDataMgr() {
-        const auto* found = m_instance ? m_instance->m_allPlayerDataMgr.Find(typeid(T)) : nullptr;
-        return found ? static_cast<T*>(found->get()) : nullptr;
+        if (!m_instance) throw std::runtime_error("there is no player without the game");
+        return static_cast<T*>(m_instance->m_allPlayerDataMgr.Find(typeid(T))->get());
     }
 
     /// The links must be there, because the managers listen to them.

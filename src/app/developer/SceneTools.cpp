@@ -16,6 +16,7 @@
 #include "engine_core/Console.h"
 #include "engine_core/Format.h"
 #include "foundation/LogUtils.h"
+#include "ui_framework/EngineUtils.h"
 #include "ui_framework/lists/InfinityGridLayoutGroupNew.h"
 
 using engine::Console;
@@ -33,7 +34,8 @@ void TestEmailUI::Describe(engine::Fields& f) {
 
 void TestEmailUI::FirstFrame() {
     constexpr int kCells = 12;  // one row more than can be seen
-    m_Grid = Owner()->Find("Panel_Scroll/Panel_Grid")->Get<InfinityGridLayoutGroupNew>();
+    const engine::Ref<Object> grid = Owner()->Find("Panel_Scroll/Panel_Grid");
+    m_Grid = grid->Get<InfinityGridLayoutGroupNew>();
     m_Grid->InitPool(kCells);
     m_Grid->updateChildrenCallback = [this](int index, Object* item) {
         UpdateChildrenCallback(index, item);
@@ -50,7 +52,8 @@ void TestEmailUI::Add(int count) {
 
 void TestEmailUI::UpdateChildrenCallback(int index, Object* item) {
     Console::Info("UpdateChildrenCallback: index={0} name:{1}", index, item->Name());
-    item->Find("Text")->Get<engine::Text>()->SetText(std::to_string(index));
+    const engine::Ref<Object> label = item->Find("Text");
+    EngineUtils::SetText(label->Get<engine::Text>(), std::to_string(index));
 }
 
 // --- trail_test_v2 ---

@@ -158,10 +158,11 @@ void UIBattleGM::OnHide() {
 }
 
 void UIBattleGM::OnInitAllMonsterInfos() {
-    const GameDataMgr& tables = *GameDataMgr::Instance();
+    const GameDataMgr* tables = GameDataMgr::Instance();
+    if (!tables) return;  // in a scene without the game
     std::vector<std::string> names;
-    for (const auto* monster : tables.GetGameDataList<ResMobaMonsterDescExport>()) {
-        const auto* display = tables.GetGameData<ResMonsterDisplayDescExport>(monster->GetResID());
+    for (const auto* monster : tables->GetGameDataList<ResMobaMonsterDescExport>()) {
+        const auto* display = tables->GetGameData<ResMonsterDisplayDescExport>(monster->GetResID());
         if (static_cast<BattleActorType>(monster->GetActorType()) != BattleActorType::DOGFACE ||
             !display)
             continue;

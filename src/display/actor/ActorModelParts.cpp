@@ -57,9 +57,9 @@ void ActorEvenPace::Remember(Stay stay) {
 void ActorEvenPace::LateFrame() {
     constexpr float kBattleFrame = 0.1f;
     const float seconds = engine::Clock::DeltaTime();
-    if (seconds <= 0) return;
-    const engine::Object& unit = *Owner()->Parent();
-    const engine::Vec3 place = unit.Position();
+    const engine::Object* unit = Owner()->Parent();
+    if (!unit || seconds <= 0) return;
+    const engine::Vec3 place = unit->Position();
     Remember({seconds, place});
     engine::Vec3 behind;
     float left = kBattleFrame;
@@ -69,7 +69,7 @@ void ActorEvenPace::LateFrame() {
         behind = behind + (stay.place - place) * share;
         left -= share;
     }
-    Owner()->SetLocalPosition(m_Home + unit.PointToLocal(place + behind * (1 / kBattleFrame)));
+    Owner()->SetLocalPosition(m_Home + unit->PointToLocal(place + behind * (1 / kBattleFrame)));
 }
 
 void ActorHeavySteps::Describe(engine::Fields& f) {

@@ -17,7 +17,9 @@ void EffectHeight::FirstFrame() {
 }
 
 void EffectHeight::LateFrame() {
-    const float height = std::clamp(Owner()->Parent()->Position().y, 0.0f, m_Highest);
+    const engine::Object* effect = Owner()->Parent();
+    if (!effect) return;
+    const float height = std::clamp(effect->Position().y, 0.0f, m_Highest);
     Owner()->SetLocalScale(m_Scale * (1 + m_Grows * height));
     Owner()->SetLocalPosition(m_Place + m_Falls * height);
 }

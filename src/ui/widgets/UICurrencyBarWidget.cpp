@@ -22,8 +22,7 @@ namespace {
 constexpr MoneyType kVigor = MoneyType::MONEYTYPE_PASSCARD_VIGOR;
 
 int MostVigor() {
-    const auto* account = PlayerDataMgr::GetDataMgr<AccountDataMgr>();
-    return account ? account->GetMaxVigorValue() : 0;
+    return PlayerDataMgr::GetDataMgr<AccountDataMgr>()->GetMaxVigorValue();
 }
 
 std::string AmountOf(int goodsId, MoneyType kind) {

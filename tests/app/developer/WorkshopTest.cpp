@@ -76,4 +76,14 @@ TEST_F(WorkshopTest, EachAidWorksInItsPlace) {
     EXPECT_NEAR(ObjectEditor::GetPosY({500, 7, 500}), 4.1f, 1e-3f);
 }
 
+TEST_F(WorkshopTest, WhatMissesAllThatItNeedsEndsNothing) {
+    for (const char* name :
+         {"ActorEvenPace", "EffectHeight", "TestEmailUI", "UIBattleGM", "UIPersonRename"}) {
+        const engine::Ref<Object> alone = Object::Create(name);
+        alone->Add(*engine::Classes::Get().Find(name));
+        engine::Loop::Run(0.1f);
+        EXPECT_TRUE(alone) << name;
+    }
+}
+
 }  // namespace
