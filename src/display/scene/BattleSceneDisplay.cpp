@@ -409,7 +409,8 @@ void BattleSceneDisplay::DropGold(int goldCount, const LogicVector3& pos) {
     const BattleCamera* camera = BattleCamera::Ins();
     if (goldCount < 1 || !camera) return;
     AudioMgr::Ins()->PlayAudio(AudioPath::DropCoin, AudioMgr::AudioType::AUDIO_EFFECT);
-    const engine::Vec3 onScreen = camera->WorldLogicPosToScreenPoint(pos);
+    engine::Vec3 onScreen;
+    Guarded([&] { onScreen = camera->WorldLogicPosToScreenPoint(pos); });
     UIManager::PostMessage(
         UIMsgIDDef::ON_BATTLE_DIE_DROP_GOLD,
         UCommonFloatingInfo{.startPos = UIManager::Instance()->SceenPosToWorldPos(onScreen),

@@ -442,7 +442,7 @@ void UIBattleMain::OnBuyBattleShopItem(const BattleShopDescExport* desc) {
 void UIBattleMain::OnBattleDropGold(const UCommonFloatingInfo& info) {
     if (!BattleExport::GetInstance()->CanShop()) return;
     UCommonFloatingInfo coins = info;
-    coins.endPos = m_ImgGoldIcon->Owner()->Position();
+    if (m_ImgGoldIcon) coins.endPos = m_ImgGoldIcon->Owner()->Position();
     UICommonFloating::Float(coins);
 }
 

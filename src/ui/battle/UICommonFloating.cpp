@@ -66,7 +66,8 @@ void UICommonFloating::FloatBattleObj(const UCommonFloatingInfo& info) {
     Object* original = info.itemType == UICommonFloatingType::BattleShopSkill  ? m_Skill.Get()
                        : info.itemType == UICommonFloatingType::BattleShopProp ? m_Prop.Get()
                                                                                : m_Gold.Get();
-    if (!original) return;
+    if (!original)
+        return AddGold(info.itemType == UICommonFloatingType::BattleGold ? info.count : 0);
     const int pieces = std::clamp((info.count - 1) / kPerPiece + 1, 1, kMostPieces);
     const int share = info.count / pieces;
     std::vector<int> slots;

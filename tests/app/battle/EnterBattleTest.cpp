@@ -8,6 +8,8 @@
 #include "battle/core/BattleCore.h"
 #include "battle/core/BattlePhases.h"
 #include "battle/core/PVPBattleReplayer.h"
+#include "battle/core/export/BattleExport.h"
+#include "battle/core/export/BattleTeamExport.h"
 #include "battle/protocol/BattleCreation.h"
 #include "battle/protocol/Connection.h"
 #include "battle/protocol/MessageIds.h"
@@ -299,6 +301,20 @@ TEST_F(EnterBattleTest, EndsABattleWithItsSceneAndBeginsAnother) {
         EXPECT_TRUE(Until(IsInLobby)) << Log();
         EXPECT_FALSE(BattleCore::Ins());
     }
+}
+
+TEST_F(EnterBattleTest, PaysForKillsWhateverTheScreenLacks) {
+    Arrange(1);
+    Enter();
+    ASSERT_TRUE(Until([] { return IsShown("UIBattleMain"); })) << Log();
+    const BattleTeamExport& team = *BattleExport::GetInstance()->GetControlBattleTeam();
+    const int purse = team.GetGold();
+    for (const char* part : {"Camera", "m_ImgGoldIcon"}) {
+        engine::DestroyNow(engine::Object::FindActive(part));
+        BattleSceneDisplay::getInstance()->DropGold(1, {});
+        engine::Loop::Run(1);
+    }
+    EXPECT_EQ(team.GetGold(), purse + 2);
 }
 
 TEST_F(EnterBattleTest, LeavesAProfileWithARecordOfEachPicture) {
