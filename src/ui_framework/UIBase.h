@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/assets/Asset.h"
+#include "engine/objects/Callbacks.h"
 #include "engine/objects/Object.h"
 #include "ui_framework/messages/UIMessage.h"
 
@@ -86,8 +87,7 @@ class UIBase : public engine::Component {
     /// Adds to the list, or destroys its last ones, until it has `maxNum`.
     template <class T>
     void CreateWidget(engine::Object* parent, int maxNum, std::vector<engine::Ref<T>>& list) {
-        if (engine::Object* original = FindTemplate(KindOf<T>()))
-            Resize(original, parent, maxNum, list);
+        Resize(FindTemplate(KindOf<T>()), parent, maxNum, list);
     }
     /// Makes a node of the template a T. Each further call runs its OnInit() again.
     template <class T>
@@ -101,7 +101,8 @@ class UIBase : public engine::Component {
         Resize(childTrans, parent, maxNum, list);
     }
     /// Shows a list: one widget for each entry, handed to `show(widget, entry)`. They are copies of
-    /// the node `cell` or, without one, of T's own template.
+    /// the node `cell` or, without one, of T's own template. One that lacks a part keeps no other
+    /// from being shown.
     template <class T, class Entries, class Show>
     void ShowEntries(engine::Object* parent, engine::Object* cell,
                      std::vector<engine::Ref<T>>& widgets, const Entries& entries, Show show) {
@@ -110,8 +111,13 @@ class UIBase : public engine::Component {
              : CreateWidget(parent, count, widgets);
         auto widget = widgets.begin();
         for (auto entry = std::begin(entries); entry != std::end(entries); ++entry) {
-            if (widget == widgets.end()) return;  // the log says why there are too few
-            if (engine::Ref<T> shown = *widget++) show(*shown, *entry);
+            const engine::Ref<T> shown = *widget++;
+            if (!shown) continue;
+            try {
+                show(*shown, *entry);
+            } catch (...) {
+                engine::ReportCaught(shown);
+            }
         }
     }
     /// Loads the template first, when it did not come with the window.
@@ -146,9 +152,8 @@ class UIBase : public engine::Component {
                 std::vector<engine::Ref<T>>& list) {
         for (; static_cast<int>(list.size()) > maxNum; list.pop_back())
             if (list.back()) engine::Destroy(list.back()->Owner());
-        for (int missing = maxNum - static_cast<int>(list.size()); missing > 0; --missing)
-            if (auto* made = NewWidget(KindOf<T>(), original, parent))
-                list.push_back(static_cast<T*>(made));
+        while (static_cast<int>(list.size()) < maxNum)
+            list.push_back(static_cast<T*>(NewWidget(KindOf<T>(), original, parent)));
     }
 
     engine::Object* FindTemplate(const WidgetKind& kind);

@@ -62,6 +62,20 @@ TEST_F(UIWidgetTest, BringsAListToItsLength) {
     EXPECT_EQ(second->initialised, 1);
 }
 
+TEST_F(UIWidgetTest, ShowsTheOtherEntriesWhereOneLacksAPart) {
+    std::vector<engine::Ref<UIEquipScreenItem>> list;
+    std::vector<int> shown;
+    window->ShowEntries(window->Owner(), nullptr, list, std::vector{1, 2, 3},
+                        [&shown](const UIEquipScreenItem&, int entry) {
+                            if (entry == 2) throw engine::DeadReference();
+                            shown.push_back(entry);
+                        });
+    EXPECT_THAT(shown, ElementsAre(1, 3));
+
+    window->CreateWidgetWithRoot(window->Owner(), window->Owner()->Find("missing"), 4, list);
+    EXPECT_THROW(list.at(3)->OnHide(), engine::DeadReference);
+}
+
 TEST_F(UIWidgetTest, FindsTheWindowsTemplatesFromWidgetsToo) {
     const auto outer = window->CreateWidget<UIEquipScreenItem>(window->Owner());
     const auto inner = outer->CreateWidget<UIEquipScreenItem>(outer->Owner());

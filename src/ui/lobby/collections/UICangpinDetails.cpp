@@ -47,7 +47,8 @@ const Row* RowOf(int id, int level) {
 }
 
 /// None at the end of the way: then nothing has to be paid any more.
-void ShowPrice(const Costs& costs, engine::Text* label, int key, const Prices* prices) {
+void ShowPrice(const Costs& costs, const engine::Ref<engine::Text>& label, int key,
+               const Prices* prices) {
     EngineUtils::SetText(label, prices ? key : Texts::IsFullyRaised);
     EngineUtils::SetGray(label->Owner()->Parent()->Get<engine::Image>(), !prices);
     for (size_t i = 0; i < costs.size(); ++i) {
@@ -204,6 +205,7 @@ void UICollectionUpLvWidget::OnShowView() {
 }
 
 void UICollectionUpLvWidget::OnClickBtnUp() {
+    if (!m_CollectionData) return;
     const CollectionData& data = *m_CollectionData;
     if (data.level >= data.maxLevel) return UICommonTips::Show(Texts::LevelIsHighest);
     const auto* reached = RowOf<ResCollectionUpLevelDescExport>(data.id, data.level + 1);
@@ -267,6 +269,7 @@ void UICollectionUpStarWidget::OnShowView(bool bPlayUnLockAni) {
 }
 
 void UICollectionUpStarWidget::OnClickBtnUp() {
+    if (!m_CollectionData) return;
     const CollectionData& data = *m_CollectionData;
     if (data.starlevel >= data.maxStarlevel) return UICommonTips::Show(Texts::StarsAreHighest);
     const auto* next = RowOf<ResCollectionUpStarDescExport>(data.id, data.starlevel + 1);

@@ -184,6 +184,7 @@ void UICollectionItemWidget::OnShow(const CollectionDataMgr::Collection& data) {
 }
 
 void UICollectionItemWidget::OnClickBtnItem() {
+    if (!m_CollectionData) return;
     UIManager::Instance()->ShowWindow(
         m_CollectionData->Unlock() ? UIWindowName("UICangpinDetails") : "UICangpinUnlock",
         m_CollectionData->id);
