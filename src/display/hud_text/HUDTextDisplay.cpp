@@ -46,12 +46,13 @@ void HUDTextDisplay::Preload() {
 
 std::unique_ptr<HUDTextDisplay::Entry> HUDTextDisplay::CreateEntry() {
     auto entry = std::make_unique<Entry>();
-    engine::Object* root = engine::Copy(m_nodeTemplate, m_TransformPool);
+    const engine::Ref<engine::Object> root = engine::Copy(m_nodeTemplate, m_TransformPool);
     root->SetActive(false);
     entry->rootObj = root;
     entry->criObj = root->Child("cri");
     entry->canvasGroup = root->GetOrAdd<engine::CanvasGroup>();
-    entry->text = root->Child("text")->Get<engine::Text>();
+    const engine::Ref<engine::Object> text = root->Child("text");
+    entry->text = text->Get<engine::Text>();
     entry->text->SetAlignment(engine::TextAlignment::Centre);
     // Heals and words keep the way of whatever was shown here before.
     SetCurveCfg(*entry, m_HUDCurveCfg.normalDmgHudCurCfg);

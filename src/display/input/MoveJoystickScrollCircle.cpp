@@ -93,7 +93,7 @@ void MoveJoystickScrollCircle::FirstFrame() {
 
 void MoveJoystickScrollCircle::MoveTo(Vec2 center) {
     m_CenterPos = center;
-    for (const engine::Object* part : {content.Get(), m_JoystickBk.Get(), m_JoystickHit.Get()})
+    for (const engine::Ref<engine::Object>& part : {content, m_JoystickBk, m_JoystickHit})
         part->Box()->SetAnchoredPosition(center);
 }
 

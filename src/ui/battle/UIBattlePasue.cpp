@@ -56,7 +56,7 @@ void UIBattlePasue::TellThatItGoesOn() {
     EngineUtils::SetActive(m_GoForAWin, false);
     const engine::Vec2 rewards{0, 152};  // their room
     m_Bg->Box()->SetSizeDelta(m_Bg->Box()->SizeDelta() - rewards);
-    for (const engine::Object* list : {m_GoPassiveSkillView.Get(), m_GoAutoSkillView.Get()}) {
+    for (const engine::Ref<engine::Object>& list : {m_GoPassiveSkillView, m_GoAutoSkillView}) {
         list->Box()->SetSizeDelta(list->Box()->SizeDelta() + rewards);
         list->Box()->SetAnchoredPosition(list->Box()->AnchoredPosition() - rewards * 0.5f);
     }
@@ -69,7 +69,8 @@ void UIBattlePasue::FitToLists() {
     float longest = kLeast;
     const auto show = [&](StatusBar bar, const engine::Object& list) {
         SetStatusBar(bar);
-        longest = std::max(longest, list.Get<engine::LayoutGroup>()->PreferredSize().y);
+        const engine::Ref<engine::LayoutGroup> rows = list.Get<engine::LayoutGroup>();
+        longest = std::max(longest, rows->PreferredSize().y);
     };
     show(StatusBar::SKILL_DMG, *m_TransAutoSkillContent);
     show(StatusBar::PASSIVE_SKILL, *m_TransPassiveSkillContent);

@@ -145,10 +145,10 @@ void UIBattleShopItemWidget::RefreshByData() {
 void UIBattleShopItemWidget::SetLabel(int index, engine::Image* image, engine::Text* text) {
     const auto* label = m_SkillSlotParam.shopDescExport->GetGoodsLabels(index);
     const bool hasText = label && !label->GetDes().empty();
-    EngineUtils::SetActive(image->Owner(), hasText);
+    EngineUtils::SetActive(image, hasText);
     if (!hasText) return;
     UISpriteUtils::SetSprite(image, label->GetIconBgPath());
-    text->SetText(label->GetDes());
+    EngineUtils::SetText(text, label->GetDes());
 }
 
 void UIBattleShopItemWidget::OnBattleGoldChange() {

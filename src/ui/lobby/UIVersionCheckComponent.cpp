@@ -12,6 +12,7 @@
 #include "engine/objects/Object.h"
 #include "engine_core/Clock.h"
 #include "foundation/Text.h"
+#include "ui_framework/EngineUtils.h"
 
 namespace {
 
@@ -59,7 +60,7 @@ void UIVersionCheckComponent::ShowQuerenKuang(bool val, int32_t updateResourceCo
                                               int64_t updateResourceTotalCompressedLength) {
     querenKuang->SetActive(val);
     const auto label = [](const engine::Button& button, std::string_view key) {
-        button.Owner()->GetBelow<engine::Text>(true)->SetText(Translated(key));
+        EngineUtils::SetText(button.Owner()->GetBelow<engine::Text>(true), Translated(key));
     };
     label(*quxiaoxiazai, "ForceUpdate.QuitButton");
     label(*querenxiazai, "Update.ConfirmButton");

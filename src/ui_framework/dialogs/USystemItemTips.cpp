@@ -28,7 +28,7 @@ void USystemItemTips::OnShow() {
     const auto* item = GameDataMgr::Instance()->GetGameData<ResSystemItemDescExport>(param->itemID);
     for (engine::Object* part :
          {m_ImgGoodBack->Owner(), m_ImgRewardIcon->Owner(), m_GoSource.Get()})
-        part->SetActive(item != nullptr);
+        EngineUtils::SetActive(part, item != nullptr);
     if (!item) return;  // the count is known all the same
     m_TxtName->SetText(item->GetName_CN());
     m_TxtDesc->SetText(item->GetDesc_CN());

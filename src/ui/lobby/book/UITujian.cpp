@@ -126,7 +126,7 @@ void UITujianSubTabWidget::OnShow(int subTab, bool isSelected, bool hasReward,
                                   engine::Callback<void()> onClick) {
     m_OnClick = std::move(onClick);
     for (engine::Text* number : {m_TxtLab.Get(), m_TxtLab2.Get()})
-        number->SetText(std::to_string(subTab + 1));
+        EngineUtils::SetText(number, std::to_string(subTab + 1));
     EngineUtils::SetActive(m_GoSelect, isSelected);
     m_RedPoint.CreateWidget(this, m_TransRedParent, hasReward);
 }

@@ -234,14 +234,14 @@ void UIAbyssGuaji::OnShowRates(int floor) {
     for (size_t i = 0; i < m_TransItemArray.size(); ++i) {
         const OnHootRewardExport* rate = row ? row->GetReward(static_cast<int>(i)) : nullptr;
         const bool isThere = rate && rate->iAwardID() > 0;
-        engine::Object* slot = m_TransItemArray[i];
+        const engine::Ref<engine::Object>& slot = m_TransItemArray[i];
         EngineUtils::SetActive(slot, isThere);
         if (!isThere) continue;
-        UISpriteUtils::SetGoodsIconSprite(slot->Find("m_ImgItemIcon")->Get<engine::Image>(),
-                                          rate->iAwardID());
-        slot->Find("m_TxtItemNum")
-            ->Get<engine::Text>()
-            ->SetText(TextOf(Texts::PerHour, rate->iAwardNum()));
+        const engine::Ref<engine::Object> icon = slot->Find("m_ImgItemIcon"),
+                                          amount = slot->Find("m_TxtItemNum");
+        UISpriteUtils::SetGoodsIconSprite(icon->Get<engine::Image>(), rate->iAwardID());
+        EngineUtils::SetText(amount->Get<engine::Text>(),
+                             TextOf(Texts::PerHour, rate->iAwardNum()));
     }
 }
 
