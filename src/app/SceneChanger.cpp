@@ -111,6 +111,10 @@ Routine SceneChanger::Run(SceneChange change) {
     UIManager::Instance()->DestroyAllWindows();
     LogUtils::Log("LoadScene DestroyAllWindows finished", true);
     co_await ShowWindow("UICommonLoading", {});
+    // Until now the old scene went on: a battle may just have opened its result, or its shop.
+    for (const std::string& opened : UIManager::Instance()->GetAllOpenWindow())
+        if (opened != "UICommonLoading") UIManager::Instance()->DisableWindow(opened);
+    GameSpeedManager::Instance().ForceResume();
     LogUtils::Log("LoadScene ShowWindow Loading finished", true);
 
     CleanUpScene(curType);

@@ -45,6 +45,15 @@ TEST_F(SceneChangeTest, GoesOnWhenSomebodyClosesTheLoadingWindowBeforeItIsThere)
     EXPECT_TRUE(Until(IsAtLogin)) << Log();
 }
 
+TEST_F(SceneChangeTest, ClosesWhatTheOldSceneStillOpens) {
+    GameSceneCtrl::Instance()->ChangeScene(SceneType::LOGIN, "login");
+    for (const char* window : {"UIBattleResult", "UIBattleShop"})
+        UIManager::Instance()->ShowWindow(window);
+    ASSERT_TRUE(Until(IsAtLogin)) << Log();
+    EXPECT_FALSE(UIManager::Instance()->IsWindowVisable("UIBattleResult"));
+    EXPECT_EQ(engine::Clock::TimeScale(), 1) << "a shop holds it";
+}
+
 TEST_F(SceneChangeTest, LeadsBackToTheLoginWhenASceneOrItsWindowIsMissing) {
     engine::Files::Write(content + "/" + UIManager::PathOf("UIMainEnter"), "nonsense");
     for (const char* scene : {"nowhere", "lobby"}) {
