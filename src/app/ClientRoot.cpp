@@ -25,12 +25,14 @@
 #include "net/LogicNetMgr.h"
 #include "net/NetMgr.h"
 #include "net/NetRecvLogicMsgHandler.h"
+#include "net_messages/Stage.h"
 #include "platform/PlatformMgr.h"
 #include "platform/SDKMgr.h"
 #include "platform/VersionUpdateMgr.h"
 #include "player/AccountDataMgr.h"
 #include "player/MatchDataMgr.h"
 #include "player/PlayerDataMgr.h"
+#include "player/Requests.h"
 #include "session/AppSettings.h"
 #include "session/BuildSwitches.h"
 #include "session/GameSceneCtrl.h"
@@ -287,9 +289,12 @@ void ClientRoot::OnFocus(bool hasFocus) {
 /// A second later, so that the link and the windows have woken up.
 void ClientRoot::OnUpdateBackLogin() {
     if (!m_BackLoginTime || Clock::RealTime() - *m_BackLoginTime < 1) return;
+    // He may just be on his way into a stage.
+    const auto scenes = GameSceneCtrl::Instance();
+    if (scenes->IsLoadingScene() || Requests::IsUnderWay<proto::C2sZelvoStartGameReq>()) return;
     m_BackLoginTime.reset();
     // A stage has run on in the background, or has just begun, and would be lost.
-    const bool isInStage = GameSceneCtrl::Instance()->GetCurrentScene() == SceneType::PVCBATTLE;
+    const bool isInStage = scenes->GetCurrentScene() == SceneType::PVCBATTLE;
     // Who reads why he was sent away chooses himself: a login may end his game on another device.
     if (isInStage || IsLoginShown() || m_NetMgr->GetLogicNetMgr()->IsSentAway()) return;
     // The player did not ask to leave, so the login screen logs in again by itself.
