@@ -146,7 +146,9 @@ Routine SceneChanger::Run(SceneChange change) {
     if (!m_Next && isBattle) BeginBattle(toType);
     if (!m_Next && !isBattle) co_await ShowFirstWindow(curType, toType);
     SetLoadScenePhase(LoadScenePhase::Load_Finished);
-    ClientRoot::Instance()->OnChangeSceneEnd(isBattle ? SceneType::LOBBY : curType, toType);
+    // Who is led on at once has not arrived here.
+    if (!m_Next)
+        ClientRoot::Instance()->OnChangeSceneEnd(isBattle ? SceneType::LOBBY : curType, toType);
 }
 
 /// Until it is there, cannot be, or was closed by somebody while it loaded.

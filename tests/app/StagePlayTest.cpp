@@ -290,7 +290,7 @@ TEST_F(StagePlayTest, WhatANightHasBroughtCanBeDoubled) {
 TEST_F(StagePlayTest, ABattleThatNoServerHasBegunIsNotReported) {
     BeginAnew();
     GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
-    ASSERT_TRUE(Until(IsInLobby)) << Log();
+    ASSERT_TRUE(Until([] { return !GameSceneCtrl::Instance()->IsLoadingScene(); })) << Log();
     GameSceneCtrl::Instance()->ChangeScene(SceneType::PVCBATTLE, UIBattleContext::strSceneName);
     ASSERT_TRUE(Until(IsFighting, 20)) << Log();
     GMCmd::ExecuteCmd("BattleResult", {{1}});
@@ -410,6 +410,17 @@ TEST_F(StagePlayTest, AStageIsNotLostToALongAbsence) {
         ASSERT_TRUE(Until(IsFighting)) << Log();
         EXPECT_FALSE(Until([] { return !IsFighting(); }, 2)) << absence;
     }
+}
+
+TEST_F(StagePlayTest, AWinCountsAlsoWhereTheStageCameLate) {
+    Press("UILoginMain/account/m_BtnLogin");
+    ASSERT_TRUE(Until([] { return IsShown("UILoginCreateRole"); }));
+    Press("UILoginCreateRole/m_BtnCreateRole");
+    ASSERT_TRUE(Until([] { return UIMainContext::playerID != 0; }));
+    for (int frame = 0; frame < 400 && !IsInLobby(); ++frame) engine::Loop::Step(0.02f);
+    ASSERT_TRUE(Until(IsFighting, 20)) << Log();
+    GMCmd::ExecuteCmd("BattleResult", {{1}});
+    EXPECT_TRUE(Until([] { return Money(MoneyType::MONEYTYPE_EXP) == 60; })) << Log();
 }
 
 TEST_F(StagePlayTest, AWinOutlivesTheClient) {
