@@ -402,7 +402,8 @@ void AccountDataMgr::OnS2cShowStatusNotify(const proto::S2cShowStatusNotify& not
 }
 
 void AccountDataMgr::OnS2cVersionCheckNotifyRsp(const proto::S2cVersionCheckNotify& notify) {
-    if (!notify.is_consistent) MatchDataMgr::ShowErrClientVersionOld("ErrClientVersionOld");
+    if (!notify.is_consistent)
+        PlayerDataMgr::GetDataMgr<MatchDataMgr>()->ShowErrClientVersionOld("ErrClientVersionOld");
 }
 
 int32_t AccountDataMgr::GetMaxSendFriendTimes() const {

@@ -316,6 +316,8 @@ void MatchDataMgr::OnChangeSceneEnd(SceneType curType, SceneType toType) {
     const bool wasInBattle = curType == SceneType::PVPBATTLE || curType == SceneType::PVCBATTLE;
     if (wasInBattle && toType == SceneType::LOBBY && UIBattleContext::nAgainBattle)
         OnC2sZelvoStartGameReq(UIBattleContext::nAgainBattleID, m_LastReqLevelType);
+    else if (toType == SceneType::LOBBY && !m_WhyClientIsOld.empty())
+        ShowErrClientVersionOld(std::exchange(m_WhyClientIsOld, {}));
     // On the way from one battle to another the first may have been loading still.
     if (toType == SceneType::PVPBATTLE) return;
     const auto next = std::exchange(m_NextBattle, {});
@@ -324,6 +326,11 @@ void MatchDataMgr::OnChangeSceneEnd(SceneType curType, SceneType toType) {
 }
 
 void MatchDataMgr::ShowErrClientVersionOld(std::string_view reason) {
+    const auto scenes = GameSceneCtrl::Instance();
+    if (scenes && scenes->GetCurrentScene() == SceneType::PVCBATTLE) {
+        m_WhyClientIsOld = reason;
+        return;
+    }
     LogicCoreBehavior::instance->ShowErrClientVersion(
         UIManager::Instance()->GetErrorMsgByKey(reason));
 }

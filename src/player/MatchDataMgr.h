@@ -56,8 +56,9 @@ class MatchDataMgr : public IPlayerData {
     }
     void OnDoubleStageAward();
 
-    /// Offers to restart, or to go back to the login screen.
-    static void ShowErrClientVersionOld(std::string_view reason);
+    /// Offers to restart, or to go back to the login screen. Either would end a stage: whoever is
+    /// in one reads it in the lobby.
+    void ShowErrClientVersionOld(std::string_view reason);
 
   private:
     // --- battles between players ---
@@ -86,6 +87,7 @@ class MatchDataMgr : public IPlayerData {
     Kept<proto::KeptReports> m_Kept;
     /// When to stop waiting for a stage on the login screen.
     std::optional<double> m_LobbyTime;
+    std::string m_WhyClientIsOld;        // to be read in the lobby
     std::string m_BattleID;              // of the last battle between players
     std::function<void()> m_NextBattle;  // once the lobby is there
 };

@@ -53,6 +53,12 @@ class StagePlayTest : public StagePlayer {
         std::erase_if(offers, [](const engine::Object* offer) { return !offer->IsActive(); });
         return offers;
     }
+    template <class Message>
+    static void Hear(const Message& message) {
+        std::string data;
+        proto::Encode(message, data);
+        NetMgr::Instance()->GetNetRecvLogicMsgHandler()->OnMessage(Message::Info.id, data);
+    }
     static void EndWave() {
         BattleActorExport* keeper = BattleExport::GetInstance()->GetControlBattleActor();
         GMCmd::ExecuteCmd("MyHeroLevelUp", {{keeper->GetBattleActor()}});
@@ -455,12 +461,19 @@ TEST_F(StagePlayTest, WhoseClientHasGrownTooOldReadsItAlsoAfterTheBattle) {
     proto::S2cLoginRsp refusal;  // of a server that is back with a new version
     refusal.RetCode = 1;
     refusal.reason = "ErrClientVersionOld";
-    std::string data;
-    proto::Encode(refusal, data);
-    NetMgr::Instance()->GetNetRecvLogicMsgHandler()->OnMessage(refusal.Info.id, data);
+    Hear(refusal);
     GMCmd::ExecuteCmd("BattleResult", {{1}});
     ASSERT_TRUE(Until([] { return IsShown("UIBattleResult"); }, 20)) << Log();
     EXPECT_TRUE(Until([] { return IsShown("UIMessageBox"); }, 1));
+}
+
+TEST_F(StagePlayTest, WhoseClientIsOnlyNotTheNewestMayEndHisStage) {
+    const auto isTold = [this] { return Until([] { return IsShown("UIMessageBox"); }, 1); };
+    BeginAnew();
+    Hear(proto::S2cVersionCheckNotify());
+    EXPECT_FALSE(isTold()) << "either answer would end it";
+    GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
+    EXPECT_TRUE(isTold());
 }
 
 TEST_F(StagePlayTest, DevelopersHaveAButtonOfTheirOwn) {
@@ -515,9 +528,7 @@ TEST_F(StagePlayTest, WonFloorsLeadDownUntilTheTriesOfADayAreOver) {
         // An answer that came while the scene was loading.
         proto::S2cPingRsp late;
         late.PingTime = static_cast<int32_t>((engine::Clock::RealTime() - 1) * 1000);
-        std::string data;
-        proto::Encode(late, data);
-        NetMgr::Instance()->GetNetRecvLogicMsgHandler()->OnMessage(late.Info.id, data);
+        Hear(late);
     }
     EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
     EXPECT_TRUE(IsShown("UIBattleResult"));
