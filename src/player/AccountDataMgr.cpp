@@ -419,11 +419,12 @@ bool AccountDataMgr::IsSmallDarkRoomState() const {
 void AccountDataMgr::SendChangeName(std::string text) {
     proto::C2sRenameReq request;
     request.Name = std::move(text);
-    NetMgr::PacketAndSendLogic(request);
+    Requests::Send(request);
 }
 
 void AccountDataMgr::OnS2cRenameRsp(const proto::S2cRenameRsp& rsp) {
     constexpr int32_t kPause = 259200;  // three days
+    Requests::IsAnswered<proto::C2sRenameReq>();
     if (rsp.reason == "ErrPublicOpinionLimit") return UICommonTips::Show(Texts::NameIsTooPublic);
     if (!rsp.ok) return UICommonTips::ShowServerErrror(rsp.reason);
     UIMainContext::NickName = rsp.Name;

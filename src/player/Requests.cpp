@@ -9,6 +9,7 @@
 #include "player/BagDataMgr.h"
 #include "player/EquipDataMgr.h"
 #include "player/PlayerDataMgr.h"
+#include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"
 #include "tables/growth/Items.h"
 #include "texts/Connection.h"
@@ -26,7 +27,7 @@ struct Sent {
 std::vector<Sent> underWay;  // in the order in which they are answered
 std::vector<Sent> interrupted;
 
-/// Money and things, in the order of their table, and where each of his gems sits.
+/// Money and things, in the order of their table, where each of his gems sits, and his name.
 std::vector<int> WhatHeOwns() {
     std::vector<int> owned;
     const auto& bag = *PlayerDataMgr::GetDataMgr<BagDataMgr>();
@@ -37,6 +38,8 @@ std::vector<int> WhatHeOwns() {
     std::ranges::sort(gems, {}, [](const auto& gem) { return gem->gemObjId; });
     for (const auto& gem : gems)
         owned.insert(owned.end(), gem->slotIndexArr.begin(), gem->slotIndexArr.end());
+    const std::string& name = UIMainContext::NickName;
+    owned.insert(owned.end(), name.begin(), name.end());
     return owned;
 }
 

@@ -26,9 +26,10 @@ TEST_F(ProfileTest, GivesANewNameOnceInThreeDays) {
     Press("UIPersonMain/Inf/m_BtnRename");
     ASSERT_TRUE(Until([] { return IsShown("UIPersonRename"); }));
     Type("UIPersonRename", "m_InputNewname", "Tove");
-    Press("UIPersonRename/m_BtnTure");
+    for (int tap = 0; tap < 2; ++tap) Press("UIPersonRename/m_BtnTure");
     EXPECT_TRUE(Until([] { return UIMainContext::NickName == "Tove"; }));
     EXPECT_TRUE(Until([] { return !IsShown("UIPersonRename"); }));
+    EXPECT_FALSE(Until([] { return IsShown("UICommonTips"); }, 0.5f)) << "nothing was refused";
 
     Press("UIPersonMain/Inf/m_BtnRename");
     ASSERT_TRUE(Until([] { return IsShown("UIPersonRename"); }));
