@@ -117,6 +117,7 @@ bool ZhuanpanDataMgr::IsVisiableRedPoint() {
 // --- turning it ---
 
 void ZhuanpanDataMgr::OnC2sStartActiveWheelReq(int timeTimes) {
+    if (Requests::MustWait<proto::C2sStartActiveWheelReq>()) return;  // one turn shows its prizes
     proto::C2sStartActiveWheelReq request;
     request.times = timeTimes;
     Requests::Send(request);

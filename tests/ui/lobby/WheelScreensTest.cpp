@@ -28,6 +28,7 @@ struct WheelScreensTest : PlayingClient {
 TEST_F(WheelScreensTest, ThePrizeIsShownWhenTheLightStands) {
     const int coins = Has(Ids::Items::SpinToken);
     Press("UIZhuanpanAwardBtnArray/turn1/m_BtnAward");
+    Press("UIZhuanpanAwardBtnArray/turn10/m_BtnAward");  // before the answer
     ASSERT_TRUE(Until([] { return Wheel().IsAnimationing(); }));
     const double from = engine::Clock::RealTime();
     EXPECT_EQ(Has(Ids::Items::SpinToken), coins - 1);
