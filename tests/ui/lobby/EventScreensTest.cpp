@@ -81,7 +81,10 @@ TEST_F(EventScreensTest, EachDayIsSignedOnceAndAMissedOneForPearls) {
     EXPECT_TRUE(Gains(Items::Pearl, 60, press(1, "m_BtnSign")));
     EXPECT_TRUE(Gains(Items::Glass, 30, press(2, "m_BtnSign")));
 
-    PassTime(2 * 86400);
+    engine::Clock::SetRealTime(engine::Clock::RealTime() + 2 * 86400);
+    NetMgr::Instance()->GetNetRecvLogicMsgHandler()->ResetLogicPingTime();
+    press(3, "m_BtnSign")();  // which was still to come when the page was drawn
+    Wait(0.5f);
     EXPECT_TRUE(Gains(Items::Pearl, -20, press(3, "m_BtnAddSign")));
     EXPECT_FALSE(engine::Object::FindActive("take")) << "a tap on it does not";
     press(4, "m_TransReward1/UICommonRewardItem/m_BtnClick")();
