@@ -87,6 +87,9 @@ void UIMainEnter::Created() {
 }
 
 void UIMainEnter::OnOpen() {
+    // The pass is still there when another window was asked for before it had loaded. It would
+    // cover every page, and these bars the button that closes it.
+    UIManager::Instance()->DisableWindow("UIBPMain");
     if (IsFirstRechargeDue())
         UIManager::Instance()->GetUITipsQueueMgr()->Enqueue(
             {.tipsType = TipsType::TIPS_1ST, .tipsPath = "UI1stCharge"});

@@ -252,6 +252,17 @@ TEST_F(EventScreensTest, ABrokenLinkLeadsBackToWhereHeWas) {
     EXPECT_TRUE(IsInHarbour());
 }
 
+TEST_F(EventScreensTest, TheLobbyIsFreeAgainAfterTwoQuickTapsOnItsWays) {
+    Command("unlock_game_level 6");
+    engine::Assets::SetDelay(6);  // frames
+    Press("UIHallLeftNodeWidget/gr/m_BtnPasscardNode");
+    Press("UIHallLeftNodeWidget/gr/m_TransActivityNode/m_BtnActivity");
+    ASSERT_TRUE(Until([] { return IsShown("UIActivityMain") && !IsShown("UIMainEnter"); }));
+    Press("UIActivityMain/down/m_BtnClose");
+    EXPECT_TRUE(IsInHarbour());
+    EXPECT_FALSE(Until([] { return IsShown("UIBPMain"); }, 0.5f)) << "it would cover every page";
+}
+
 TEST_F(EventScreensTest, TheLobbyStaysWhenEventsCannotBeOpened) {
     engine::Files::Write(content + "/Assets/Res/UI/Prefab/UIActivityMain.prefab", "damaged");
     Press("UIHallLevelMain/UIHallLeftNodeWidget/gr/m_TransActivityNode/m_BtnActivity");
