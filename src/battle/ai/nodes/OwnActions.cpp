@@ -17,6 +17,7 @@
 #include "battle/map/BattleMapMgr.h"
 #include "battle/map/BattleMapPathSystem.h"
 #include "battle/map/GroundTypes.h"
+#include "battle/skills/casts/MobaSkill.h"
 #include "foundation/LogUtils.h"
 #include "tables/battle/Attributes.h"
 #include "tables/battle/Monsters.h"
@@ -327,7 +328,8 @@ class CurvePatrol : public Action {
     }
 };
 
-/// Down the screen, straight or from side to side.
+/// Down the screen, straight or from side to side. Back up for those who were thrown through the
+/// wall: nobody would ever meet them again.
 class DirectionalMoving : public Action {
     void Enter(Mind& mind) override {
         Begin(mind);
@@ -339,7 +341,7 @@ class DirectionalMoving : public Action {
         Walk(mind);
     }
     BevRunningStatus Run(Mind& mind) override {
-        if (mind.owner.IsBreakMove()) return k_BRS_Finish;
+        if (mind.owner.IsBreakMove() || IsWaitingToStrike(mind)) return k_BRS_Finish;
         const bool isPulled = mind.owner.IsBeAttractionImpact();
         if (m_MovePathType == MovePathType::MOVEPATH_CURVE) {
             if (IsAtLeft(mind) || IsAtRight(mind) || isPulled) Walk(mind);
@@ -356,6 +358,14 @@ class DirectionalMoving : public Action {
         visit("m_bodyColliderRadiu", m_bodyColliderRadiu);
     }
 
+    /// Whoever walked on until his next blow is due would be behind the wall by then.
+    static bool IsWaitingToStrike(const Mind& mind) {
+        if (!mind.IsAtWall()) return false;
+        const BattleActor* wall = mind.Target();
+        const MobaSkill* blow = mind.owner.GetActorSkillMgr()->GetNormalSkill(wall);
+        return blow && blow->GetAttackDistance(wall) >=
+                           BattleUtils::GetBattleActorDistance(&mind.owner, wall, true);
+    }
     static bool HasTarget(const Mind& mind) { return mind.Target() && mind.Target()->IsALive(); }
     bool IsAtRight(const Mind& mind) const {
         return mind.owner.GetPosition().x > m_screenRightBoundry - m_bodyColliderRadiu;
@@ -367,7 +377,14 @@ class DirectionalMoving : public Action {
         if (m_MovePathType == MovePathType::MOVEPATH_CURVE)
             MoveTo(mind, mind.owner.GetPosition() + Sideways(mind));
         else if (m_MovePathType == MovePathType::MOVEPATH_LINE)
-            MoveTo(mind, mind.owner.GetPosition() + LogicVector3{0, 0, -Straight(mind)});
+            MoveTo(mind,
+                   mind.owner.GetPosition() + LogicVector3{0, 0, Down(mind) * Straight(mind)});
+    }
+    static int Down(const Mind& mind) {
+        const BattleActor* wall = mind.Target();
+        const bool isBehind =
+            wall && wall->IsBase() && mind.owner.GetPosition().z < wall->GetPosition().z;
+        return isBehind ? 1 : -1;
     }
     /// To where it can strike its target.
     int Straight(const Mind& mind) {
@@ -383,7 +400,7 @@ class DirectionalMoving : public Action {
         if (IsAtLeft(mind)) mind.owner.SetCurveLeftMove(false);
         const int way =
             mind.owner.GetActorAttrMgr()->GetAttr(ResAttrType::EN_ATTR_MOVE_SPEED) * kZigzag;
-        return {mind.owner.GetCurveLeftMove() ? -way : way, 0, -way};
+        return {mind.owner.GetCurveLeftMove() ? -way : way, 0, Down(mind) * way};
     }
 
     MovePathType m_MovePathType{};

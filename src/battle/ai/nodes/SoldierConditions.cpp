@@ -444,11 +444,7 @@ bool AutoMovePos(Input input) {
 
 /// Straight ahead, until the wall is near.
 bool DirectionalMove(Input input) {
-    const Mind mind(input);
-    const BattleActor* base = mind.Target();
-    if (!base || base->GetActorType() != BattleActorType::BASE || !base->IsALive()) return true;
-    return mind.owner.GetActorResData()->GetEnterBattleDistance() + base->GetRadius() <
-           BattleUtils::GetBattleActorDistance(&mind.owner, base, true);
+    return !Mind(input).IsAtWall();
 }
 
 bool Escape(Input input) {
