@@ -101,6 +101,11 @@ std::unique_ptr<SoundInstance> Audio::Create(std::string_view path) {
     return std::make_unique<SoundInstance>(found->second);
 }
 
+void Audio::Prepare() {
+    for (const auto& [path, event] : TheEvents())
+        if (!event.loops && !event.file.empty()) Speaker::Prepare(event.file);
+}
+
 std::vector<std::string> Audio::Playing() {
     std::vector<std::string> paths;
     for (const SoundInstance* instance : Started())

@@ -46,6 +46,8 @@ class Audio {
     static bool LoadBank(const std::string& bytes);
     /// None for an unknown path.
     static std::unique_ptr<SoundInstance> Create(std::string_view path);
+    /// Unpacks all that is known but for music, so that no first playing holds up a frame.
+    static void Prepare();
 
     /// The paths of what plays now, in the order in which it was started.
     static std::vector<std::string> Playing();

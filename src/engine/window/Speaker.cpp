@@ -157,6 +157,10 @@ int Speaker::Play(const std::string& path, float volume, bool loop) {
     return state.playing[static_cast<size_t>(channel)] = ++state.last;
 }
 
+void Speaker::Prepare(const std::string& path) {
+    if (TheState().isOpen) ChunkOf(path);
+}
+
 void Speaker::Stop(int sound) {
     if (IsMusic(sound)) Mix_FadeOutMusic(kFade);
     const int channel = ChannelOf(sound);

@@ -65,6 +65,8 @@ TEST(SpeakerTest, PlaysFilesWhileThereIsADeviceAndKeepsQuietOtherwise) {
     Speaker::SetVolume(sound, 1);
     EXPECT_TRUE(Sounds(recording, kLoudest));
     Speaker::Stop(sound);
+    Speaker::Prepare("good.wav");
+    content.Add("good.wav", "");  // it is not read again
     EXPECT_GT(Speaker::Play("good.wav", 0.5f), sound);
     EXPECT_TRUE(Sounds(recording, kLoudest / 2));  // that alone
     Speaker::Close();
