@@ -5,6 +5,7 @@
 #include "battle/skills/CastScene.h"
 #include "battle/skills/buffs/ActorBuffMgr.h"
 #include "battle/skills/damage/ActorHealth.h"
+#include "battle/skills/perks/BattleEffect.h"
 #include "tables/Ids.h"
 
 namespace {
@@ -107,6 +108,23 @@ TEST_F(GameSkillsTest, DoWhatTheirTextsSay) {
         SetUp();
         EXPECT_EQ(Outcome(), outcome) << group;
         EXPECT_EQ(Pooled(), 0) << group;
+    }
+}
+
+TEST_F(GameSkillsTest, WhatFreezesEnemiesLeavesTheWallAlone) {
+    const std::vector<int32_t> gems(12, 7046);  // 9 % each, so that every hit freezes
+    for (const int group : {Skills::Spark, Skills::Ward, Skills::Mend}) {
+        skill = group;
+        SetUp();
+        BattleEffect::AddBattleEffect(gems);
+        EXPECT_TRUE(Cast(skill));
+        bool isFrozen = false;
+        for (int i = 0; i < 20; ++i) {
+            Step();
+            for (BattleActor* actor : {crumb, wall})
+                isFrozen |= BuffsOf(*actor).IsHaveBuffId(Ids::Buffs::Frozen);
+        }
+        EXPECT_EQ(isFrozen, group == Skills::Spark) << group;
     }
 }
 
