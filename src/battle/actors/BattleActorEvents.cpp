@@ -269,7 +269,8 @@ void BattleActor::OnCallSummmonActorDead(BattleActor* summoned) {
 }
 
 void BattleActor::OnAttrChange(ResAttrType type, ResDataSet dataSet) {
-    if (type == EN_ATTR_CD_REDUCTION || type == EN_ATTR_ATK_SPEED)
+    if (type == EN_ATTR_CD_REDUCTION || type == EN_ATTR_ATK_SPEED ||
+        type == EN_ATTR_ICE_SKILL_CD_REDUCE || type == EN_ATTR_ELE_SKILL_CD_REDUCE)
         m_BattleActorSkillMgr.OnUpdateSkillCDTime();
     if (type == EN_ATTR_HP) m_ActorBuffMgr->OnBuffEvent(BUFFEVENTTRIGTYPE_ATTRHPCHANGE);
     if (type == EN_ATTR_COLLIDERRADIUS)

@@ -178,12 +178,11 @@ TEST_F(MobaSkillTest, CoolsDownFasterByElementAndKind) {
     skills[3].m_chSkillDescType = static_cast<int8_t>(kKind);
     Begin();
     for (const int group : {901, 902, 903}) Learn(group);
-    Set(*lamp, EN_ATTR_ICE_SKILL_CD_REDUCE, 1000);
-    Set(*lamp, EN_ATTR_ELE_SKILL_CD_REDUCE, 2000);
     AttrsOf(*lamp).AttrOpeAdd(kKind, ResSkillAttrType::EN_SKILLATTR_SKILL_KILL_COOLDOWN, 3000,
                               ATTRADDTYPE::ATTRADD_UPADD);
+    Set(*lamp, EN_ATTR_ICE_SKILL_CD_REDUCE, 1000);
+    Set(*lamp, EN_ATTR_ELE_SKILL_CD_REDUCE, 2000);
     const auto cooldowns = [this] {
-        SkillsOf(*lamp).OnUpdateSkillCDTime();
         std::string all;
         for (const int group : {901, 902, 903})
             all += std::to_string(Skill(group)->GetSkillCDData().realTimeCD) + " ";
