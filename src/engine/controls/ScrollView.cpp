@@ -188,6 +188,7 @@ void ScrollView::DragBegin(PointerEvent& event) {
 }
 
 void ScrollView::Drag(PointerEvent& event) {
+    if (!m_Dragging) ScrollView::DragBegin(event);  // whoever held it has left
     if (!m_Dragging || event.pointer != m_DragPointer || !HasContent()) return;
     const auto pointer = View().ScreenToLocal(event.position, event.camera);
     if (!pointer) return;

@@ -168,6 +168,12 @@ TEST_F(ScrollViewTest, FollowsOneOfTwoFingers) {
     const float before = Offset();
     put(1, -50, -39);  // one pixel
     EXPECT_NEAR(Offset(), before, 5);
+
+    Input::FeedPointer(middle, false, 1);
+    put(2, 50, 39);
+    const float left = Offset();
+    put(2, 50, 19);
+    EXPECT_NEAR(Offset(), left - 20, 1) << "the other one takes over";
 }
 
 }  // namespace
