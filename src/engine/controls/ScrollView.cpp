@@ -251,7 +251,7 @@ bool ScrollView::Update(float seconds) {
         Glide(seconds);
 
     const Place now = GetPlace();
-    m_IsAtRest = !isHeld && now == before && ExactlyEqual(m_Velocity, Vec2());
+    m_IsAtRest = !isHeld && seconds > 0 && now == before && ExactlyEqual(m_Velocity, Vec2());
     if (now == m_Told) return false;
     m_Told = now;
     onMoved.Raise(NormalizedPosition());

@@ -115,6 +115,7 @@ TEST_P(EndCases, StopsAtTheEnd) {
     Loop::Step(kFrame);
     EXPECT_NEAR(Offset(), GetParam().whileHeld, 0.01f);
     Input::FeedPointer({375, 556}, false);
+    Loop::Step(0);
     FramesOfMovement();
     EXPECT_NEAR(Offset(), GetParam().afterwards, 0.01f);
 }
