@@ -135,6 +135,8 @@ OnScreenKeyboard* InputField::Keyboard() const {
 void InputField::StartEditing() {
     if (m_Editing || !IsInteractable()) return;
     Pointer::SetSelected(Owner());  // whoever was being edited stops
+    // Who hears of that end may have closed the window, or gone on to another field.
+    if (!IsActiveAndOn() || Pointer::Selected() != Owner()) return;
     OnScreenKeyboard::Open(m_Text, multiLine, keyboardType)->place = PlaceOnScreen(*Owner());
     m_Editing = true;
     m_TextBefore = m_Text;
@@ -143,6 +145,7 @@ void InputField::StartEditing() {
 
 void InputField::StopEditing() {
     if (!m_Editing) return;
+    TakeTyped();  // in this very frame
     StopEditingSilently();
     onEndEdit.Raise(m_Text);
 }
@@ -186,15 +189,19 @@ void InputField::Submit() {
     StartEditing();
 }
 
+void InputField::TakeTyped() {
+    OnScreenKeyboard* keyboard = Keyboard();
+    if (!keyboard || keyboard->text == m_Text) return;
+    keyboard->text = Fitting(keyboard->text, keyboard->caret);
+    keyboard->anchor = keyboard->caret;
+    SetText(keyboard->text);
+}
+
 void InputField::UpdateSelected() {
     if (!m_Editing) return;
     OnScreenKeyboard* keyboard = Keyboard();
     if (!keyboard) return StopEditing();
-    if (keyboard->text != m_Text) {
-        keyboard->text = Fitting(keyboard->text, keyboard->caret);
-        keyboard->anchor = keyboard->caret;
-        SetText(keyboard->text);
-    }
+    TakeTyped();
     if (keyboard->cancelled) SetText(m_TextBefore);
     if (keyboard->cancelled || keyboard->done) return StopEditing();
     if (keyboard->caret != m_CaretShown || keyboard->anchor != m_AnchorShown) ShowText();
