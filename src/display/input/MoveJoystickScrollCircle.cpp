@@ -72,6 +72,12 @@ void MoveJoystickScrollCircle::Created() {
                                 SkillEvent::Of<&MoveJoystickScrollCircle::OnSkillEvent>(this));
 }
 
+/// It does not hear of a finger that leaves meanwhile.
+void MoveJoystickScrollCircle::Disabled() {
+    ScrollView::Disabled();
+    if (m_JoystickBk) ReBackPos();
+}
+
 void MoveJoystickScrollCircle::Destroyed() {
     UI::UIMessager::RemoveListener(UILogicMsgIDDef::BATTLE_ACTOR_SKILLEVENT,
                                    SkillEvent::Of<&MoveJoystickScrollCircle::OnSkillEvent>(this));

@@ -19,6 +19,7 @@ class MoveJoystickScrollCircle : public engine::ScrollView {
     void Created() override;
     void FirstFrame() override;
     void Frame() override;
+    void Disabled() override;
     void Destroyed() override;
     void PointerDown(engine::PointerEvent& event) override;
     void PointerUp(engine::PointerEvent& event) override;

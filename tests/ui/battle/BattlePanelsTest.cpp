@@ -369,6 +369,13 @@ TEST_F(BattlePanelsTest, TheStickFollowsTheFingerAndTheHeroTheStick) {
     EXPECT_EQ(knob.AnchoredPosition(), engine::Vec2());
     EXPECT_FALSE(stick->Child("hit")->IsActive());
 
+    drag({1, 0});
+    stick->SetActive(false);
+    engine::Input::FeedPointer(middle, false);
+    Wait(0.05f);
+    stick->SetActive(true);
+    EXPECT_TRUE(Until([&] { return isTold(BattleInputCmd::MOVE_END); }, 0.5f));
+
     // Along what stands in the way. The keeper himself has no legs.
     BattleActor& hero = *Hero()->GetBattleActor();
     BattleScene::AttrsOf(hero).AttrOpeAdd(ResAttrType::EN_ATTR_MOVE_SPEED, 120000,
