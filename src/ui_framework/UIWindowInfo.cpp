@@ -137,10 +137,17 @@ void UIWindowInfo::Hide() {
 void UIWindowInfo::Destroy() {
     m_ShowCallbacks.clear();
     if (m_Loader) std::exchange(m_Loader, nullptr)->Cancel();
-    if (UIIWindow* window = GetUIIWindow()) window->Destroy();
-    Hide();
+    m_IsVisiable = false;
+    UIIWindow* window = GetUIIWindow();
+    // From here on it can be asked for again, also by its own OnHide(): that is a new instance.
+    engine::Object* ended = std::exchange(m_GameObj, nullptr);
+    if (window) window->Destroy();
+    if (window && window->IsBound() && !m_IsHiding) {
+        ended->SetActive(false);
+        Call(*window, &UIIWindow::OnHide);
+    }
     // At the end of the frame: the window may be closing itself, and goes on after this call.
-    engine::Destroy(std::exchange(m_GameObj, nullptr).Get());
+    engine::Destroy(ended);
     RecycleAllLoadedAssets();
 }
 

@@ -197,6 +197,21 @@ TEST_F(UIManagerTest, LetsAWindowCloseItselfAndGoOn) {
     EXPECT_EQ(s_Told.back(), "UIBattleWelcome hide");
 }
 
+TEST_F(UIManagerTest, OpensAWindowAnewThatAsksForItselfAsItCloses) {
+    Open(kNormal);
+    const engine::Ref<engine::Object> last = ui.GetInterface(kNormal);
+    TestWindow::onHide = [&](TestWindow& window) { ui.ShowWindow(window.Name()); };
+    Told();
+    ui.DisableWindow(kNormal);
+    scene.Settle();
+    EXPECT_FALSE(last);
+    EXPECT_TRUE(ui.GetUIWindow(kNormal));
+    EXPECT_THAT(Told(), ElementsAre("UIBattleWelcome hide", "UIBattleWelcome bind",
+                                    "UIBattleWelcome created", "UIBattleWelcome open",
+                                    "UIBattleWelcome show"));
+    TestWindow::onHide = {};
+}
+
 TEST_F(UIManagerTest, LeavesNothingOpenWhenWindowsOpenOthersAsTheyClose) {
     Open(kPremium);
     Open(kInScene);
