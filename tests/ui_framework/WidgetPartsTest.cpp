@@ -14,6 +14,7 @@
 #include "ui_framework/graphics/SlicedMesh.h"
 #include "ui_framework/graphics/UImage.h"
 #include "ui_framework/lists/CenterOnChild.h"
+#include "ui_framework/lists/InfinityGridLayoutGroupNew.h"
 #include "ui_framework/lists/ScrollChild.h"
 #include "ui_framework/lists/UILinearHelper.h"
 
@@ -56,6 +57,21 @@ TEST_F(WidgetPartsTest, ACarouselComesToRestWithOneChildInItsMiddle) {
     engine::Loop::Run(2);
     EXPECT_NEAR(x(), -100, 0.1f);
     EXPECT_NEAR(row->Child(2)->LocalScale().x, 1, 0.01f);
+}
+
+TEST_F(WidgetPartsTest, AListOfSmallCellsShowsAllThatAreInView) {
+    engine::Object* list = scene
+                               .Open(R"(
+        <node name="view" size="400 400"><ScrollView content="@view/list"/>
+          <node name="list" anchors="0 1 1 1" size="0 0"><GridLayout cellSize="20 20"/>
+            <InfinityGridLayoutGroupNew/><node name="cell" size="20 20"/></node></node>)")
+                               ->Find("view/list");
+    auto* cells = list->Get<InfinityGridLayoutGroupNew>();
+    int shown = 0;
+    cells->updateChildrenCallback = [&shown](int, engine::Object*) { ++shown; };
+    cells->FitView();
+    cells->SetAmount(1000, true);
+    EXPECT_EQ(shown, 20 * 22);
 }
 
 TEST_F(WidgetPartsTest, ChildrenAreSortedAndFadeInRowByRow) {

@@ -49,7 +49,8 @@ class InfinityGridLayoutGroupNew : public engine::Component {
     ChildrenCallback oninitChildrenCallback;
 
   private:
-    static constexpr int kNothingPlaced = -100;
+    /// So far before the first entry that no number of cells reaches it.
+    static constexpr int kNothingPlaced = -1'000'000'000;
 
     bool IsAwake(const char* caller) const;
     int CountAcross(engine::Axis axis) const;
