@@ -40,10 +40,13 @@ TEST_F(CollectionScreensTest, OneOfItUnlocksAndGlassRaisesIt) {
     EXPECT_FALSE(HasDot()) << "2 Glass are too few";
     Press("UICangpinDetails/chuangkou/UICollectionUpLvWidget/m_BtnUp");
     EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
-    Command(glass + " 1");
+    Command(glass + " 49");
     EXPECT_TRUE(HasDot());
     Press("UICangpinDetails/chuangkou/UICollectionUpLvWidget/m_BtnUp");
-    EXPECT_TRUE(Until([&] { return shell->level == 2 && Has(Ids::Items::Glass) == 0; }));
+    EXPECT_TRUE(Until([&] { return shell->level == 2; }));
+    Press("UICangpinDetails/chuangkou/UICollectionUpLvWidget/m_BtnUp");
+    Wait(0.5f);
+    EXPECT_EQ(Has(Ids::Items::Glass), 48) << "a double tap pays for one level";
     Command("add_item " + std::to_string(kShell) + " 5");
     Press("UICangpinDetails/chuangkou/yeqian/m_GoButton2/m_BtnTab2");
     Press("UICangpinDetails/chuangkou/UICollectionUpStarWidget/m_BtnUp");
