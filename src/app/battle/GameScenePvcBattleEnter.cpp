@@ -172,10 +172,12 @@ void GameScenePvcBattleEnter::Destroyed() {
 }
 
 void GameScenePvcBattleEnter::AskWithoutBattle() const {
-    const auto go = [](SceneType type, std::string_view name) {
-        GameSceneCtrl::Instance()->ChangeScene(type, name);
-    };
     const SceneType type = GameSceneCtrl::Instance()->GetCurrentScene();
+    const auto go = [type](SceneType next, std::string_view name) {
+        const auto scenes = GameSceneCtrl::Instance();
+        // Before he answers he may have been sent back to the login.
+        if (scenes->GetCurrentScene() == type) scenes->ChangeScene(next, name);
+    };
     AskAfterFailedLoad(
         m_Missing, [=] { go(type, Context::strSceneName); }, WithoutIt::ToLobby,
         [=] { go(SceneType::LOBBY, "lobby"); });

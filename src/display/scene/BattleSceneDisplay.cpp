@@ -353,7 +353,7 @@ void BattleSceneDisplay::ShowNeeded(UIWindowName name, const std::any& param) {
         };
         const auto home = [] {
             GameSpeedManager::Instance().Resume(kRequester);
-            GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
+            if (m_Inst) GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
         };
         AskAfterFailedLoad(path, again, WithoutIt::ToLobby, home);
     });

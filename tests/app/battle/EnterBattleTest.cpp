@@ -198,6 +198,21 @@ TEST_F(EnterBattleTest, LeadsBackToTheLobbyWhenABattleCannotBeBuilt) {
     EXPECT_TRUE(Until(IsInLobby)) << Log();
 }
 
+TEST_F(EnterBattleTest, LeadsNobodyToTheLobbyWhoWasSentAwayBeforeHeAnswered) {
+    engine::Assets::FailOn(UIManager::PathOf("UIBattleMain"));
+    for (const bool hasBattle : {false, true}) {
+        Arrange(1);
+        if (!hasBattle) Context::sceneID = 1;
+        Enter();
+        ASSERT_TRUE(Until(IsAsked)) << Log();
+        GameSceneCtrl::Instance()->ChangeScene(SceneType::LOGIN, "login");
+        ASSERT_TRUE(Until(IsAtLogin)) << Log();
+        EXPECT_TRUE(engine::Pointer::Tap("cancel"));
+        engine::Loop::Run(1);
+        EXPECT_TRUE(IsAtLogin()) << hasBattle;
+    }
+}
+
 TEST_F(EnterBattleTest, LeavesABattleToTheDeviceThatHasTakenIt) {
     Arrange(1);
     GameSceneCtrl::Instance()->ChangeScene(SceneType::PVPBATTLE, Context::strSceneName);
