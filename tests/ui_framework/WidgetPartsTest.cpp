@@ -72,6 +72,11 @@ TEST_F(WidgetPartsTest, AListOfSmallCellsShowsAllThatAreInView) {
     cells->FitView();
     cells->SetAmount(1000, true);
     EXPECT_EQ(shown, 20 * 22);
+
+    list->Parent()->Box()->SetSizeDelta({400, 600});
+    shown = 0;
+    engine::Loop::Run(0.1f);
+    EXPECT_EQ(shown, 20 * 32) << "the window has become taller";
 }
 
 TEST_F(WidgetPartsTest, ChildrenAreSortedAndFadeInRowByRow) {

@@ -22,7 +22,11 @@ void InfinityGridLayoutGroupNew::Created() {
         return;
     }
     scrollRect->onMoved.Add([this](Vec2) {
-        if (amount != 0) SetSize();
+        if (amount == 0) return;
+        const int cells = CellsInView();
+        if (cells <= Owner()->ChildCount()) return SetSize();
+        InitPool(cells);  // the view has grown with the screen
+        RefeshAll();
     });
     EngineUtils::Enable(gridLayoutGroup.Get(), false);
     EngineUtils::Enable(Owner()->Get<engine::ContentSizeFitter>(), false);
@@ -44,8 +48,14 @@ void InfinityGridLayoutGroupNew::FitView() {
     grid.constraint = engine::GridConstraint::Flexible;
     grid.constraintCount = GetColCount();
     grid.constraint = engine::GridConstraint::FixedColumnCount;
-    const float height = scrollRect->Owner()->Box()->Size().y;
-    InitPool(grid.constraintCount * (static_cast<int>(height / Step().y) + 2));
+    InitPool(CellsInView());
+}
+
+int InfinityGridLayoutGroupNew::CellsInView() const {
+    const Axis axis = scrollRect->vertical ? Axis::Vertical : Axis::Horizontal;
+    const float length = engine::Along(scrollRect->Owner()->Box()->Size(), axis);
+    const int lines = static_cast<int>(length / engine::Along(Step(), axis)) + 2;
+    return lines * (scrollRect->vertical ? GetColCount() : GetRowCount());
 }
 
 bool InfinityGridLayoutGroupNew::IsAwake(const char* caller) const {

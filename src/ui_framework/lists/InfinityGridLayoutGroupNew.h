@@ -54,6 +54,8 @@ class InfinityGridLayoutGroupNew : public engine::Component {
 
     bool IsAwake(const char* caller) const;
     int CountAcross(engine::Axis axis) const;
+    /// With those that are seen in part.
+    int CellsInView() const;
     /// From one cell to the next.
     engine::Vec2 Step() const;
     int FirstInView(bool vertical) const;
