@@ -3,9 +3,11 @@
 #include "player/SystemMgr.h"
 #include "tables/growth/Economy.h"
 #include "tables/lobby/Systems.h"
+#include "texts/General.h"
 #include "ui/lobby/UIMainEnter.h"
 #include "ui_framework/UIManager.h"
 #include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/dialogs/UICommonTips.h"
 
 using enum MobaResDBMeta::ResSystemType;
 using enum MobaResDBMeta::UIInterfaceSkipType;
@@ -39,4 +41,13 @@ void UIInterfaceJumpUtils::JumpHall(ResSystemType toType, engine::Callback<void(
     else
         UIManager::Instance()->ShowWindow("UIMainEnter", toType);
     if (callBack) callBack();
+}
+
+void UIInterfaceJumpUtils::LeaveLobby(UIWindowName page, UIWindowName next) {
+    UIManager::Instance()->ShowWindow(next, {}, {}, [page](const std::string& name) {
+        UIManager& windows = *UIManager::Instance();
+        if (!windows.GetUIWindow(name)) return UICommonTips::Show(Texts::NotOpenYet);
+        windows.DisableWindow(page);
+        windows.DisableWindow("UIMainEnter");
+    });
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine_core/Callback.h"
+#include "ui_framework/UIWindowName.h"
 
 namespace MobaResDBMeta {
 enum class ResSystemType : int32_t;
@@ -16,4 +17,7 @@ class UIInterfaceJumpUtils {
     /// While the page is locked a tip says so, and nothing happens.
     static void JumpHall(MobaResDBMeta::ResSystemType toType,
                          engine::Callback<void()> callBack = {});
+    /// From a page of the lobby to a window that fills the screen. The lobby stays until that is
+    /// there.
+    static void LeaveLobby(UIWindowName page, UIWindowName next);
 };

@@ -56,6 +56,15 @@ TEST_F(CastleScreensTest, TheWallIsRaisedForGlassAndStaysSo) {
               3520);
 }
 
+TEST_F(CastleScreensTest, TheLobbyStaysWhenAPlaceCannotBeShown) {
+    engine::Assets::FailOn(UIManager::PathOf("UICastleWall"));
+    Press("CityPage/m_BtnCity");
+    ASSERT_TRUE(Until([] { return IsShown("UICastleList"); }));
+    PressCell("UICastleItemWidgetArray", 0, "m_BtnForward");
+    EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
+    EXPECT_TRUE(IsShown("UICastleList") && IsShown("UIMainEnter"));
+}
+
 TEST_F(CastleScreensTest, TheSetInUseWearsTheWallThatIsPutOn) {
     using enum EquipCaseType;
     const auto& walls = *PlayerDataMgr::GetDataMgr<SkinDataMgr>();

@@ -82,8 +82,5 @@ void UICastleItemWidget::OnClickBtnForward() {
     if (m_UICastleType == UICastleType::NONE) return;
     const Place& place = PlaceOf(m_UICastleType);
     if (!SystemMgr::Inst().IsUnLockSystem(place.system, true)) return;
-    UIManager& windows = *UIManager::Instance();
-    windows.DisableWindow("UIMainEnter");
-    windows.DisableWindow("UICastleList");
-    windows.ShowWindow(place.window);
+    UIInterfaceJumpUtils::LeaveLobby("UICastleList", place.window);
 }

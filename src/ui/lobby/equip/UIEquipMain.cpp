@@ -166,12 +166,8 @@ void UIEquipedWidget::Bind(UIBinder& ui) {
     ui(m_ImgHalidomIcon, "m_BtnHadom/m_ImgHalidomIcon");
     ui(m_GoNoHalidom, "m_BtnHadom/m_GoNoHalidom");
     ui(m_BtnPlayerAttrStatistics, "m_BtnPlayerAttrStatistics", opens("UIEquipStatistics"));
-    ui(m_BtnCollection, "m_BtnCollection", [] {
-        UIManager& windows = *UIManager::Instance();
-        windows.DisableWindow("UIMainEnter");
-        windows.DisableWindow("UIEquipMain");
-        windows.ShowWindow("UICangpinMain");
-    });
+    ui(m_BtnCollection, "m_BtnCollection",
+       [] { UIInterfaceJumpUtils::LeaveLobby("UIEquipMain", "UICangpinMain"); });
     ui(m_TransCollectionRedParent, "m_BtnCollection/m_TransCollectionRedParent");
     ui(m_UIEquipedItems, "m_TransEquipArray");
     ui(m_UIEquipedDressItems, "m_TransCaseArray");

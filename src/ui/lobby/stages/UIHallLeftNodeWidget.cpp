@@ -9,7 +9,7 @@
 #include "tables/lobby/PassCards.h"
 #include "tables/lobby/Systems.h"
 #include "texts/Events.h"
-#include "texts/General.h"
+#include "ui/lobby/UIInterfaceJumpUtils.h"
 #include "ui_framework/EngineUtils.h"
 #include "ui_framework/UIBinder.h"
 #include "ui_framework/UIManager.h"
@@ -50,21 +50,14 @@ constexpr std::array kTargets{
            "gr_R/m_GoRankNode/m_TransRankRedParent"},
 };
 
-/// The lobby stays until there is something in its place.
-void Leave(const std::string& window) {
-    UIManager& windows = *UIManager::Instance();
-    if (!windows.GetUIWindow(window)) return UICommonTips::Show(Texts::NotOpenYet);
-    windows.DisableWindow("UIHallLevelMain");
-    windows.DisableWindow("UIMainEnter");
-}
-
 void Go(const Target& target) {
     // It may have ended since the page was shown.
     if (target.system == SYSTEMTYPE_OPSERVERACTIVITY &&
         !SystemMgr::Inst().IsVisiableSystem(target.system))
         return UICommonTips::Show(Texts::OpeningNotHere);
-    UIManager::Instance()->ShowWindow(target.window, {}, {},
-                                      target.fillsScreen ? ShowUICallback(&Leave) : nullptr);
+    if (target.fillsScreen)
+        return UIInterfaceJumpUtils::LeaveLobby("UIHallLevelMain", target.window);
+    UIManager::Instance()->ShowWindow(target.window);
 }
 
 }  // namespace
