@@ -274,7 +274,8 @@ void UIHallBottomWidget::OnShowHallBottomTab(ResSystemType tabType) {
     for (size_t i = 0; i < m_Tabs.size(); ++i)
         EngineUtils::SetActive(m_Tabs[i].select, &kPages[i] == opened);
     if (opened != std::end(kPages)) Open(*opened);
-    ShowGuides(tabType);
+    m_uiBottomTabType = tabType;
+    ShowGuides();
     static_cast<UIMainEnter*>(GetParent())->OnShowHallBottomTab(tabType);
 }
 
@@ -282,14 +283,15 @@ void UIHallBottomWidget::OnShowSystemLock() {
     for (size_t i = 0; i < m_Tabs.size(); ++i)
         EngineUtils::SetActive(m_Tabs[i].lock,
                                !SystemMgr::Inst().IsUnLockSystem(kPages[i].system, false));
+    ShowGuides();
 }
 
 /// The finger points at the way to the next lesson, until the player has gone there.
-void UIHallBottomWidget::ShowGuides(ResSystemType opened) {
+void UIHallBottomWidget::ShowGuides() {
     for (size_t i = 0; i < m_Tabs.size(); ++i)
         for (size_t lesson = 0; lesson < kPages[i].lessons.size(); ++lesson)
             m_Tabs[i].guides[lesson].OnShow(m_Tabs[i].guide, kPages[i].lessons.begin()[lesson],
-                                            kPages[i].system != opened);
+                                            kPages[i].system != m_uiBottomTabType);
 }
 
 void UIHallBottomWidget::Frame() {

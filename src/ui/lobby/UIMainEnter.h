@@ -71,7 +71,7 @@ class UIHallBottomWidget : public UIWidget {
     /// Opens that page instead of the present one. While it is locked a tip says so, and nothing
     /// changes.
     void OnShowHallBottomTab(MobaResDBMeta::ResSystemType tabType);
-    /// Marks the pages that are locked.
+    /// Marks the pages that are locked, and points at a lesson that has opened with one.
     void OnShowSystemLock();
     /// Marks those on which there is something to do: once a frame, however much has come.
     void OnShowRedPoints() { m_IsChanged = true; }
@@ -84,8 +84,9 @@ class UIHallBottomWidget : public UIWidget {
         std::array<GuideNodeEntry, 2> guides{GuideNodeEntry("UIyindaoxiaoshou_up"),
                                              GuideNodeEntry("UIyindaoxiaoshou_up")};
     };
-    void ShowGuides(MobaResDBMeta::ResSystemType opened);
+    void ShowGuides();
 
     std::array<Tab, 5> m_Tabs;
+    MobaResDBMeta::ResSystemType m_uiBottomTabType{};
     bool m_IsChanged = false;
 };

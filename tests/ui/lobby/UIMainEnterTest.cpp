@@ -201,11 +201,9 @@ TEST_F(UIMainEnterTest, MarksWhatCanBeDoneAndPointsAtTheNextLesson) {
     Command("add_item 101 1");
     Command("unlock_game_level 2");
     EXPECT_TRUE(has(kDot));
+    EXPECT_TRUE(has(kFinger)) << "a stage may count when he is back already";
     Command("add_item 101 -1");
     EXPECT_FALSE(has(kDot));
-
-    Press("UIMainEnter/m_TransBottom/UIHallBottomWidget/BattlePage/m_BtnBattle");
-    EXPECT_TRUE(Until([&] { return has(kFinger); }));
     Press("UIMainEnter/m_TransBottom/UIHallBottomWidget/SkillIPage/m_BtnSkill");
     EXPECT_TRUE(Until([&] { return !has(kFinger); }));
 }
