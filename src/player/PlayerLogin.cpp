@@ -10,9 +10,11 @@
 #include "net_messages/Login.h"
 #include "platform/SDKMgr.h"
 #include "player/GuideMgr.h"
+#include "player/LevelDataMgr.h"
 #include "player/PlayerAttrDataMgr.h"
 #include "player/PlayerDataMgr.h"
 #include "player/Requests.h"
+#include "player/SystemMgr.h"
 #include "session/AppSettings.h"
 #include "session/UIMainContext.h"
 #include "session/UIUserConfig.h"
@@ -81,6 +83,8 @@ void PlayerDataMgr::OnLoginRsp(const std::shared_ptr<proto::S2cLoginRsp>& rsp) {
     LogUtils::Log(Format("OnLoginRspcode:{0},reason:{1},reconnect:{2}", rsp->RetCode, rsp->reason,
                          rsp->ReConnect),
                   true);
+    const int lastLevel = UIMainContext::playerLevel;
+    const int lastStage = GetDataMgr<LevelDataMgr>()->GetMaxPassLevelID();
     Clean();
     LogicNetMgr& session = *NetMgr::Instance()->GetLogicNetMgr();
     // Who was in already reads that the server has no role of his any more.
@@ -114,7 +118,12 @@ void PlayerDataMgr::OnLoginRsp(const std::shared_ptr<proto::S2cLoginRsp>& rsp) {
     if (rsp->ReConnect) {
         UIManager::PostMessage(UIMsgIDDef::NetLogicReLogin_Succ, *rsp);
         UIManager::Instance()->OnNetResume();
-        if (lastPlayer == UIMainContext::playerID) Requests::Resume();
+        if (lastPlayer != UIMainContext::playerID) return;
+        Requests::Resume();
+        // The answer that would have told him of it may have been lost with the link.
+        SystemMgr::Inst().UnlockSystemByPlayerLevel(lastLevel, UIMainContext::playerLevel);
+        SystemMgr::Inst().UnlockSystemByBattleLevel(
+            lastStage, GetDataMgr<LevelDataMgr>()->GetMaxPassLevelID());
     } else {
         UIManager::PostMessage(UIMsgIDDef::NetLogicLogin_Succ, *rsp);
     }

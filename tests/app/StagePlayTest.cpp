@@ -405,6 +405,24 @@ TEST_F(StagePlayTest, AWinCountsWhenTheLinkIsBack) {
     EXPECT_EQ(Money(MoneyType::MONEYTYPE_GOLD), 280);
 }
 
+TEST_F(StagePlayTest, WhatAWinHasOpenedIsToldOnceAlsoWhenItsAnswerWasLost) {
+    EnterLobby();
+    proto::S2cLoginRsp back;
+    back.playerID = UIMainContext::playerID;
+    back.ReConnect = 1;
+    proto::PlayerData& player = back.Data.Make();
+    player = *server.accounts.Find(UIMainContext::AccountID);
+    proto::all_level_info& stages = player.game_level.emplace_back();
+    stages.stage_type = 1;
+    proto::level_info& won = stages.level_info.emplace_back();
+    won.cur_level_id = won.starts_num = 1;
+    for (const bool isNew : {true, false}) {
+        Hear(back);
+        EXPECT_EQ(Until([] { return IsShown("UIUnlock"); }, 1), isNew);
+        UIManager::Instance()->DisableWindow("UIUnlock");
+    }
+}
+
 TEST_F(StagePlayTest, AStageIsNotLostToALongAbsence) {
     EnterLobby();
     for (const char* absence : {"before it", "in it"}) {
