@@ -1,3 +1,5 @@
+#include <gmock/gmock.h>
+
 #include "app/StagePlayer.h"
 #include "battle/core/export/MobaSkillExport.h"
 #include "player/EquipDataMgr.h"
