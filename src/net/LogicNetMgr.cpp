@@ -42,6 +42,10 @@ bool IsInStage() {
     return scenes && scenes->GetCurrentScene() == SceneType::PVCBATTLE;
 }
 
+bool IsFighting() {
+    return IsInStage() && !UIManager::Instance()->IsWindowVisable("UIBattleResult");
+}
+
 /// From the break to the question, but never over a battle.
 void ShowThatItIsRestored() {
     const auto scenes = GameSceneCtrl::Instance();
@@ -146,6 +150,8 @@ void LogicNetMgr::Retry() {
 /// questions may come first.
 void LogicNetMgr::AskPlayer() {
     const auto leave = [] { LogicCoreBehavior::instance->ReBackSceneToLogin(); };
+    // Either answer would end the stage, and its win still counts once the client is new.
+    if (m_WhySentAway && m_IsClientOld && IsFighting()) return;
     if (m_WhySentAway && m_IsClientOld)
         LogicCoreBehavior::instance->ShowErrClientVersion(*m_WhySentAway);
     else if (m_WhySentAway)

@@ -474,15 +474,17 @@ TEST_F(StagePlayTest, WhoWasThrownOutOfABattleReadsOnceThatItIsOver) {
     }
 }
 
-TEST_F(StagePlayTest, WhoseClientHasGrownTooOldReadsItAlsoAfterTheBattle) {
+TEST_F(StagePlayTest, WhoseClientHasGrownTooOldReadsItAfterTheBattle) {
+    const auto isTold = [this] { return Until([] { return IsShown("UIMessageBox"); }, 1); };
     BeginAnew();
     proto::S2cLoginRsp refusal;  // of a server that is back with a new version
     refusal.RetCode = 1;
     refusal.reason = "ErrClientVersionOld";
     Hear(refusal);
+    EXPECT_FALSE(isTold()) << "either answer would end it";
     GMCmd::ExecuteCmd("BattleResult", {{1}});
     ASSERT_TRUE(Until([] { return IsShown("UIBattleResult"); }, 20)) << Log();
-    EXPECT_TRUE(Until([] { return IsShown("UIMessageBox"); }, 1));
+    EXPECT_TRUE(isTold());
 }
 
 TEST_F(StagePlayTest, WhoseClientIsOnlyNotTheNewestMayEndHisStage) {
