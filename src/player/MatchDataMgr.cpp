@@ -316,6 +316,7 @@ void MatchDataMgr::OnChangeSceneEnd(SceneType curType, SceneType toType) {
         UICommonTips::Show(Texts::BattleWasBrokenOff, engine::TextAlignment::Midline,
                            engine::Vec2(), TipsLayout::NONE, kSeconds);
     }
+    if (toType == SceneType::LOGIN) m_WhyClientIsOld.clear();  // the next server may be content
     const bool wasInBattle = curType == SceneType::PVPBATTLE || curType == SceneType::PVCBATTLE;
     if (wasInBattle && toType == SceneType::LOBBY && UIBattleContext::nAgainBattle)
         OnC2sZelvoStartGameReq(UIBattleContext::nAgainBattleID, m_LastReqLevelType);
@@ -330,7 +331,7 @@ void MatchDataMgr::OnChangeSceneEnd(SceneType curType, SceneType toType) {
 
 void MatchDataMgr::ShowErrClientVersionOld(std::string_view reason) {
     const auto scenes = GameSceneCtrl::Instance();
-    if (scenes && scenes->GetCurrentScene() == SceneType::PVCBATTLE) {
+    if (scenes && (scenes->IsLoadingScene() || scenes->GetCurrentScene() == SceneType::PVCBATTLE)) {
         m_WhyClientIsOld = reason;
         return;
     }

@@ -56,8 +56,8 @@ class MatchDataMgr : public IPlayerData {
     }
     void OnDoubleStageAward();
 
-    /// Offers to restart, or to go back to the login screen. Either would end a stage: whoever is
-    /// in one reads it in the lobby.
+    /// Offers to restart, or to go back to the login screen. Either would end a stage, and a
+    /// change of scene the question: whoever is in one of them reads it in the lobby.
     void ShowErrClientVersionOld(std::string_view reason);
 
   private:

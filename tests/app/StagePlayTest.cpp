@@ -20,6 +20,7 @@
 #include "player/LevelDataMgr.h"
 #include "player/MatchDataMgr.h"
 #include "player/PlayerDataMgr.h"
+#include "session/LogicCoreBehavior.h"
 #include "tables/Ids.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/growth/Economy.h"
@@ -487,13 +488,26 @@ TEST_F(StagePlayTest, WhoseClientHasGrownTooOldReadsItAfterTheBattle) {
     EXPECT_TRUE(isTold());
 }
 
-TEST_F(StagePlayTest, WhoseClientIsOnlyNotTheNewestMayEndHisStage) {
+TEST_F(StagePlayTest, WhoseClientIsOnlyNotTheNewestReadsItInTheLobby) {
     const auto isTold = [this] { return Until([] { return IsShown("UIMessageBox"); }, 1); };
+    const proto::S2cVersionCheckNotify notify;
     BeginAnew();
-    Hear(proto::S2cVersionCheckNotify());
-    EXPECT_FALSE(isTold()) << "either answer would end it";
+    Hear(notify);
+    EXPECT_FALSE(isTold()) << "either answer would end the stage";
+    LogicCoreBehavior::instance->ReBackSceneToLogin();
+    ASSERT_TRUE(Until(IsAtLogin)) << Log();
+    EnterLobby();
+    EXPECT_FALSE(isTold()) << "it was another server";
+
+    SetOut();
+    Hear(notify);
     GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
     EXPECT_TRUE(isTold());
+
+    GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
+    Hear(notify);
+    ASSERT_TRUE(Until([] { return !GameSceneCtrl::Instance()->IsLoadingScene(); })) << Log();
+    EXPECT_TRUE(isTold()) << "a change of scene closes all windows";
 }
 
 TEST_F(StagePlayTest, DevelopersHaveAButtonOfTheirOwn) {
