@@ -322,8 +322,6 @@ void MatchDataMgr::OnChangeSceneEnd(SceneType curType, SceneType toType) {
         OnC2sZelvoStartGameReq(UIBattleContext::nAgainBattleID, m_LastReqLevelType);
     else if (toType == SceneType::LOBBY && !m_WhyClientIsOld.empty())
         ShowErrClientVersionOld(std::exchange(m_WhyClientIsOld, {}));
-    // On the way from one battle to another the first may have been loading still.
-    if (toType == SceneType::PVPBATTLE) return;
     const auto next = std::exchange(m_NextBattle, {});
     const bool isLoggedIn = NetMgr::Instance()->GetLogicNetMgr()->IsLogiceNetLoginSucc();
     if (next && toType == SceneType::LOBBY && isLoggedIn) next();
