@@ -45,7 +45,6 @@
 #include "texts/Battle.h"
 #include "ui_framework/UIManager.h"
 #include "ui_framework/dialogs/UICommonTips.h"
-#include "ui_framework/messages/Growth.h"
 #include "ui_framework/messages/Stages.h"
 #include "ui_framework/messages/UIMessager.h"
 
@@ -289,11 +288,9 @@ void MatchDataMgr::OnS2cZelVoOverGameRsp(const proto::S2cZelvoGameOverResp& rsp)
         PlayerDataMgr::GetDataMgr<AbyssDataMgr>()->UpdateCurChallengeFloor(rsp.unlock_max_level_id);
     }
     // Who was there is in the book, also when the stage was lost.
-    if (isMain && rsp.cur_level) {
+    if (isMain && rsp.cur_level)
         PlayerDataMgr::GetDataMgr<TujianDataMgr>()->UpdateMaxBattleLevel(
             rsp.cur_level->cur_level_id);
-        UIManager::PostMessage(UIMsgIDDef::ON_TUJIANG_ETREWARD);
-    }
 }
 
 /// The result shows them, unless the player has left it, or the game, in the meantime.

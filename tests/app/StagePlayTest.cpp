@@ -510,6 +510,21 @@ TEST_F(StagePlayTest, WhoseClientIsOnlyNotTheNewestReadsItInTheLobby) {
     EXPECT_TRUE(isTold()) << "a change of scene closes all windows";
 }
 
+TEST_F(StagePlayTest, MonstersOfAStageThatCountsLateAreMarkedInTheBook) {
+    EnterLobby();
+    Command("unlock_game_level 2");
+    const auto isMarked = [] {
+        const engine::Object* parent = engine::Object::FindActive("m_TransTujianRedParent");
+        const engine::Object* dot = parent ? parent->Child("UIRedPoint") : nullptr;
+        return dot && dot->IsActive();
+    };
+    EXPECT_FALSE(isMarked());
+    proto::S2cZelvoGameOverResp end;
+    end.stage_type = end.cur_level.Make().cur_level_id = 1;
+    Hear(end);
+    EXPECT_TRUE(Until(isMarked, 1));
+}
+
 TEST_F(StagePlayTest, DevelopersHaveAButtonOfTheirOwn) {
     BeginAnew();
     EXPECT_FALSE(engine::Pointer::Tap("UIBattleMain/Top/m_BtnGM"));
