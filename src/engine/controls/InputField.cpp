@@ -145,7 +145,6 @@ void InputField::StartEditing() {
 
 void InputField::StopEditing() {
     if (!m_Editing) return;
-    TakeTyped();  // in this very frame
     StopEditingSilently();
     onEndEdit.Raise(m_Text);
 }
@@ -189,19 +188,15 @@ void InputField::Submit() {
     StartEditing();
 }
 
-void InputField::TakeTyped() {
-    OnScreenKeyboard* keyboard = Keyboard();
-    if (!keyboard || keyboard->text == m_Text) return;
-    keyboard->text = Fitting(keyboard->text, keyboard->caret);
-    keyboard->anchor = keyboard->caret;
-    SetText(keyboard->text);
-}
-
 void InputField::UpdateSelected() {
     if (!m_Editing) return;
     OnScreenKeyboard* keyboard = Keyboard();
     if (!keyboard) return StopEditing();
-    TakeTyped();
+    if (keyboard->text != m_Text) {
+        keyboard->text = Fitting(keyboard->text, keyboard->caret);
+        keyboard->anchor = keyboard->caret;
+        SetText(keyboard->text);
+    }
     if (keyboard->cancelled) SetText(m_TextBefore);
     if (keyboard->cancelled || keyboard->done) return StopEditing();
     if (keyboard->caret != m_CaretShown || keyboard->anchor != m_AnchorShown) ShowText();

@@ -64,7 +64,6 @@ class InputField : public Selectable {
   private:
     std::string Fitting(std::string_view text, size_t& caret) const;
     std::string Masked() const;
-    void TakeTyped();
     void ShowEdited(const OnScreenKeyboard& keyboard);
     void PutCaretAt(const PointerEvent& event);
 

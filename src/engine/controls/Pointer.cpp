@@ -249,14 +249,15 @@ bool IsGone(const Finger& finger) {
 
 void Pointer::Update() {
     const bool submits = Input::Pressed(KeyCode::Return) && !OnScreenKeyboard::Current();
+    // First: a slow frame brings the last letters together with the tap that ends the editing.
+    if (Object* selected = Selected())
+        Tell(*selected, Hook::UpdateSelected, &Component::UpdateSelected);
     for (const Input::Contact& contact : Input::Contacts())
         FingerOf(contact).Update(contact, contact.finger == 0 ? Input::Scroll() : Vec2());
     for (Finger& finger : Fingers())
         if (IsGone(finger)) finger.Leave();
     std::erase_if(Fingers(), IsGone);
 
-    if (Object* selected = Selected())
-        Tell(*selected, Hook::UpdateSelected, &Component::UpdateSelected);
     // A window may have opened over what he pressed last, such as a purchase.
     if (Object* selected = Selected(); selected && submits && PlaceToPress(*selected))
         Tell(*selected, Hook::Submit, &Component::Submit);
