@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "display/Components.h"
 #include "display/effects/ImageFlickerUi.h"
 #include "engine/canvas/CanvasHit.h"
@@ -68,7 +70,13 @@ TEST_F(WidgetPartsTest, AListOfSmallCellsShowsAllThatAreInView) {
                                ->Find("view/list");
     auto* cells = list->Get<InfinityGridLayoutGroupNew>();
     int shown = 0;
-    cells->updateChildrenCallback = [&shown](int, engine::Object*) { ++shown; };
+    std::set<engine::Object*> filled;
+    cells->updateChildrenCallback = [&](int, engine::Object* cell) {
+        ++shown;
+        if (!filled.insert(cell).second) return;
+        EXPECT_EQ(cell->ChildCount(), 0) << "holds what another entry has put into its cell";
+        engine::Object::Create("figure", cell);
+    };
     cells->FitView();
     cells->SetAmount(1000, true);
     EXPECT_EQ(shown, 20 * 22);

@@ -35,9 +35,14 @@ void InfinityGridLayoutGroupNew::Created() {
 }
 
 void InfinityGridLayoutGroupNew::InitPool(int num) {
-    Object* original = Owner()->Child(0);
-    if (!original) return;
-    while (Owner()->ChildCount() < num) engine::Copy(original, Owner())->SetActive(false);
+    const Object* first = Owner()->Child(0);
+    if (!first) return;
+    if (!m_Cell) {
+        m_Cell = std::make_shared<engine::Template>(Object::CreateTemplate("cell"));
+        engine::Copy(first, m_Cell->Root());
+    }
+    while (Owner()->ChildCount() < num)
+        engine::Copy(m_Cell->Root()->Child(0), Owner())->SetActive(false);
     if (!oninitChildrenCallback) return;
     for (int i = 0; i < Owner()->ChildCount(); ++i) oninitChildrenCallback(i, Owner()->Child(i));
 }

@@ -1,7 +1,9 @@
 #pragma once
 
+#include <memory>
 #include <vector>
 
+#include "engine/assets/Asset.h"
 #include "engine/canvas/Layout.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/controls/ScrollView.h"
@@ -70,6 +72,8 @@ class InfinityGridLayoutGroupNew : public engine::Component {
     int curStartIndex = 0;
     int amount = 0;
     engine::Vec2 startPosition;  // of the first cell
+    /// An empty one. Those that are shown hold what their entries have put into them.
+    std::shared_ptr<engine::Template> m_Cell;
     std::vector<engine::Object*> TempPool;
     bool bAwake = false;
 };
