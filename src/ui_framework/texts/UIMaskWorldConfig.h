@@ -26,6 +26,7 @@ class UIMaskWorldConfig {
     /// Of those that begin first the longest.
     Span FindSensitiveWord(std::u32string_view words, size_t startIndex) const;
 
-    using WordsByLastLetter = std::unordered_map<char32_t, std::unordered_set<std::u32string>>;
-    std::unordered_map<char32_t, WordsByLastLetter> SensitiveWordMap;  // by the first letter
+    /// All that begin with one letter, by their last one.
+    using SensitiveWord = std::unordered_map<char32_t, std::unordered_set<std::u32string>>;
+    std::unordered_map<char32_t, SensitiveWord> SensitiveWordMap;
 };
