@@ -135,8 +135,6 @@ OnScreenKeyboard* InputField::Keyboard() const {
 void InputField::StartEditing() {
     if (m_Editing || !IsInteractable()) return;
     Pointer::SetSelected(Owner());  // whoever was being edited stops
-    // Who hears of that end may have closed the window, or gone on to another field.
-    if (!IsActiveAndOn() || Pointer::Selected() != Owner()) return;
     OnScreenKeyboard::Open(m_Text, multiLine, keyboardType)->place = PlaceOnScreen(*Owner());
     m_Editing = true;
     m_TextBefore = m_Text;

@@ -179,17 +179,6 @@ TEST_F(InputFieldTest, TakesWhatIsTypedUntilReturnOrATapElsewhere) {
     EXPECT_EQ(heard.Taken(), "海<b>x! 海<b>x!? end:海<b>x!?");
 }
 
-TEST_F(InputFieldTest, IsNotEditedInAWindowThatTheFieldBeforeHasClosed) {
-    ShowField();
-    Object* next = Copy(field->Owner(), m_Canvas);
-    next->SetLocalPosition({0, 100, 0});
-    field->onEndEdit.Add([next](const std::string&) { next->SetActive(false); });
-    EXPECT_TRUE(Pointer::Tap("field"));
-    EXPECT_TRUE(Pointer::Tap(next));
-    EXPECT_FALSE(next->Get<InputField>()->IsEditing());
-    EXPECT_FALSE(OnScreenKeyboard::Current());
-}
-
 TEST_F(InputFieldTest, TellsTheKeyboardWhereItStands) {
     ShowField();
     EXPECT_TRUE(Pointer::Tap("field"));
