@@ -44,8 +44,11 @@ void UIInterfaceJumpUtils::JumpHall(ResSystemType toType, engine::Callback<void(
 }
 
 void UIInterfaceJumpUtils::LeaveLobby(UIWindowName page, UIWindowName next) {
-    UIManager::Instance()->ShowWindow(next, {}, {}, [page](const std::string& name) {
-        UIManager& windows = *UIManager::Instance();
+    UIManager& windows = *UIManager::Instance();
+    if (windows.IsWindowVisable(next) && !windows.GetUIWindow(next)) return;  // it is on its way
+    windows.ShowWindow(next, {}, {}, [page, &windows](const std::string& name) {
+        // He has gone elsewhere meanwhile. Without the lobby he could not get away from there.
+        if (!windows.IsWindowVisable(page)) return windows.DisableWindow(name);
         if (!windows.GetUIWindow(name)) return UICommonTips::Show(Texts::NotOpenYet);
         windows.DisableWindow(page);
         windows.DisableWindow("UIMainEnter");

@@ -67,6 +67,26 @@ TEST_F(CastleScreensTest, TheLobbyStaysWhenAPlaceCannotBeShown) {
     EXPECT_TRUE(IsShown("UICastleList") && IsShown("UIMainEnter"));
 }
 
+TEST_F(CastleScreensTest, TwoQuickTapsLeadToOneScreenOnly) {
+    const auto goTo = [](int place) {
+        PressCell("UICastleItemWidgetArray", place, "m_BtnForward");
+    };
+    Command("unlock_game_level 10");
+    Press("CityPage/m_BtnCity");
+    ASSERT_TRUE(Until([] { return IsShown("UICastleList"); }));
+    engine::Assets::SetDelay(6);  // frames
+    goTo(0);
+    Press("EquipPage/m_BtnEquip");
+    Wait(0.5f);
+    EXPECT_TRUE(IsShown("UIEquipMain") && IsShown("UIMainEnter"));
+    EXPECT_FALSE(IsShown("UICastleWall"));
+
+    Press("CityPage/m_BtnCity");
+    for (int tap = 0; tap < 2; ++tap) goTo(1);
+    Wait(0.5f);
+    EXPECT_TRUE(IsShown("UIAbyssMain") && !IsShown("UIMainEnter"));
+}
+
 TEST_F(CastleScreensTest, TheSetInUseWearsTheWallThatIsPutOn) {
     using enum EquipCaseType;
     const auto& walls = *PlayerDataMgr::GetDataMgr<SkinDataMgr>();

@@ -256,9 +256,9 @@ TEST_F(EventScreensTest, TheLobbyIsFreeAgainAfterTwoQuickTapsOnItsWays) {
     Command("unlock_game_level 6");
     engine::Assets::SetDelay(6);  // frames
     Press("UIHallLeftNodeWidget/gr/m_BtnPasscardNode");
-    Press("UIHallLeftNodeWidget/gr/m_TransActivityNode/m_BtnActivity");
-    ASSERT_TRUE(Until([] { return IsShown("UIActivityMain") && !IsShown("UIMainEnter"); }));
-    Press("UIActivityMain/down/m_BtnClose");
+    Press("UIHallLeftNodeWidget/gr_R/m_TransZhuanpanNode/m_BtnZhuanpan");
+    ASSERT_TRUE(Until([] { return IsShown("UIZhuanpanMain") && !IsShown("UIMainEnter"); }));
+    Press("UIZhuanpanMain/chuangkou/down/m_BtnClose");
     EXPECT_TRUE(IsInHarbour());
     EXPECT_FALSE(Until([] { return IsShown("UIBPMain"); }, 0.5f)) << "it would cover every page";
 }
