@@ -112,7 +112,7 @@ void UIZhuanpanCoinStore::OnShow() {
     }
     m_TxtItemName->SetText(m_Offer.Row().GetName());
     UISpriteUtils::SetGoodsIconSprite(m_ImgItemIcon, m_Offer.Row().GetShopItems(0)->iID());
-    EngineUtils::SetActive(m_TxtLeftLimitNum.Get(), m_Offer.IsLimited());
+    EngineUtils::SetActive(m_TxtLeftLimitNum.Get(), m_Offer.Row().nLimitCount() > 0);
     UISpriteUtils::SetMontySprite(m_ImgBuyIcon, m_Offer.Way().moneyType);
     EngineUtils::SetGray(m_BtnBuy->Get<engine::Image>(), m_Offer.IsSoldOut());
     Choose(1);
@@ -120,7 +120,8 @@ void UIZhuanpanCoinStore::OnShow() {
 
 int UIZhuanpanCoinStore::Most() const {
     const int price = m_Offer.Way().discountPrice;
-    int most = m_Offer.IsLimited() ? m_Offer.Left() : std::numeric_limits<int>::max();
+    const bool isLimited = m_Offer.Row().nLimitCount() > 0;
+    int most = isLimited ? m_Offer.Left() : std::numeric_limits<int>::max();
     if (price > 0) most = std::min(most, UIMainContext::GetMoney(m_Offer.Way().moneyType) / price);
     return std::max(most, 1);
 }
