@@ -83,8 +83,11 @@ TEST_F(EventScreensTest, EachDayIsSignedOnceAndAMissedOneForPearls) {
 
     engine::Clock::SetRealTime(engine::Clock::RealTime() + 2 * 86400);
     NetMgr::Instance()->GetNetRecvLogicMsgHandler()->ResetLogicPingTime();
+    UITap::secondsToLook = 0.5f;
     press(3, "m_BtnSign")();  // which was still to come when the page was drawn
-    Wait(0.5f);
+    press(3, "m_BtnAddSign")();
+    Wait(1);
+    UITap::secondsToLook = 0;
     EXPECT_TRUE(Gains(Items::Pearl, -20, press(3, "m_BtnAddSign")));
     EXPECT_FALSE(engine::Object::FindActive("take")) << "a tap on it does not";
     press(4, "m_TransReward1/UICommonRewardItem/m_BtnClick")();

@@ -71,7 +71,10 @@ void UISevenDayItemWidget::Bind(UIBinder& ui) {
 /// At midnight a day that was free begins to cost something. The player sees that before he pays.
 void UISevenDayItemWidget::Sign() {
     const bool isMissed = SignIns().GetSevenDayRewardState(m_DayID) == CAN_ADDSIGN;
-    if (isMissed && !m_BtnAddSign->IsActive()) return OnShow(m_DayID);
+    if (isMissed && !m_BtnAddSign->IsActive()) {
+        GetUIIWindow()->LetPlayerLook();
+        return OnShow(m_DayID);
+    }
     SignIns().OnClickC2sFetchSevenDayPlanAward(m_DayID, iResignResumeType, iResignResumeNum);
 }
 
