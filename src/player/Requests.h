@@ -19,9 +19,8 @@ class Requests {
     /// False while the same one is still being answered.
     template <class Request>
     static bool Send(const Request& request) {
-        if (!Begin(request, [request] { Send(request); })) return false;
-        NetMgr::PacketAndSendLogic(request);
-        return true;
+        // Not a third time: a server may hang up on it, and the player would wait for ever.
+        return Send(request, [request] { Send(request, {}); });
     }
     /// The same for what its sender keeps, and sends again himself when the link has broken. The
     /// player isn't made to wait.
@@ -67,6 +66,12 @@ class Requests {
     static void Resume();
 
   private:
+    template <class Request>
+    static bool Send(const Request& request, std::function<void()> again) {
+        if (!Begin(request, std::move(again))) return false;
+        NetMgr::PacketAndSendLogic(request);
+        return true;
+    }
     template <class Request>
     static bool Begin(const Request& request, std::function<void()> again) {
         std::string data;

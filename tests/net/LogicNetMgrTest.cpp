@@ -6,6 +6,8 @@
 #include "engine/device/Application.h"
 #include "foundation/LogUtils.h"
 #include "net/ServedClient.h"
+#include "net_messages/Shop.h"
+#include "player/Requests.h"
 #include "ui_framework/dialogs/UIMessageBox.h"
 
 using testing::ElementsAre;
@@ -122,6 +124,22 @@ TEST_F(LogicNetMgrTest, IsNeverStuckAfterACutLogin) {
     }
     EXPECT_TRUE(Hears("103"));
     EXPECT_EQ(questions, SizeOf(welcome) / 8);
+}
+
+TEST_F(LogicNetMgrTest, IsNeverStuckWithARequestThatTheServerHangsUpOn) {
+    ASSERT_TRUE(LogIn());
+    Requests::Send(proto::C2sBuyShopItemReq());
+    proto::S2cLoginRsp welcome = Welcome();
+    welcome.ReConnect = 1;
+    for (const bool isSentAgain : {true, false}) {
+        ASSERT_TRUE(HangUp());
+        Pass(5);
+        ASSERT_TRUE(Accept());
+        Receive<proto::C2sLoginReq>();
+        Send(welcome);
+        EXPECT_TRUE(Hears("103"));
+        EXPECT_EQ(Requests::IsUnderWay<proto::C2sBuyShopItemReq>(), isSentAgain);
+    }
 }
 
 TEST_F(LogicNetMgrTest, GivesUpAServerThatAnswersNoPings) {
