@@ -60,10 +60,13 @@ TEST_F(PlayTest, WhoLeavesHisAccountIsAtTheLoginAgain) {
     GetIntoLobby();
     ComeBackAfter(400);
     SDKMgr::Inst().onLogout();
-    engine::Assets::SetDelay(60);  // more than a second for each window
     EXPECT_TRUE(Until(IsAtLogin));
-    Wait(0.5f);
-    EXPECT_EQ(UIMainContext::AccountID, "") << "he is logged in again";
+    EXPECT_EQ(UIMainContext::AccountID, "");
+    PressPlay();
+    ASSERT_TRUE(Until([] { return !UIMainContext::AccountID.empty(); }));
+    PressPlay();
+    ASSERT_TRUE(Until(IsInLobby));
+    EXPECT_FALSE(Until([] { return !IsInLobby(); }, 2)) << "he is logged in once more";
 }
 
 TEST_F(PlayTest, AnInterruptedPlayerReadsWhyHeWaits) {

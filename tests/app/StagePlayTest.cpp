@@ -431,7 +431,7 @@ TEST_F(StagePlayTest, AStageIsNotLostToALongAbsence) {
         engine::Clock::SetRealTime(engine::Clock::RealTime() + 400);
         engine::Application::OnFocus().Raise(true);
         if (!IsFighting()) Press("UIHallSelectLevelNodeWidget/m_BtnStartGame");
-        engine::Clock::SetRealTime(engine::Clock::RealTime() + 1);  // the answer is on its way
+        engine::Loop::Run(1.1f);  // the answer is on its way
         ASSERT_TRUE(Until(IsFighting)) << Log();
         EXPECT_FALSE(Until([] { return !IsFighting(); }, 2)) << absence;
     }
