@@ -406,11 +406,11 @@ void BattleSceneDisplay::AnnounceDrop(const BattleShopDescExport* goods) {
 }
 
 void BattleSceneDisplay::DropGold(int goldCount, const LogicVector3& pos) {
-    const BattleCamera* camera = BattleCamera::Ins();
-    if (goldCount < 1 || !camera) return;
+    if (goldCount < 1) return;
     AudioMgr::Ins()->PlayAudio(AudioPath::DropCoin, AudioMgr::AudioType::AUDIO_EFFECT);
+    const BattleCamera* camera = BattleCamera::Ins();
     engine::Vec3 onScreen;
-    Guarded([&] { onScreen = camera->WorldLogicPosToScreenPoint(pos); });
+    if (camera && camera->mCamera) onScreen = camera->WorldLogicPosToScreenPoint(pos);
     UIManager::PostMessage(
         UIMsgIDDef::ON_BATTLE_DIE_DROP_GOLD,
         UCommonFloatingInfo{.startPos = UIManager::Instance()->SceenPosToWorldPos(onScreen),

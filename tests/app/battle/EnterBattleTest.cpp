@@ -324,12 +324,12 @@ TEST_F(EnterBattleTest, PaysForKillsWhateverTheScreenLacks) {
     ASSERT_TRUE(Until([] { return IsShown("UIBattleMain"); })) << Log();
     const BattleTeamExport& team = *BattleExport::GetInstance()->GetControlBattleTeam();
     const int purse = team.GetGold();
-    for (const char* part : {"Camera", "m_ImgGoldIcon"}) {
+    for (const char* part : {"Camera", "BattleCamera", "m_ImgGoldIcon"}) {
         engine::DestroyNow(engine::Object::FindActive(part));
         BattleSceneDisplay::getInstance()->DropGold(1, {});
-        engine::Loop::Run(1);
     }
-    EXPECT_EQ(team.GetGold(), purse + 2);
+    engine::Loop::Run(1);
+    EXPECT_EQ(team.GetGold(), purse + 3);
 }
 
 TEST_F(EnterBattleTest, LeavesAProfileWithARecordOfEachPicture) {
