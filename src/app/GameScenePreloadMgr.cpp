@@ -7,7 +7,6 @@
 #include "battle/ai/tree/BevTreeSerializer.h"
 #include "battle/skills/flow/FlowTemplate.h"
 #include "display/assets/ResourceMgr.h"
-#include "engine/device/Audio.h"
 #include "engine_core/Format.h"
 #include "tables/GameDataMgr.h"
 #include "tables/TableLists.h"
@@ -122,7 +121,6 @@ class BattlePreloadCtrl : public BaseScenePreloadCtrl {
                 Want(look);
     }
     void CollectReferred() {
-        engine::Audio::Prepare();
         // Read now, and not when the first unit of a kind appears.
         BevTreeSerializer::DestoryCache();
         for (const int tree : m_Minds) BevTreeSerializer::PreLoadXml(tree);

@@ -87,7 +87,10 @@ const std::string& SoundInstance::Path() const {
 
 bool Audio::LoadBank(const std::string& bytes) {
     try {
-        for (auto& [path, event] : Parse(bytes)) TheEvents().insert_or_assign(path, event);
+        for (auto& [path, event] : Parse(bytes)) {
+            if (!event.loops && !event.file.empty()) Speaker::Prepare(event.file);
+            TheEvents().insert_or_assign(path, event);
+        }
         return true;
     } catch (const Json::exception& exception) {
         Console::Error("A sound bank is damaged: {0}", exception.what());
@@ -99,11 +102,6 @@ std::unique_ptr<SoundInstance> Audio::Create(std::string_view path) {
     const auto found = TheEvents().find(path);
     if (found == TheEvents().end()) return nullptr;
     return std::make_unique<SoundInstance>(found->second);
-}
-
-void Audio::Prepare() {
-    for (const auto& [path, event] : TheEvents())
-        if (!event.loops && !event.file.empty()) Speaker::Prepare(event.file);
 }
 
 std::vector<std::string> Audio::Playing() {

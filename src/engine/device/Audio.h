@@ -42,12 +42,11 @@ class SoundInstance {
 /// One without a file is silent.
 class Audio {
   public:
+    /// Unpacks its sounds, so that no first playing holds up a frame; music waits until it plays.
     /// False, and nothing of it is known, when the bank is damaged.
     static bool LoadBank(const std::string& bytes);
     /// None for an unknown path.
     static std::unique_ptr<SoundInstance> Create(std::string_view path);
-    /// Unpacks all that is known but for music, so that no first playing holds up a frame.
-    static void Prepare();
 
     /// The paths of what plays now, in the order in which it was started.
     static std::vector<std::string> Playing();

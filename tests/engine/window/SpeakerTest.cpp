@@ -12,6 +12,7 @@
 #include <thread>
 
 #include "engine/assets/Content.h"
+#include "engine/device/Audio.h"
 
 namespace engine {
 namespace {
@@ -65,7 +66,7 @@ TEST(SpeakerTest, PlaysFilesWhileThereIsADeviceAndKeepsQuietOtherwise) {
     Speaker::SetVolume(sound, 1);
     EXPECT_TRUE(Sounds(recording, kLoudest));
     Speaker::Stop(sound);
-    Speaker::Prepare("good.wav");
+    EXPECT_TRUE(Audio::LoadBank(R"({"event:/good": {"seconds": 0.5, "file": "good.wav"}})"));
     content.Add("good.wav", "");  // it is not read again
     EXPECT_GT(Speaker::Play("good.wav", 0.5f), sound);
     EXPECT_TRUE(Sounds(recording, kLoudest / 2));  // that alone
