@@ -23,6 +23,7 @@
 #include "net/LogicNetMgr.h"
 #include "net/NetMgr.h"
 #include "net/NetRecvBattleMsgHandler.h"
+#include "net_messages/BattleHistory.h"
 #include "net_messages/Stage.h"
 #include "player/MatchDataMgr.h"
 #include "player/PlayerDataMgr.h"
@@ -255,6 +256,7 @@ TEST_F(EnterBattleTest, ShowsABattleAndItsRecordingFromTheSideOfThePlayer) {
     BattleCore::CurBattle()->OnBattleResult(BattleRusult::EVIL_WIN, false);
     engine::Loop::Run(10);
     EXPECT_TRUE(engine::Object::FindActive("m_GoWinTitle")) << Log();
+    EXPECT_TRUE(Context::bHasHoldBackTillEnd) << "the server has told no result";
     auto lost = std::make_shared<BattleSettleParam>();
     lost->battleResult = BattleRusult::JUSTICE_WIN;
     lost->myLegionType = LEGION_EVIL;
@@ -269,6 +271,11 @@ TEST_F(EnterBattleTest, ShowsABattleAndItsRecordingFromTheSideOfThePlayer) {
     EXPECT_EQ(BattleCore::GetControlBattleTeamType(), BattleTeamType::BLUE);
     BattleSceneDisplay::getInstance()->SetGamePlayTimeScale(4);
     EXPECT_EQ(engine::Clock::TimeScale(), 4);
+    Context::awardRankScore = 7;
+    BattleCore::CurBattle()->OnBattleResult(BattleRusult::EVIL_WIN, false);
+    engine::Loop::Run(10);
+    EXPECT_EQ(Context::battleSettleParam->battleResultNotify->award_rank_score, 7);
+    EXPECT_EQ(Context::awardRankScore, 0) << "it was for this recording";
     UIMainContext::playerID = 0;
 }
 
