@@ -56,13 +56,6 @@ bool Mind::IsInNormalRange(BattleActor* target) const {
     return ActorAIUtils::IsTargetInNormalAttackRange(&owner, target);
 }
 
-bool Mind::IsAtWall() const {
-    const BattleActor* wall = Target();
-    return wall && wall->IsBase() && wall->IsALive() &&
-           owner.GetActorResData()->GetEnterBattleDistance() + wall->GetRadius() >=
-               BattleUtils::GetBattleActorDistance(&owner, wall, true);
-}
-
 int64_t Mind::DistanceTo(const LogicVector3& place) const {
     return BattleUtils::GetPositionDistanceSq(owner.GetPosition(), place);
 }

@@ -41,8 +41,6 @@ class Mind {
     bool Sees(const BattleActor* target) const;
     bool Touches(const BattleActor* target) const;
     bool IsInNormalRange(BattleActor* target) const;
-    /// As near to the wall as the unit has to come.
-    bool IsAtWall() const;
     /// Squared.
     int64_t DistanceTo(const LogicVector3& place) const;
     int TraceRadius() const;

@@ -17,7 +17,6 @@
 #include "battle/map/BattleMapMgr.h"
 #include "battle/map/BattleMapPathSystem.h"
 #include "battle/map/GroundTypes.h"
-#include "battle/skills/casts/MobaSkill.h"
 #include "foundation/LogUtils.h"
 #include "tables/battle/Attributes.h"
 #include "tables/battle/Monsters.h"
@@ -341,7 +340,7 @@ class DirectionalMoving : public Action {
         Walk(mind);
     }
     BevRunningStatus Run(Mind& mind) override {
-        if (mind.owner.IsBreakMove() || IsWaitingToStrike(mind)) return k_BRS_Finish;
+        if (mind.owner.IsBreakMove()) return k_BRS_Finish;
         const bool isPulled = mind.owner.IsBeAttractionImpact();
         if (m_MovePathType == MovePathType::MOVEPATH_CURVE) {
             if (IsAtLeft(mind) || IsAtRight(mind) || isPulled) Walk(mind);
@@ -358,14 +357,6 @@ class DirectionalMoving : public Action {
         visit("m_bodyColliderRadiu", m_bodyColliderRadiu);
     }
 
-    /// Whoever walked on until his next blow is due would be behind the wall by then.
-    static bool IsWaitingToStrike(const Mind& mind) {
-        if (!mind.IsAtWall()) return false;
-        const BattleActor* wall = mind.Target();
-        const MobaSkill* blow = mind.owner.GetActorSkillMgr()->GetNormalSkill(wall);
-        return blow && blow->GetAttackDistance(wall) >=
-                           BattleUtils::GetBattleActorDistance(&mind.owner, wall, true);
-    }
     static bool HasTarget(const Mind& mind) { return mind.Target() && mind.Target()->IsALive(); }
     bool IsAtRight(const Mind& mind) const {
         return mind.owner.GetPosition().x > m_screenRightBoundry - m_bodyColliderRadiu;

@@ -444,7 +444,11 @@ bool AutoMovePos(Input input) {
 
 /// Straight ahead, until the wall is near.
 bool DirectionalMove(Input input) {
-    return !Mind(input).IsAtWall();
+    const Mind mind(input);
+    const BattleActor* base = mind.Target();
+    if (!base || base->GetActorType() != BattleActorType::BASE || !base->IsALive()) return true;
+    return mind.owner.GetActorResData()->GetEnterBattleDistance() + base->GetRadius() <
+           BattleUtils::GetBattleActorDistance(&mind.owner, base, true);
 }
 
 bool Escape(Input input) {
