@@ -327,8 +327,7 @@ class CurvePatrol : public Action {
     }
 };
 
-/// Down the screen, straight or from side to side. Back up for those who were thrown through the
-/// wall: nobody would ever meet them again.
+/// Down the screen, straight or from side to side.
 class DirectionalMoving : public Action {
     void Enter(Mind& mind) override {
         Begin(mind);
@@ -368,14 +367,7 @@ class DirectionalMoving : public Action {
         if (m_MovePathType == MovePathType::MOVEPATH_CURVE)
             MoveTo(mind, mind.owner.GetPosition() + Sideways(mind));
         else if (m_MovePathType == MovePathType::MOVEPATH_LINE)
-            MoveTo(mind,
-                   mind.owner.GetPosition() + LogicVector3{0, 0, Down(mind) * Straight(mind)});
-    }
-    static int Down(const Mind& mind) {
-        const BattleActor* wall = mind.Target();
-        const bool isBehind =
-            wall && wall->IsBase() && mind.owner.GetPosition().z < wall->GetPosition().z;
-        return isBehind ? 1 : -1;
+            MoveTo(mind, mind.owner.GetPosition() + LogicVector3{0, 0, -Straight(mind)});
     }
     /// To where it can strike its target.
     int Straight(const Mind& mind) {
@@ -391,7 +383,7 @@ class DirectionalMoving : public Action {
         if (IsAtLeft(mind)) mind.owner.SetCurveLeftMove(false);
         const int way =
             mind.owner.GetActorAttrMgr()->GetAttr(ResAttrType::EN_ATTR_MOVE_SPEED) * kZigzag;
-        return {mind.owner.GetCurveLeftMove() ? -way : way, 0, Down(mind) * way};
+        return {mind.owner.GetCurveLeftMove() ? -way : way, 0, -way};
     }
 
     MovePathType m_MovePathType{};
