@@ -302,4 +302,27 @@ TEST_F(EveryWindowTest, TellsInWordsWhatTheServerRefuses) {
     EXPECT_GT(refusals, 50);
 }
 
+TEST_F(EveryWindowTest, OutlivesTemplatesThatLackTheirLabels) {
+    const std::string folder = "content/Assets/Res/UI/Prefab/";
+    const std::regex label("<Text [^>]*/>");
+    EnterLobbyAsOwner();
+    Command("unlock_game_level 10");
+    for (const std::string& file : engine::Files::List(folder))
+        if (const auto text = engine::Files::Read(folder + file))
+            engine::Files::Write(m_Folder / folder + file, std::regex_replace(*text, label, ""));
+    engine::Assets::ForgetLoaded();
+    server.faults.refusal = "ErrServerTrouble";  // whatever he taps, he stays in the lobby
+    int shown = 0;
+    for (const std::string& name : Names()) {
+        Open(name);
+        Wait(0.1f);
+        if (IsShown(name)) {
+            ++shown;
+            PressAll(name);
+        }
+        UIManager::Instance()->DestroyAllWindowsExcept({});
+    }
+    EXPECT_GT(shown, 50);
+}
+
 }  // namespace
