@@ -146,10 +146,11 @@ void HttpDownload::LoadSizes(Worker& worker) {
         lock.unlock();
 
         if (file->Size() < 1) file->GetSize(*worker.transfer);
-        file->Cut();
 
         lock.lock();
-        if (!worker.isExit) loadSizeFileList.push_back(file);
+        if (worker.isExit) continue;  // without its size, what has come would be taken for useless
+        file->Cut();
+        loadSizeFileList.push_back(file);
     }
 }
 

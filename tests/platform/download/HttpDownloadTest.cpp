@@ -106,6 +106,21 @@ TEST_F(HttpDownloadTest, JoinsWhatWasPausedWhenAllWasThere) {
     EXPECT_TRUE(Read(target) == small);
 }
 
+TEST_F(HttpDownloadTest, KeepsWhatHasComeWhenItIsPausedBeforeTheSizeIsKnown) {
+    const std::string large = Offer(kLarge);
+    engine::Files::Write(DownloadUtil::GetTmpPath(target, 0), large.substr(0, 100000));
+    server.SetFaults(
+        [](const FileServer::Visit&) -> FileServer::Wrong { return {WebFault::Silence}; });
+    const auto file = Add();
+    ASSERT_TRUE(Until([this] { return !TakeRanges().empty(); }));
+    file->AsyncPause();
+    server.SetFaults({});
+    file->AsyncContinue();
+    ASSERT_TRUE(UntilTold(1));
+    EXPECT_THAT(TakeRanges(), testing::Contains("100000-262143"));
+    EXPECT_TRUE(Read(target) == large);
+}
+
 TEST_F(HttpDownloadTest, ACutBlockIsNotComplete) {
     const std::string large = Offer(kLarge);
     Break("0-262143", WebFault::Cut, 100000);
