@@ -93,16 +93,18 @@ void HttpDownload::Exit() {
 }
 
 void HttpDownload::Update() {
-    std::deque<std::shared_ptr<DownloadFile>> loaded;
     {
         const std::lock_guard lock(m_Mutex);
         for (const auto& file : std::exchange(loadSizeFileList, {}))
             for (const auto& block : file->BlockList())
                 waitBlockList.push_back({file, block.get()});
-        loaded = std::exchange(loadedFileList, {});
     }
     StartWaiting();
-    for (const auto& file : loaded) {
+    while (true) {  // one by one: a callback may end all
+        std::unique_lock lock(m_Mutex);
+        if (loadedFileList.empty()) return;
+        const auto file = TakeFirst(loadedFileList);
+        lock.unlock();
         const DownloadFile::CompleteCallback tell = file->Complete();
         tell(*file);
     }

@@ -171,6 +171,27 @@ TEST_F(HttpDownloadTest, ACallbackMayAddTheNextFile) {
     EXPECT_EQ(Read(folder / "29"), "some");
 }
 
+TEST_F(HttpDownloadTest, ACallbackMayEndAllOfThem) {
+    std::vector<std::shared_ptr<DownloadFile>> files;
+    for (const char* name : {"a", "b", "c"}) {
+        engine::Files::Write(DownloadUtil::GetTmpPath(folder / name, 0), "all");
+        files.push_back(downloads.Add(url, folder / name, 3, [this](DownloadFile&) {
+            ++told;
+            downloads.Exit();
+        }));
+    }
+    ASSERT_TRUE(Until([&] { return files[2]->LoadedSize() == 3; }));  // and so of those before it
+    downloads.Update();
+    ASSERT_TRUE(Until([&] {
+        return files[0]->State() == StateType::End && files[1]->State() == StateType::End;
+    }));
+    ASSERT_TRUE(Until([&] {
+        downloads.Update();
+        return told > 0;
+    }));
+    EXPECT_EQ(told, 1);
+}
+
 TEST_F(HttpDownloadTest, LoadsAtOnceFromAServerOrThisDevice) {
     server.Put("a.pak", "web");
     EXPECT_TRUE(DownloadFile(url, target).Load());
