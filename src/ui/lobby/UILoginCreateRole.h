@@ -10,6 +10,7 @@ class UILoginCreateRole : public UILoginStep {
     void Bind(UIBinder& ui) override;
     void Created() override;
     void OnOpen() override;
+    bool AsksPrice() const override { return true; }  // a role, under a name nobody has read yet
 
   private:
     // Nobody is asked yet.

@@ -79,6 +79,22 @@ TEST_F(UILoginCreateRoleTest, OffersANameThatTypingReplacesAndAWayBack) {
     EXPECT_FALSE(IsInLobbyAfter(6)) << "without a link";
 }
 
+TEST_F(UILoginCreateRoleTest, MakesNoRoleForATapThatWasMeantForTheLogin) {
+    EXPECT_TRUE(Pointer::Tap("UILoginCreateRole/m_BtnQuit"));
+    ASSERT_TRUE(Until([] { return IsShown("UILoginMain") && !IsShown(kScreen); }));
+    UITap::secondsToLook = 0.5f;
+    PressPlay();
+    ASSERT_TRUE(Accept());
+    Receive<proto::C2sLoginReq>();
+    Send(Refusal("ErrPlayerNotExist"));
+    ASSERT_TRUE(Until([] { return IsShown(kScreen); }));
+    PressCreate();
+    engine::Loop::Run(0.3f);
+    EXPECT_FALSE(door->Accept());
+    engine::Loop::Run(0.3f);
+    AskForRole();
+}
+
 TEST_F(UILoginCreateRoleTest, WaitsWithTheLobbyWhileTheServerKeepsTheLastBattle) {
     AskForRole();
     proto::S2cLoginRsp welcome = Welcome();
