@@ -2,6 +2,7 @@
 #include "player/CollectionDataMgr.h"
 #include "tables/Ids.h"
 #include "tables/growth/Economy.h"
+#include "ui/lobby/UIInterfaceJumpUtils.h"
 #include "ui/lobby/collections/UICangpinDetails.h"
 #include "ui_framework/UIWindowRegistry.h"
 
@@ -47,6 +48,15 @@ TEST_F(CollectionScreensTest, OneOfItUnlocksAndGlassRaisesIt) {
     Press("UICangpinDetails/chuangkou/UICollectionUpLvWidget/m_BtnUp");
     Wait(0.5f);
     EXPECT_EQ(Has(Ids::Items::Glass), 48) << "a double tap pays for one level";
+    UIManager::Instance()->DisableWindow("UICangpinDetails");
+    UIInterfaceJumpUtils::LeaveLobby("UIHallLevelMain", "UICangpinMain");
+    ASSERT_TRUE(Until([] { return IsShown("UICangpinMain"); }));
+    Press("UICangpinMain/chuangkou/yeqian/gr/m_BtnHas");
+    PressCell("UICollectionItemWidgetArray", 0, "m_GoActive/m_BtnItem");
+    ASSERT_TRUE(Until([] { return IsShown("UICangpinDetails"); }));
+    Press("UICangpinDetails/chuangkou/UICollectionUpLvWidget/m_BtnUp");
+    Wait(0.5f);
+    EXPECT_EQ(Has(Ids::Items::Glass), 48) << "and one on its picture for none";
     Command("add_item " + std::to_string(kShell) + " 5");
     Press("UICangpinDetails/chuangkou/yeqian/m_GoButton2/m_BtnTab2");
     Press("UICangpinDetails/chuangkou/UICollectionUpStarWidget/m_BtnUp");

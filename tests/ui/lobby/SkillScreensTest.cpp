@@ -67,7 +67,12 @@ TEST_F(SkillScreensTest, RaiseASkillOnceForEachPriceAndKeepIt) {
         "Scroll View/Viewport/m_TransSkillUpItemParent/UISkillUpgradeItem/m_TxtSkillLv";
     EnterLobby();
     Command("unlock_game_level 2\nadd_item 101 1");
+    UITap::secondsToLook = 0.5f;
     OpenSpark();
+    Press("UISkillUpgradeDetails/m_BtnUpgrade");
+    Wait(0.5f);
+    EXPECT_EQ(LevelOf(Ids::Skills::Spark), 1) << "a double tap on its entry raised it";
+    UITap::secondsToLook = 0;
     EXPECT_THAT(Figures(), testing::ElementsAre("104", "0.8"));
     Press("UISkillUpgradeDetails/m_BtnUpgrade");
     Press("UISkillUpgradeDetails/m_BtnUpgrade");  // too soon, and then without glass

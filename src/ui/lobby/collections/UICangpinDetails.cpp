@@ -124,6 +124,11 @@ void UICangpinDetails::Created() {
     RedrawOn(&UICangpinDetails::OnShow, UI_BAG_ITEM_CHANG, SyncMoneyNotify);
 }
 
+void UICangpinDetails::OnOpen() {
+    m_UpType = UIClollectionUpType::level;
+    LetPlayerLook();  // its button lies over that which unlocked it, and over the list
+}
+
 void UICangpinDetails::OnShow() {
     m_CollectionData = Find(*this);
     if (!m_CollectionData) return Close();

@@ -77,9 +77,8 @@ class UICangpinDetails : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
     void Created() override;
-    void OnOpen() override { m_UpType = UIClollectionUpType::level; }
+    void OnOpen() override;
     void OnShow() override;
-    bool AsksPrice() const override { return true; }  // it follows by itself when one is unlocked
 
   private:
     enum class UIClollectionUpType : int32_t { level = 0, star = 1 };

@@ -67,6 +67,7 @@ void UISkillUpgradeDetails::OnOpen() {
     m_skillUpgradeDetailsParam = *param;
     EngineUtils::SetActive(m_AniUpgrade, false);
     m_SkillGuideEntry.OnShow(m_BtnUpgrade, GuideStepType::SKILL, param->IsGuide);
+    LetPlayerLook();  // its button lies over the list
 }
 
 void UISkillUpgradeDetails::OnShow() {
