@@ -12,7 +12,7 @@ class UIIWindow;
 ///
 /// The same holds for a button that offers something dearer as soon as it has sold, such as the
 /// next star: its window calls `UIIWindow::LetPlayerLook()`, so that a double tap buys once. And so
-/// does one that opens with a button over the list behind it: a double tap there buys nothing.
+/// does one that opens with a button where the player has just tapped.
 ///
 /// One that came by itself and goes with a tap anywhere is often tapped once too many. So what lay
 /// behind it hears none at first, either.

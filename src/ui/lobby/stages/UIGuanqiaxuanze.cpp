@@ -58,6 +58,11 @@ void UIGuanqiaxuanze::Created() {
     RegisterMessage(UIMsgIDDef::SyncMoneyNotify, [this](MoneyType, int) { OnShowMoney(); });
 }
 
+void UIGuanqiaxuanze::OnOpen() {
+    m_IsNew = true;
+    LetPlayerLook();  // a stage begins where the button is that opens the list
+}
+
 void UIGuanqiaxuanze::OnShow() {
     OnShowMoney();
     OnShowLevels(m_IsNew);

@@ -19,7 +19,7 @@ class UIGuanqiaxuanze : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
     void Created() override;
-    void OnOpen() override { m_IsNew = true; }
+    void OnOpen() override;
     void OnShow() override;
 
     /// The row to begin with: before the first stage with a box to open, or else the first that was

@@ -65,6 +65,16 @@ TEST_F(StagePageTest, LeafsThroughTheStagesAndSaysWhyAClosedOneCannotBegin) {
     EXPECT_EQ(Tip(), "关卡未解锁");
 }
 
+TEST_F(StagePageTest, ADoubleTapOnTheWayToAllStagesBeginsNone) {
+    UITap::secondsToLook = 0.5f;
+    UIManager::Instance()->ShowWindow("UIGuanqiaxuanze");
+    ASSERT_TRUE(Until([] { return IsShown("UIGuanqiaxuanze"); }));
+    for (const bool hasLooked : {false, true}) {
+        Press("UIGuanqiaxuanze/sc/m_Infinity/UILevelTasklitemWidget/m_BtnStartLevel");
+        EXPECT_EQ(Until([] { return IsShown("UIVirgorShop"); }, 0.6f), hasLooked) << "it takes oil";
+    }
+}
+
 TEST_F(StagePageTest, ShowsWhoWaitsInAStage) {
     UIManager::Instance()->ShowWindow("UIHallMastersTips", 1);
     EXPECT_TRUE(Until([] {
