@@ -158,8 +158,11 @@ TEST_F(DownloadManagerTest, ADownloaderThatWasEndedBeginsAnew) {
     item.m_bCheckMd5 = false;
     HttpDownloader downloader;
     downloader.OnInit();
+    server.SetFaults(
+        [](const FileServer::Visit&) -> FileServer::Wrong { return {WebFault::Silence}; });
     EXPECT_EQ(downloader.StartDownload(item), GETINGHEAD);
     downloader.UnOnInit();
+    server.SetFaults({});
     downloader.OnInit();
     EXPECT_TRUE(Until([&] { return downloader.StartDownload(item) == SUCC; }));
     EXPECT_TRUE(Until([&] {
