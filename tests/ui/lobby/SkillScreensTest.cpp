@@ -94,6 +94,28 @@ TEST_F(SkillScreensTest, RaiseASkillOnceForEachPriceAndKeepIt) {
     EXPECT_TRUE(Until([] { return IsHitFor(104 * 110 / 100); }, 60));
 }
 
+TEST_F(SkillScreensTest, TakeOnePriceForADoubleTap) {
+    proto::PlayerData player;
+    player.level = 1;
+    player.wall_level = 2;  // opens a skill of the wall
+    EnterLobby(player);
+    Command("unlock_game_level 2\nadd_item 3 1000\nadd_item 101 10");
+    UITap::secondsToLook = 0.5f;
+    const auto tapTwice = [this](int skill, const char* button) {
+        Wait(0.6f);
+        Press(button);
+        EXPECT_TRUE(Until([=] { return LevelOf(skill) == 2; }, 0.2f)) << button;
+        Press(button);
+        Wait(0.3f);
+        EXPECT_EQ(LevelOf(skill), 2) << button;
+    };
+    OpenSpark();
+    tapTwice(Ids::Skills::Spark, "UISkillUpgradeDetails/m_BtnUpgrade");
+    UIManager::Instance()->DisableWindow("UISkillUpgradeDetails");
+    UIManager::Instance()->ShowWindow("UICastleWallLevelUp", Ids::Skills::WallBreath);
+    tapTwice(Ids::Skills::WallBreath, "UICastleWallLevelUp/chuanngkou/m_Btn");
+}
+
 TEST_F(SkillScreensTest, ExplainTheWordsThatAreTapped) {
     EnterLobby();
     Command("unlock_game_level 2");

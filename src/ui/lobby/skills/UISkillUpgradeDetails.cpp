@@ -120,6 +120,7 @@ void UISkillUpgradeDetails::OnShow() {
 void UISkillUpgradeDetails::OnUpGradeSkillGroup(int skillGroupId) {
     if (skillGroupId != m_skillUpgradeDetailsParam.skillGroupID) return;
     OnShow();
+    LetPlayerLook();  // the next level costs several times as much
     EngineUtils::SetActive(m_AniUpgrade, false);
     EngineUtils::SetActive(m_AniUpgrade, true);  // from its beginning
 }
