@@ -150,18 +150,18 @@ void LogicNetMgr::Retry() {
 /// questions may come first.
 void LogicNetMgr::AskPlayer() {
     const auto leave = [] { LogicCoreBehavior::instance->ReBackSceneToLogin(); };
-    // Either answer would end the stage, and its win still counts once the client is new.
-    if (m_WhySentAway && m_IsClientOld && IsFighting()) return;
-    if (m_WhySentAway && m_IsClientOld)
-        LogicCoreBehavior::instance->ShowErrClientVersion(*m_WhySentAway);
-    else if (m_WhySentAway)
+    if (m_WhySentAway && m_IsClientOld) {
+        // Either answer would end a stage, and its win still counts once the client is new.
+        if (!IsFighting()) LogicCoreBehavior::instance->ShowErrClientVersion(*m_WhySentAway);
+    } else if (m_WhySentAway) {
         UIMessageBox::Show({.content = *m_WhySentAway,
                             .confirmCallback = leave,
                             .m_SureStr = TextOf(Texts::BackToLogin)});
-    else
+    } else {
         UIMessageBox::Show({TextOf(Texts::ConnectionLost), MessageBoxType::MESSAGEBOXTYPE_FULL,
                             engine::Callback<void()>::Of<&LogicNetMgr::Retry>(this), leave,
                             TextOf(Texts::Reconnect), TextOf(Texts::BackToLogin)});
+    }
 }
 
 bool LogicNetMgr::IsAskingToRetry() {
