@@ -1,5 +1,7 @@
 #include "app/battle/GameScenePvcBattleEnter.h"
 
+#include <algorithm>
+
 #include "battle/core/Battle.h"
 #include "battle/core/BattleCore.h"
 #include "battle/core/BattleCreateUtils.h"
@@ -45,13 +47,18 @@ BattleHeroAvatarParam Avatar(int hero, const UIBattleSkinInfo& skin) {
     return avatar;
 }
 
+/// As wide as the screen, but no wider than a tablet's: the keeper could not reach enemies at the
+/// edges of a wide window, and would lose every stage there.
+int FieldWidth() {
+    constexpr float kUnitsPerPixel = 100, kTablet = 1000.5f;
+    return static_cast<int>(std::min(BattleCameraAdapterCfg::GetCameraWidthAfterAdapt(), kTablet) *
+                            kUnitsPerPixel);
+}
+
 /// What stages and tests have in common.
 void SetScene(BattleCreateParams& params) {
     BattleSceneParams& scene = params.stSceneParams;
-    constexpr float kUnitsPerPixel = 100;
-    LocalBattleRecord::SetScreen(
-        params,
-        static_cast<int>(BattleCameraAdapterCfg::GetCameraWidthAfterAdapt() * kUnitsPerPixel));
+    LocalBattleRecord::SetScreen(params, FieldWidth());
     scene.iLevelID = Context::levelID;
     scene.iSceneID = Context::sceneID;
     scene.iFreshMonsterCfgGroupID = Context::freshMonsterCfgGroupID;

@@ -161,6 +161,14 @@ TEST_F(EnterBattleTest, BuildsTheRecordFromWhatThePlayerBrings) {
     EXPECT_EQ(BattleCore::GetControlBattleTeamType(), BattleTeamType::BLUE);
 }
 
+TEST_F(EnterBattleTest, KeepsTheEnemyWithinReachInAWideWindow) {
+    engine::Screen::SetResolution(1600, 900);
+    Arrange(1);
+    Enter();
+    ASSERT_TRUE(BattleCore::CurBattle()) << Log();
+    EXPECT_EQ(BattleCore::CurBattle()->GetCreateParams()->stSceneParams.iScreenWidth, 100050);
+}
+
 /// By the clock on the wall, as the game's own stands still then.
 TEST_F(EnterBattleTest, ShowsTheResultAWhileAfterTheEnd) {
     const struct {
