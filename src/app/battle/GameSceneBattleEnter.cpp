@@ -163,8 +163,9 @@ void GameSceneBattleEnter::LoadBattleMap() {
     map->SetLocalScale({1, 1, 1});
     Move(map->Child("Left"), {-addition, 0, 0});
     Move(map->Child("Right"), {addition, 0, 0});
-    // The bar over the field grows with the screen's width, and must not hide the surf.
-    constexpr float kBarByWidth = 1.4f / 7.5f;
+    // On tablets the bar over the field is larger, and must not hide the surf.
+    constexpr float kBar = 140, kUsualHeight = 1334;
+    const float grown = kUsualHeight / UIManager::Instance()->GetCurScreenSize().y - 1;
     for (Object* surf : {deepSurf, map->Child("surf")})
-        Move(surf, {0, -std::max(2 * addition * kBarByWidth, 0.0f), 0});
+        Move(surf, {0, -std::max(kBar / kPixelsPerMetre * grown, 0.0f), 0});
 }
