@@ -17,11 +17,14 @@ constexpr Micros kSecond = 1'000'000;
 constexpr Micros kStep = static_cast<Micros>(Clock::kFixedStep * kSecond + 0.5f);
 /// After a stall the game rather loses time than works it off in one frame.
 constexpr Micros kMostPerFrame = kSecond / 3;
+/// Less than what lies between two quick taps.
+constexpr Micros kMostSeenPerFrame = kSecond / 5;
 constexpr Micros kLive = -1;
 
 struct FrameTimes {
     Micros time = 0, delta = 0;
     Micros unscaledTime = 0, unscaledDelta = 0;
+    Micros seenTime = 0;
     Micros stepTime = 0;
     bool inStep = false;
     float scale = 1;
@@ -71,6 +74,10 @@ float Clock::UnscaledDeltaTime() {
     return static_cast<float>(ToSeconds(s_Frame.unscaledDelta));
 }
 
+double Clock::SeenTime() {
+    return ToSeconds(s_Frame.seenTime);
+}
+
 int Clock::FrameCount() {
     return s_Frame.count;
 }
@@ -114,6 +121,7 @@ void Clock::BeginFrame(double seconds) {
     if (s_RealTime != kLive) s_RealTime += passed;
     s_Frame.unscaledDelta = passed;
     s_Frame.unscaledTime += passed;
+    s_Frame.seenTime += std::min(passed, kMostSeenPerFrame);
     s_Frame.delta = std::min<Micros>(std::llround(passed * double{s_Frame.scale}), kMostPerFrame);
     s_Frame.time += s_Frame.delta;
     s_Frame.inStep = false;

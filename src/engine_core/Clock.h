@@ -19,6 +19,9 @@ class Clock {
     static float DeltaTime();
     static double UnscaledTime();
     static float UnscaledDeltaTime();
+    /// For how long the player has looked on: little of a long frame counts, as it has shown him
+    /// nothing new. What he taps meanwhile is meant for the picture before it.
+    static double SeenTime();
     static int FrameCount();
 
     /// Read live. The calendar's functions and this one may be called from any thread.

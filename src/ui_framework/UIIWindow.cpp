@@ -15,11 +15,11 @@ void UIIWindow::OnHide() {
 }
 
 bool UIIWindow::HearsTaps() const {
-    return engine::Clock::RealTime() >= m_HearsFrom;
+    return engine::Clock::SeenTime() >= m_HearsFrom;
 }
 
 void UIIWindow::LetPlayerLook() {
-    m_HearsFrom = engine::Clock::RealTime() + UITap::secondsToLook;
+    m_HearsFrom = engine::Clock::SeenTime() + UITap::secondsToLook;
 }
 
 void UIIWindow::Close() {

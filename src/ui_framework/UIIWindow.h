@@ -77,7 +77,7 @@ class UIIWindow : public UIBase {
 
     std::string m_Name;
     std::any m_Param;
-    double m_HearsFrom = 0;  // in real time
+    double m_HearsFrom = 0;  // as Clock::SeenTime() tells it
     std::string m_CommomBack;
     std::shared_ptr<UILoadedAssets> m_CacheDependenceWidgets;  // shared with its UIWindowInfo
     std::map<std::string, std::any, std::less<>> m_CacheDatas;

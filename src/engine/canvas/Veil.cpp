@@ -41,7 +41,7 @@ bool Veil::Covers(const Object& object) {
 }
 
 void Veil::Enabled() {
-    m_Since = Clock::UnscaledTime();
+    m_Since = Clock::SeenTime();
     Veils().push_back(this);
 }
 

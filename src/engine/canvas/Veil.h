@@ -13,7 +13,7 @@ class Veil : public Component {
   public:
     static void Describe(Fields&) {}
     static bool Covers(const Object& object);
-    double Since() const { return m_Since; }  ///< when it appeared, as Clock::UnscaledTime tells it
+    double Since() const { return m_Since; }  ///< when it appeared, as Clock::SeenTime tells it
 
     void Enabled() override;
     void Disabled() override;

@@ -70,7 +70,7 @@ bool IsForWhatWasThere(const Object* hit, Vec2 place) {
     constexpr float kNear = 60;  // pixels
     const Veil* veil = VeilOf(hit);
     const Click& last = LastClick();
-    return veil && veil->Since() >= last.time && Clock::UnscaledTime() - last.time < kQuickClick &&
+    return veil && veil->Since() >= last.time && Clock::SeenTime() - last.time < kQuickClick &&
            Distance(place, last.place) < kNear;
 }
 
@@ -189,7 +189,7 @@ void Finger::Lift() {
 }
 
 void Finger::CountClick() {
-    const double now = Clock::UnscaledTime();
+    const double now = Clock::SeenTime();
     const bool isNext = m_LastClicked == m_Clicked && now - m_LastClick < kQuickClick;
     m_Event.clickCount = isNext ? m_Event.clickCount + 1 : 1;
     m_LastClicked = m_Clicked;

@@ -34,7 +34,7 @@ void DialogComponent::Created() {
 
 void DialogComponent::Open(Question question) {
     m_Question = std::move(question);
-    m_HearsFrom = m_Question.asksPrice ? Clock::RealTime() + 2 * kBetweenQuickTaps : 0;
+    m_HearsFrom = m_Question.asksPrice ? Clock::SeenTime() + 2 * kBetweenQuickTaps : 0;
     m_Title->SetText(m_Question.title);
     m_Message->SetText(m_Question.message);
     m_ConfirmText->SetText(m_Question.confirmText);
@@ -48,7 +48,7 @@ bool DialogComponent::IsOpen() const {
 
 /// The answer may open the next question.
 void DialogComponent::Answer(Callback<void()> Question::*answer) {
-    const double now = Clock::RealTime();
+    const double now = Clock::SeenTime();
     if (now < m_HearsFrom) {
         m_HearsFrom = std::max(m_HearsFrom, now + kBetweenQuickTaps);
         return;

@@ -197,6 +197,7 @@ TEST_F(PointerTest, SecondOfTwoQuickTapsDoesNotCloseWhatTheFirstOpened) {
     Object* window = m_Canvas->Child("window");
     Find<Button>("open")->onClick.Add([window] { window->SetActive(true); });
     Pointer::Tap({50, 50});
+    Loop::Step(1);  // it takes long to open, and he has tapped meanwhile
     Pointer::Tap({55, 50});
     EXPECT_EQ(Taken(), "");
     Pointer::Tap({300, 50});

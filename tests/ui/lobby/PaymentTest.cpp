@@ -39,6 +39,7 @@ TEST_F(PaymentTest, TheChannelAsksFirstAndQuickTapsAreNoAnswer) {
         ASSERT_TRUE(Until([] { return IsAsked(); }));
         EXPECT_THAT(Question(), testing::HasSubstr("珍珠×60\n6 "));
         EXPECT_EQ(engine::LoginSdk::LastOrder().goodsDesc, "一把珍珠");
+        engine::Loop::Step(1);  // a slow frame has shown him nothing
         for (int tap = 0; tap < 4; ++tap) {
             Press("box/confirm");
             Wait(0.2f);
