@@ -14,7 +14,7 @@ constexpr float kFarewell = 0.5f;  // seconds
 }  // namespace
 
 void UIWaitTips::ShowFor(float time) {
-    m_ShowedTime = 0;
+    m_ShowedSince = engine::Clock::UnscaledTime();
     m_ShowDuration = time;
 }
 
@@ -59,10 +59,10 @@ void UIWaitTips::OnShow() {
 }
 
 void UIWaitTips::Frame() {
-    m_ShowedTime += engine::Clock::UnscaledDeltaTime();
-    const bool isDue = m_ShowedTime > m_DelayTime;
+    const double showed = engine::Clock::UnscaledTime() - m_ShowedSince;
+    const bool isDue = showed > m_DelayTime;
     EngineUtils::SetActive(m_GoBack, isDue);
     EngineUtils::SetActive(m_GoCircle, isDue);
     Owner()->SetAsLastSibling();
-    if (m_ShowedTime >= m_ShowDuration) HideAtOnce();
+    if (showed >= m_ShowDuration) HideAtOnce();
 }

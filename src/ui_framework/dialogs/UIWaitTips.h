@@ -26,7 +26,7 @@ class UIWaitTips : public UIIWindow {
 
     // Shared by all openings: it can be told to close before it has loaded.
     static inline float m_DelayTime = 0.5f;
-    static inline float m_ShowedTime = 0;
+    static inline double m_ShowedSince = 0;  // as Clock::UnscaledTime() tells it
     static inline float m_ShowDuration = 0;
     static inline std::string m_What;
 

@@ -2,6 +2,7 @@
 
 #include "engine/canvas/Text.h"
 #include "engine/controls/PointerEvent.h"
+#include "engine/device/Input.h"
 #include "engine_core/Clock.h"
 #include "ui_framework/Components.h"
 #include "ui_framework/UIBinder.h"
@@ -139,6 +140,7 @@ TEST_F(DialogsTest, WhatAsksAPriceByItselfHearsNoTapsAtFirst) {
     };
     ask([&ask] { ask({}); });
     scene.Settle();
+    engine::Loop::Step(1);  // a slow frame has shown him nothing
     tap();
     EXPECT_EQ(answers, 0);
     engine::Loop::Run(1);
@@ -191,6 +193,19 @@ TEST_F(DialogsTest, TheSpinnerShowsLateAndLeavesByItself) {
     UIWaitTips::Open(5, 0.5f);  // the answer has led to the next question
     engine::Loop::Run(1);
     EXPECT_TRUE(Part("UIWaitTips", "m_GoCircle")->IsActive());
+
+    UIWaitTips::HideAtOnce();
+    UIMessageBox::Show("Buy?", MessageBoxType::MESSAGEBOXTYPE_CONFIRM,
+                       [] { UIWaitTips::Open(5, 0.5f); });
+    scene.Settle();
+    const engine::Vec2 sure = scene.ui.GetCamera()->WorldToScreen(
+        Part("UIMessageBox", "chuangkou/gr/m_BtnSure")->Position());
+    for (const bool isDown : {true, false}) {
+        engine::Input::FeedPointer(sure, isDown);
+        engine::Loop::Step(1);
+    }
+    ASSERT_TRUE(IsOpen("UIWaitTips"));
+    EXPECT_FALSE(Part("UIWaitTips", "m_GoCircle")->IsActive()) << "the slow frame lay before it";
 
     UIWaitTips::Open(5, "the link is lost");
     scene.ui.DestroyWindow("UIWaitTips");  // as on the way to another scene
