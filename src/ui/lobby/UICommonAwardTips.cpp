@@ -12,6 +12,7 @@
 #include "ui_framework/UIBinder.h"
 #include "ui_framework/UIManager.h"
 #include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/controls/UITap.h"
 #include "ui_framework/graphics/UISpriteUtils.h"
 
 namespace {
@@ -33,7 +34,7 @@ void UICommonAwardTips::OnShowTips(const UICommonAwardTipsParam& param) {
 }
 
 void UICommonAwardTips::Bind(UIBinder& ui) {
-    ui(m_BtnClose, "m_BtnClose", [this] { Close(); });
+    ui(m_BtnClose, "m_BtnClose", [this] { UITap::Away(*this); });
     ui(m_TransAwardContent, "Ani/m_ScrollRectAward/m_TransAwardContent");
     ui(m_ImgBody, "Ani/box/body");
     ui(m_ImgLid, "Ani/box/lid");

@@ -42,6 +42,7 @@ TEST_F(CollectionScreensTest, OneOfItUnlocksAndGlassRaisesIt) {
     Press("UICangpinDetails/chuangkou/UICollectionUpLvWidget/m_BtnUp");
     EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
     Command(glass + " 49");
+    Wait(0.5f);  // its awards were tapped away just now
     EXPECT_TRUE(HasDot());
     Press("UICangpinDetails/chuangkou/UICollectionUpLvWidget/m_BtnUp");
     EXPECT_TRUE(Until([&] { return shell->level == 2; }));
@@ -58,6 +59,7 @@ TEST_F(CollectionScreensTest, OneOfItUnlocksAndGlassRaisesIt) {
     Wait(0.5f);
     EXPECT_EQ(Has(Ids::Items::Glass), 48) << "and one on its picture for none";
     Command("add_item " + std::to_string(kShell) + " 5");
+    Wait(0.5f);
     Press("UICangpinDetails/chuangkou/yeqian/m_GoButton2/m_BtnTab2");
     Press("UICangpinDetails/chuangkou/UICollectionUpStarWidget/m_BtnUp");
     EXPECT_TRUE(Until([&] { return shell->starlevel == 2; }));

@@ -91,10 +91,15 @@ TEST_F(ShopScreensTest, ABoxHoldsAGemAndCountsDownToTheSureOne) {
     })) << "it came out of another box";
 
     // Ten more: the ninth of them is the sure one.
-    CloseAnnouncements();
+    const std::string buyTen = std::string("UIShopMain/") + kBox + "m_BtnMoneyBuy3";
+    const auto hasPaid = [] { return Has(Ids::Items::Pearl) < 1000; };
     Wait(1.2f);
-    Press((std::string("UIShopMain/") + kBox + "m_BtnMoneyBuy3").c_str());
-    EXPECT_TRUE(Until([] { return Has(Ids::Items::Pearl) < 1000; }));
+    UITap::secondsToLook = 0.5f;
+    Press("UICommonAwardTips/m_BtnClose");
+    Press(buyTen.c_str());
+    EXPECT_FALSE(Until(hasPaid, 0.5f)) << "a double tap that ended the awards has bought more";
+    Press(buyTen.c_str());
+    EXPECT_TRUE(Until(hasPaid));
     EXPECT_TRUE(says(">9<"));
 
     const auto isFree = [&] {
