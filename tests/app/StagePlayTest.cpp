@@ -273,8 +273,15 @@ TEST_F(StagePlayTest, FiveSweepsADayAreFreeAndThreeMoreAreForAds) {
     PassTime(86400);  // and the window stays open
     const auto& counts = *PlayerDataMgr::GetDataMgr<AccountDataMgr>();
     EXPECT_EQ(counts.GetCurAdMopUpCnt(MobaResDBMeta::BattleLevelType::LEVEL_MAIN), 0);
-    Press("UIMopupMain/m_BtnQuickMopup");
+    UITap::secondsToLook = 0.5f;
+    const int gold = Money(MoneyType::MONEYTYPE_GOLD);
+    engine::Assets::SetDelay(10);  // a slow device shows late what it has brought
+    for (int tap = 0; tap < 2; ++tap) {
+        Press("UIMopupMain/m_BtnQuickMopup");
+        LetServerWork();
+    }
     EXPECT_TRUE(Until([] { return IsShown("UICommonAwardTips"); }));
+    EXPECT_EQ(Money(MoneyType::MONEYTYPE_GOLD), gold + 80) << "a double tap sweeps once";
 }
 
 TEST_F(StagePlayTest, WhatANightHasBroughtCanBeDoubled) {

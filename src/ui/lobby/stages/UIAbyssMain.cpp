@@ -67,6 +67,7 @@ void UIAbyssMain::Created() {
     };
     m_Infinity->SetAmount(0, true);
     RegisterMessage(UIMsgIDDef::ON_MOPUP_SUCCESS, [this] {
+        LetPlayerLook();  // its awards cover the button, but a few frames later
         OnShowCurAbyssDesc();
         OnShowFloors(false);
     });

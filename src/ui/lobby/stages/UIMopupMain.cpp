@@ -49,6 +49,8 @@ void UIMopupMain::Bind(UIBinder& ui) {
 
 void UIMopupMain::Created() {
     RedrawOn(&UIMopupMain::OnShow, UIMsgIDDef::ON_MOPUP_SUCCESS, UIMsgIDDef::ON_MONTHCARD_ACTIVE);
+    // What it has brought covers the button, but a few frames later.
+    RedrawOn(&UIIWindow::LetPlayerLook, UIMsgIDDef::ON_MOPUP_SUCCESS);
 }
 
 void UIMopupMain::OnOpen() {
