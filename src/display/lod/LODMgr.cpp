@@ -123,5 +123,6 @@ bool LODMgr::IsEffectAliveMax(LODEffectType type) const {
 }
 
 const ResLODSetDescExport* LODMgr::GetCurrentResLODSetDesc() const {
-    return m_ResLODSetDescs[At(m_ActorVisableLODType)];
+    const size_t level = At(m_ActorVisableLODType);  // whatever the settings hold
+    return level < m_ResLODSetDescs.size() ? m_ResLODSetDescs[level] : nullptr;
 }

@@ -63,4 +63,12 @@ TEST_F(LODMgrTest, AKindIsFullWhenAsManyLiveAsItsLevelAllows) {
     EffectMgr::DeRefEffect(kBuff);
 }
 
+TEST_F(LODMgrTest, ALevelThatTheSettingsMakeUpLimitsNothing) {
+    for (const int level : {-1, 3, 1'000'000}) {
+        AppSettings::screenPeople = static_cast<ScreenPeopleSettings>(level);
+        lod.OnInit();
+        EXPECT_EQ(lod.GetCurrentResLODSetDesc(), nullptr) << level;
+    }
+}
+
 }  // namespace
