@@ -51,6 +51,7 @@ void UIHallLevelMain::Created() {
         },
         ON_BATTLE_LEVEL_CHANGE);
     RedrawOn(&UIHallLevelMain::OnFreshTujian, ON_TUJIANG_ETREWARD, Net_S2cLevelUp);
+    RedrawOn([this] { m_SelectLevelNode->OnFreshRedPoint(); }, ON_TASKSDATACHANGE_NOTIFY);
     RedrawOn([this] { m_UIHallLeftNode->OnShow(); }, ON_ACTIVITYTASKSTATECHANGE_NOTIFY,
              ON_PASSCARD_SYNCLEVELANDPROGRESS, ON_FETCHSHOPDATALIST_RSP, ON_SHOPBUYITEMSUCCESS_RSP,
              ON_SEVENDAYDATANOTIFY, ON_SEVENDAYAWARDRSP, ON_FIRST_RECHARGE_AWARD_NOTIFY,
@@ -189,11 +190,15 @@ void UIHallSelectLevelNodeWidget::OnFreshWays() {
     EngineUtils::SetActive(m_BtnLeftLevel, m_curLevelIndex > 0);
     EngineUtils::SetActive(m_BtnLeftRight, m_curLevelIndex + 1 < std::ssize(m_LevelDataInfoList));
     if (!canChoose) return;
-    m_LevelSelectRedPoint.CreateWidget(this, m_TransLevelSelectRedPoint,
-                                       systems.IsRedPointSystem(SYSTEMTYPE_LEVELSELECT));
+    OnFreshRedPoint();
     int open = 0, last = 0;
     stages.GetMainLevelProgress(open, last);
     m_TxtGuanqiajindu->SetText(engine::Format("{0}/{1}", open, last));
+}
+
+void UIHallSelectLevelNodeWidget::OnFreshRedPoint() {
+    m_LevelSelectRedPoint.CreateWidget(this, m_TransLevelSelectRedPoint,
+                                       SystemMgr::Inst().IsRedPointSystem(SYSTEMTYPE_LEVELSELECT));
 }
 
 void UIHallSelectLevelNodeWidget::Turn(int steps) {

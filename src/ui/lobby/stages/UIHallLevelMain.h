@@ -44,6 +44,8 @@ class UIHallSelectLevelNodeWidget : public UIWidget {
     /// From the next OnShow() on, the last stage that is open.
     void OnInitLevelData();
     void OnShow();
+    /// On the way to all stages, where rewards for opened boxes wait.
+    void OnFreshRedPoint();
 
   private:
     void OnFreshLevelView();

@@ -111,11 +111,14 @@ TEST_F(StagePageTest, RewardsTheOpeningOfBoxes) {
     const auto has = [](int item) {
         return PlayerDataMgr::GetDataMgr<BagDataMgr>()->GetBagItemNum(item);
     };
-    const auto hasDot = [] {
-        const engine::Object* place = UIManager::Instance()
-                                          ->GetInterface("UIGuanqiaxuanze")
-                                          ->Find("down/gr/bt1/m_TransLevelRedPoint");
-        return place->ChildCount() > 0 && place->Child(0)->IsActive();
+    // At the way to the list of stages, and in it.
+    const auto countDots = [] {
+        const engine::Object* list = UIManager::Instance()->GetInterface("UIGuanqiaxuanze");
+        int dots = 0;
+        for (const engine::Object* place : {Node("m_GoLevelSelect/m_TransLevelSelectRedPoint"),
+                                            list->Find("down/gr/bt1/m_TransLevelRedPoint")})
+            dots += place->ChildCount() > 0 && place->Child(0)->IsActive();
+        return dots;
     };
     const auto pressInRow = [](int row, const char* button) {
         const engine::Object* rows = UIManager::Instance()
@@ -128,13 +131,13 @@ TEST_F(StagePageTest, RewardsTheOpeningOfBoxes) {
     ASSERT_TRUE(Until([] { return IsShown("UICommonAwardTips"); }));
     CloseAnnouncements();
     UIManager::Instance()->ShowWindow("UIGuanqiaxuanze");
-    ASSERT_TRUE(Until([&] { return IsShown("UIGuanqiaxuanze") && hasDot(); }));
+    ASSERT_TRUE(Until([&] { return IsShown("UIGuanqiaxuanze") && countDots() == 2; }));
     Press("UIGuanqiaxuanze/down/gr/bt1/m_BtnAward");
     ASSERT_TRUE(Until([] { return IsShown("UIGuanqiaxuanzeJiangli"); }));
 
     const int pearls = has(Ids::Items::Pearl);
     pressInRow(0, "m_BtnGetAward");
-    EXPECT_TRUE(Until([&] { return has(Ids::Items::Pearl) == pearls + 20 && !hasDot(); }));
+    EXPECT_TRUE(Until([&] { return has(Ids::Items::Pearl) == pearls + 20 && countDots() == 0; }));
     CloseAnnouncements();
     pressInRow(1, "m_BtnForward");
     EXPECT_TRUE(Until([] {
