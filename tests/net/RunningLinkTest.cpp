@@ -92,7 +92,7 @@ class CalledToBattleTest : public PlayingClient {
         server.together.Battle()->ExpectBack(UIMainContext::playerID);
         proto::S2cPvpBattleRestart call;
         call.RoomID = room;
-        call.BattleID = std::to_string(room);
+        call.BattleID = room == 1 ? battle.id : std::to_string(room);
         call.BattleServerIP = "localhost";
         call.BattleServerPort = battle.Port();
         call.Token = battle.TokenOf(UIMainContext::playerID);

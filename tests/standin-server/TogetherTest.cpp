@@ -309,6 +309,21 @@ TEST_F(TogetherAfterABreakTest, TakeBackWhoeverWasKilled) {
     EXPECT_GT(all, 3000);
 }
 
+TEST_F(TogetherAfterABreakTest, LeaveABattleThatTheServerHasForgottenForTheNext) {
+    constexpr int kFrame = 60;
+    server->together.isQuiet = true;
+    ASSERT_TRUE(BothFight()) << Log("Mira");
+    Fight(kFrame);
+    const int port = server->Port();
+    server.reset();
+    server.emplace(m_Folder / "players.db", port);
+    server->together.players = 2;
+    const auto isInTheNext = [](const OtherPlayer& player) {
+        return player.last.frame > 0 && player.last.frame < kFrame / 2;
+    };
+    EXPECT_TRUE(Until([&] { return isInTheNext(*mira) && isInTheNext(*tove); }, 30)) << Log("Mira");
+}
+
 TEST_F(TogetherOnTwoDevicesTest, LeaveTheBattleToTheNewerOne) {
     server->together.isQuiet = true;
     ASSERT_TRUE(BothFight()) << Log("Mira");

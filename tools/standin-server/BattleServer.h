@@ -38,6 +38,8 @@ class BattleServer {
     BattleServer(const BattleServer&) = delete;
     BattleServer& operator=(const BattleServer&) = delete;
 
+    /// Nobody else's. Rooms count from 1 again after a restart, and clients may still be in one.
+    const std::string id = NewToken();
     int Port() const { return m_Port; }
     /// Answers what has arrived, and makes the frames that are due by engine::Clock.
     void Step();

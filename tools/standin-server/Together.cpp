@@ -89,7 +89,7 @@ void Together::Call(Player& player) const {
     notify.BattleServerPort = m_Battle->Port();
     notify.Token = m_Battle->TokenOf(player.data.uuid);
     notify.MapID = kScene;
-    notify.BattleID = std::to_string(m_Room);
+    notify.BattleID = m_Battle->id;
     notify.vs_mode = m_Battle->Creation().chBattleVsMode;
     notify.Audiences = m_Battle->Viewers();
     notify.EvilLegion.Make();
