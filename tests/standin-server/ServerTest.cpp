@@ -16,6 +16,7 @@
 #include "net_messages/Items.h"
 #include "net_messages/Payment.h"
 #include "net_messages/Rank.h"
+#include "net_messages/Room.h"
 #include "net_messages/Shop.h"
 #include "net_messages/Social.h"
 #include "net_messages/Stage.h"
@@ -111,6 +112,40 @@ TEST_F(ServerTest, LetsAPlayerComeBackWithHisTokenUntilHeHasUsedANewerOne) {
     const std::string newer = second.LogIn("mira", token).ServerToken;  // the answer was lost
     EXPECT_EQ(second.LogIn("mira", newer).ReConnect, 1);
     EXPECT_EQ(second.LogIn("mira", token).reason, "ErrLoginKeyMismatch");
+}
+
+/// To a battle between players, over links that break all the time.
+TEST_F(ServerTest, CallsNobodyOutOfHisStageAndTheOthersUntilTheyCome) {
+    const auto pass = [&](double seconds) {
+        engine::Clock::SetRealTime(engine::Clock::RealTime() + seconds);
+        server->Step();
+    };
+    server->together.players = 1;
+    std::string token = Client(*server).Create("mira", "Mira").ServerToken;
+    C2sZelvoStartGameReq start;
+    start.level_id = start.stage_type = 1;
+    C2sZelvoGameOverReq end;
+    end.cur_level_id = end.stage_type = 1;
+    {
+        Client client(*server);
+        token = client.LogIn("mira", token).ServerToken;
+        ASSERT_TRUE(client.Ask<S2cZelvoStartGameRsp>(start).ok);
+    }
+    server.emplace(folder / "players.db");
+    server->together.players = 1;
+    {
+        Client client(*server);
+        token = client.LogIn("mira", token).ServerToken;
+        pass(5);
+        EXPECT_FALSE(server->together.Battle());
+        client.Ask<S2cZelvoGameOverResp>(end);
+        pass(5);
+        client.Hear<S2cStartLoadMapNotify>();
+    }
+    Client client(*server);
+    client.LogIn("mira", token);
+    client.Hear<S2cPvpBattleRestart>();
+    engine::Clock::Reset();
 }
 
 TEST_F(ServerTest, KeepsWhomItCanReadWhereTheAccountsAreDamaged) {

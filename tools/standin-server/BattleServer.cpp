@@ -351,6 +351,11 @@ bool BattleServer::IsFor(int32_t player) const {
     return SeatOf(player) != nullptr;
 }
 
+bool BattleServer::HasCome(int32_t player) const {
+    const Seat* seat = SeatOf(player);
+    return seat && seat->link;
+}
+
 void BattleServer::OnDigest(const Seat& seat, Kcp::Bytes body) {
     CSDumpInfo info;
     if (!Read(body, info) || info.iFrame < 0 || info.iFrame > Frame()) return;

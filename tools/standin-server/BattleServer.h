@@ -58,6 +58,8 @@ class BattleServer {
     /// Who won, as the players have computed it.
     MobaResDBMeta::BattleRusult Result() const { return m_Result; }
     bool IsFor(int32_t player) const;
+    /// He has logged in, at least once.
+    bool HasCome(int32_t player) const;
     /// With which he, and nobody else, gets to his seat; empty for who has none.
     std::string TokenOf(int32_t player) const;
     const BattleProtocol::BattleCreateParams& Creation() const { return m_Record; }

@@ -29,6 +29,7 @@ std::string Notes::ToText() const {
                              {"power", power},
                              {"codes", codes},
                              {"begun", started},
+                             {"inStage", isInStage},
                              {"last",
                               {end.type, end.level, end.isWon, last.isDoubled, last.gains,
                                end.seconds, end.kills, end.health}}});
@@ -54,6 +55,7 @@ Notes Notes::FromText(const std::string& text) try {
     notes.power = all.value("power", notes.power);
     notes.codes = all.value("codes", notes.codes);
     notes.started = all.value("begun", notes.started);
+    notes.isInStage = all.value("inStage", false);
     const json& last = all.at("last");
     Ending& end = notes.last.ending;
     last.at(0).get_to(end.type);

@@ -36,6 +36,7 @@ struct Notes {
     /// The stages that he has begun and not ended, by type and level. Each pays once, over whatever
     /// link and from whatever device its end comes.
     std::set<std::pair<int32_t, int32_t>> started;
+    bool isInStage = false;  // also over a lost link, but not once his client has begun anew
 
     /// How a stage ended. Two battles are hardly ever alike in all of it: so another device's
     /// battle for the same stage is known from a report that comes again.

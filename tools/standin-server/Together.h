@@ -24,6 +24,8 @@ class Together {
     bool IsFighting(int32_t player) const {
         return m_Battle && !m_Battle->HasEnded() && m_Battle->IsFor(player);
     }
+    /// Is he there? The call may have been lost.
+    bool HasCome(int32_t player) const { return IsFighting(player) && m_Battle->HasCome(player); }
     /// The last one; none before the first.
     BattleServer* Battle() const { return m_Battle.get(); }
 

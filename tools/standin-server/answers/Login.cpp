@@ -21,8 +21,11 @@ void LogIn(Player& player, const C2sLoginReq& request, S2cLoginRsp& reply) {
     reply.ReConnect = request.ReConnect;
     player.server.LetIn(player, *found, reply);
     player.isBack = request.ReConnect;
-    // Whose battle goes on meanwhile need not be called back into it.
-    player.isFighting = request.ReConnect && reply.InRoom;
+    // Nobody is called out of his stage, nor once more into a battle that he has found.
+    bool& isInStage = player.notes.isInStage;
+    isInStage = isInStage && request.ReConnect;
+    const bool isInBattle = player.server.together.HasCome(found->uuid);
+    player.isFighting = isInStage || (request.ReConnect && isInBattle);
 }
 
 void CreatePlayer(Player& player, const C2sCreatePlayerReq& request, S2cLoginRsp& reply) {

@@ -176,7 +176,7 @@ void StartGame(Player& player, const C2sZelvoStartGameReq& request, S2cZelvoStar
     info.choose_skill_list = SkillsOf(player);
     info.default_skill_id = info.choose_skill_list.empty() ? 0 : info.choose_skill_list.front();
     Arm(player, reply);
-    player.isFighting = true;
+    player.isFighting = player.notes.isInStage = true;
 }
 
 int32_t StarsFor(const playerGameData& wall) {
@@ -213,7 +213,9 @@ void Advance(Player& player, const C2sZelvoGameOverReq& report) {
 /// A report may come again, over another link: the stage is paid once, and the answer is the same.
 /// Whoever has fought for it on another device as well gets nothing more, and is told so.
 void EndGame(Player& player, const C2sZelvoGameOverReq& report, S2cZelvoGameOverResp& reply) {
-    player.isFighting = false;
+    player.notes.isInStage = false;
+    // Whoever watched a battle and left it for this stage is not called back into it.
+    player.isFighting = player.server.together.HasCome(player.data.uuid);
     player.idleSince = engine::Clock::RealTime();
     CheckOpen(player, report.stage_type, report.cur_level_id);
     Notes& notes = player.notes;
