@@ -315,13 +315,14 @@ void MatchDataMgr::OnChangeSceneEnd(SceneType curType, SceneType toType) {
     }
     if (toType == SceneType::LOGIN) m_WhyClientIsOld.clear();  // the next server may be content
     const bool wasInBattle = curType == SceneType::PVPBATTLE || curType == SceneType::PVCBATTLE;
-    if (wasInBattle && toType == SceneType::LOBBY && UIBattleContext::nAgainBattle)
+    const auto next = std::exchange(m_NextBattle, {});
+    const bool isLoggedIn = NetMgr::Instance()->GetLogicNetMgr()->IsLogiceNetLoginSucc();
+    if (next && toType == SceneType::LOBBY && isLoggedIn)
+        next();  // others wait for him
+    else if (wasInBattle && toType == SceneType::LOBBY && UIBattleContext::nAgainBattle)
         OnC2sZelvoStartGameReq(UIBattleContext::nAgainBattleID, m_LastReqLevelType);
     else if (toType == SceneType::LOBBY && !m_WhyClientIsOld.empty())
         ShowErrClientVersionOld(std::exchange(m_WhyClientIsOld, {}));
-    const auto next = std::exchange(m_NextBattle, {});
-    const bool isLoggedIn = NetMgr::Instance()->GetLogicNetMgr()->IsLogiceNetLoginSucc();
-    if (next && toType == SceneType::LOBBY && isLoggedIn) next();
 }
 
 void MatchDataMgr::ShowErrClientVersionOld(std::string_view reason) {
@@ -362,15 +363,17 @@ static void ConnectToBattle(const Notify& notify, BattleProtocol::LoginConnectTy
 }
 
 /// A server may call again whoever is in the battle already: he has logged in anew, say, or it goes
-/// on behind another gateway.
+/// on behind another gateway. Who has a stage of his own ends that first, and reads how it went.
 template <class Notify>
 void MatchDataMgr::GoToBattle(const Notify& notify, BattleProtocol::LoginConnectType type) {
     const auto scenes = GameSceneCtrl::Instance();
     const bool isInBattle = scenes->GetCurrentScene() == SceneType::PVPBATTLE;
+    const bool isInStage = scenes->GetCurrentScene() == SceneType::PVCBATTLE;
     const bool isSame = notify.RoomID == UIBattleContext::roomID && notify.BattleID == m_BattleID;
-    if (isInBattle && !isSame) {
+    if (isInStage || (isInBattle && !isSame)) {
         m_NextBattle = [=, this] { GoToBattle(notify, type); };
-        return scenes->ChangeScene(SceneType::LOBBY, "lobby");
+        if (isInBattle) scenes->ChangeScene(SceneType::LOBBY, "lobby");
+        return;
     }
     if (isInBattle && !scenes->IsLoadingScene()) {
         UIBattleContext::bs_token = notify.Token;

@@ -1,6 +1,7 @@
 #include <optional>
 
 #include "app/PlayingClient.h"
+#include "app/developer/GMCmd.h"
 #include "battle/Wire.h"
 #include "battle/core/Battle.h"
 #include "battle/core/BattleCore.h"
@@ -16,6 +17,7 @@
 #include "net_link/ServerSocket.h"
 #include "net_messages/Codec.h"
 #include "net_messages/Room.h"
+#include "player/MatchDataMgr.h"
 #include "session/LogicCoreBehavior.h"
 #include "session/UIBattleContext.h"
 #include "ui_framework/UIWindowRegistry.h"
@@ -137,6 +139,21 @@ TEST_F(CalledToBattleTest, GoesOnWithTheOneThatHeIsInAndLeavesItForAnother) {
     EXPECT_TRUE(Until(isInBattle)) << Log();
     EXPECT_TRUE(Reaches(60)) << Log();
     EXPECT_EQ(UIBattleContext::roomID, 5);
+}
+
+TEST_F(CalledToBattleTest, ReadsHowHisStageWentFirst) {
+    EnterLobby();
+    PlayerDataMgr::GetDataMgr<MatchDataMgr>()->OnC2sZelvoStartGameReq(
+        1, MatchDataMgr::BattleLevelType::LEVEL_MAIN);
+    ASSERT_TRUE(Reaches(5)) << Log();
+    server.together.players = 1;
+    GMCmd::ExecuteCmd("BattleResult", {{1}});
+    ASSERT_TRUE(Until([] { return IsShown("UIBattleResult"); }, 20)) << Log();
+    UIBattleContext::nAgainBattle = true;  // as after a floor of the abyss, which would cost a try
+    Press("UIBattleResult/Bg/m_GoNormalLevel/m_BtnBackHall");
+    EXPECT_TRUE(Until([this] { return server.together.HasCome(UIMainContext::playerID); }, 20))
+        << Log();
+    EXPECT_EQ(CountInLog("OnS2cZelVoStartGameRsp"), 1);
 }
 
 TEST_F(CalledToBattleTest, LeavesOneWhoseServerStaysSilent) {
