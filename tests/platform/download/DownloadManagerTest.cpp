@@ -241,7 +241,7 @@ TEST_F(DownloadManagerTest, ASilentRangeIsAskedAgainLaterEachTime) {
         asked += server.TakeVisits().size();
         return asked > 0;
     };
-    server.TakeVisits();
+    EXPECT_TRUE(Until([&] { return isAsked() && asked > 1; }));  // for the size and the range
     for (const double seconds : {3, 5, 8}) {
         asked = 0;
         engine::Clock::BeginFrame(seconds - 0.1);
