@@ -1,13 +1,11 @@
 #include "base/TMap.h"
 
-#include <gmock/gmock.h>
+#include <gtest/gtest.h>
 
 #include <string>
 
 namespace MOBA {
 namespace {
-
-using testing::ElementsAre;
 
 std::string Text(const TMap<std::string, int>& map) {
     std::string text;

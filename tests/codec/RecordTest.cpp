@@ -10,7 +10,6 @@
 namespace {
 
 using namespace BattleProtocol;
-using testing::ElementsAre;
 using testing::ElementsAreArray;
 using Bytes = std::vector<uint8_t>;
 

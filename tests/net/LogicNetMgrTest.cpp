@@ -11,7 +11,6 @@
 #include "ui_framework/dialogs/UIMessageBox.h"
 
 using testing::ElementsAre;
-using testing::IsEmpty;
 
 namespace {
 

@@ -10,7 +10,6 @@
 namespace {
 
 using testing::ElementsAre;
-using testing::HasSubstr;
 
 /// Table files of one row each, in which all is 0.
 class GameDataMgrTest : public testing::Test {

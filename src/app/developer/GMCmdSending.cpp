@@ -61,7 +61,7 @@ void SetTimeScale(int scalePercent) {
     engine::Clock::SetTimeScale(static_cast<float>(std::max(scalePercent, 0)) / kPercent);
 }
 
-void Send(BattleExport& battle, auto&& order) {
+void Send(BattleExport& battle, auto order) {
     battle.AddBattleEvent({BattleCore::GetControlBattleTeamType(), std::move(order)});
 }
 

@@ -21,7 +21,6 @@
 
 using engine::Console;
 using engine::Object;
-using engine::Rotation;
 using engine::Vec3;
 
 // --- TestEmailUI ---

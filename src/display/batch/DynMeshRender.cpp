@@ -10,7 +10,6 @@
 
 using engine::Colour;
 using engine::Matrix;
-using engine::Rect;
 using engine::Rotation;
 using engine::Vec2;
 using engine::Vec3;

@@ -8,8 +8,6 @@
 #include "engine_core/Clock.h"
 #include "ui_framework/EngineUtils.h"
 
-using engine::Rotation;
-
 void SocketedEffectInfo::Describe(engine::Fields& f) {
     f("effectTemplate", &SocketedEffectInfo::effectTemplate);
     f("socket", &SocketedEffectInfo::socket);

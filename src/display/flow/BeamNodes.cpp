@@ -10,7 +10,6 @@
 #include "engine/maths/Maths.h"
 #include "engine/objects/Object.h"
 
-using engine::Rotation;
 using engine::Vec3;
 
 // --- lasers ---

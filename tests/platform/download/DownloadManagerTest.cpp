@@ -12,7 +12,6 @@ namespace {
 
 using testing::ElementsAre;
 using testing::IsEmpty;
-using testing::StartsWith;
 using enum DownLoadErrorCode;
 
 struct DownloadManagerTest : DownloadScene {

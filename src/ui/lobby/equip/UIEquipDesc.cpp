@@ -19,7 +19,6 @@
 #include "ui_framework/messages/Equipment.h"
 #include "ui_framework/messages/Items.h"
 
-using MobaResDBMeta::EquipType;
 using MobaResDBMeta::ResAttrType;
 
 void UIEquipDesc::Bind(UIBinder& ui) {
