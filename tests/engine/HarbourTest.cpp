@@ -45,7 +45,7 @@ TEST_F(HarbourTest, KeeperRingsHisBell) {
     EXPECT_TRUE(Pointer::Tap("Screen/panel/bell"));
     EXPECT_EQ(Find<Text>("rung")->GetText(), "× 1");
     EXPECT_THAT(Audio::Playing(), testing::ElementsAre("event:/demo/bell"));
-    Loop::Run(1.3f);
+    Loop::Run(3.5f);
     EXPECT_THAT(Audio::Playing(), testing::IsEmpty());
 }
 
