@@ -13,7 +13,6 @@
 #include "session/BuildSwitches.h"
 #include "session/LogicCoreBehavior.h"
 #include "session/UIMainContext.h"
-#include "tables/Ids.h"
 #include "tables/growth/Economy.h"
 #include "tables/lobby/Systems.h"
 #include "ui/lobby/PlayerExp.h"
@@ -175,11 +174,8 @@ void UIHallTopWidget::OnFreshExp() {
 }
 
 void UIHallTopWidget::OnFreshCurrencyBars() {
-    const auto toShop = [this] { static_cast<UIMainEnter*>(GetParent())->OnClickBtnShop(); };
-    const auto& [gold, pearls, oil] = m_UICurrencyBarWidgets;
-    gold->OnShow(Ids::Items::Gold, toShop);
-    pearls->OnShow(Ids::Items::Pearl, toShop);
-    oil->OnShow(Ids::Items::Oil, Opens("UIVirgorShop"));
+    ShowMoney(m_UICurrencyBarWidgets,
+              [this] { static_cast<UIMainEnter*>(GetParent())->OnClickBtnShop(); });
 }
 
 void UIHallTopWidget::SyncMoneyNotify(MoneyType kind) {

@@ -8,10 +8,13 @@
 #include "player/PlayerDataMgr.h"
 #include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"
+#include "tables/Ids.h"
 #include "tables/growth/Economy.h"
 #include "tables/growth/Items.h"
 #include "ui_framework/CommonFuncUtil.h"
 #include "ui_framework/UIBinder.h"
+#include "ui_framework/UIManager.h"
+#include "ui_framework/UIWindowRegistry.h"
 #include "ui_framework/graphics/UISpriteUtils.h"
 #include "ui_framework/texts/UITimeUtils.h"
 
@@ -56,4 +59,12 @@ void UICurrencyBarWidget::Frame() {
     const bool isFull = UIMainContext::GetMoney(kVigor) >= MostVigor();
     const int left = UIMainContext::curVigorNextRestoreTime - UIMainContext::GetServerTime();
     m_TxtStrengthTime->SetText(UITimeUtils::GetTime(isFull ? 0 : std::max(left, 0)));
+}
+
+void ShowMoney(std::span<const engine::Ref<UICurrencyBarWidget>> bars,
+               const engine::Callback<void()>& toShop) {
+    bars[0]->OnShow(Ids::Items::Gold, toShop);
+    bars[1]->OnShow(Ids::Items::Pearl, toShop);
+    if (bars.size() > 2)
+        bars[2]->OnShow(Ids::Items::Oil, [] { UIManager::Instance()->ShowWindow("UIVirgorShop"); });
 }

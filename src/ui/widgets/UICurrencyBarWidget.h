@@ -1,5 +1,7 @@
 #pragma once
 
+#include <span>
+
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
 #include "ui_framework/UIWidget.h"
@@ -24,3 +26,7 @@ class UICurrencyBarWidget : public UIWidget {
     MobaResDBMeta::MoneyType m_MoneyType{};
     engine::Callback<void()> m_ClickCall;
 };
+
+/// Gold and pearls, each with the way to the shop, and lamp oil where there is a third bar.
+void ShowMoney(std::span<const engine::Ref<UICurrencyBarWidget>> bars,
+               const engine::Callback<void()>& toShop);

@@ -1,7 +1,6 @@
 #include "ui/lobby/castle/UICastleList.h"
 
 #include "player/SystemMgr.h"
-#include "tables/Ids.h"
 #include "tables/lobby/Systems.h"
 #include "texts/Castle.h"
 #include "ui/lobby/UIInterfaceJumpUtils.h"
@@ -35,11 +34,6 @@ const Place& PlaceOf(UICastleType type) {
 
 }  // namespace
 
-void ShowGoldAndPearls(const UIGoldAndPearls& bars, engine::Callback<void()> toShop) {
-    bars[0]->OnShow(Ids::Items::Gold, toShop);
-    bars[1]->OnShow(Ids::Items::Pearl, toShop);
-}
-
 void UICastleList::Bind(UIBinder& ui) {
     ui(m_BtnBack, "down/m_BtnBack", [] { UIInterfaceJumpUtils::JumpHall(SYSTEMTYPE_BATTLE); });
     ui(m_UICastleItemWidgets, "sc/UICastleItemWidgetArray");
@@ -53,8 +47,7 @@ void UICastleList::Created() {
 }
 
 void UICastleList::OnShow() {
-    ShowGoldAndPearls(m_UICurrencyBarWidgets,
-                      [] { UIInterfaceJumpUtils::JumpHall(SYSTEMTYPE_SHOP); });
+    ShowMoney(m_UICurrencyBarWidgets, [] { UIInterfaceJumpUtils::JumpHall(SYSTEMTYPE_SHOP); });
     for (size_t i = 0; i < m_UICastleItemWidgets.size(); ++i)
         m_UICastleItemWidgets[i]->OnShow(m_UICastleDatas[i]);
 }

@@ -9,10 +9,6 @@
 #include "ui_framework/UIWidget.h"
 #include "ui_framework/controls/UIRedPoint.h"
 
-/// Gold and pearls, each with the way to the shop.
-using UIGoldAndPearls = std::array<engine::Ref<UICurrencyBarWidget>, 2>;
-void ShowGoldAndPearls(const UIGoldAndPearls& bars, engine::Callback<void()> toShop);
-
 enum class UICastleType : int32_t { NONE = 0, WALL = 1, ABYSS = 2 };
 
 /// One of the places behind the wall.
@@ -41,5 +37,5 @@ class UICastleList : public UIIWindow {
   private:
     engine::Ref<engine::Object> m_BtnBack;
     std::array<engine::Ref<UICastleItemWidget>, 5> m_UICastleItemWidgets;
-    UIGoldAndPearls m_UICurrencyBarWidgets;
+    std::array<engine::Ref<UICurrencyBarWidget>, 2> m_UICurrencyBarWidgets;
 };

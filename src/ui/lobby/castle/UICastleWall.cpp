@@ -115,7 +115,7 @@ void UICastleWall::OnOpen() {
 }
 
 void UICastleWall::OnShowCurrencyBar() {
-    ShowGoldAndPearls(m_UICurrencyBarWidgets, [this] {
+    ShowMoney(m_UICurrencyBarWidgets, [this] {
         UIInterfaceJumpUtils::JumpHall(SYSTEMTYPE_SHOP);
         Close();
     });

@@ -86,7 +86,7 @@ class UICastleWall : public UIIWindow {
     engine::Ref<UIWallEquipWidget> m_UIWallEquipWidget;
     engine::Ref<engine::Object> m_BtnClose, m_GoWallUpSelect, m_BtnWallUp, m_TransWallUpLvRedPoint,
         m_GoWallBuildSelect, m_BtnWallBuild, m_TransWallUpStarLvRedPoint;
-    UIGoldAndPearls m_UICurrencyBarWidgets;
+    std::array<engine::Ref<UICurrencyBarWidget>, 2> m_UICurrencyBarWidgets;
     UICastleWallType m_UICastleWallType = UICastleWallType::LV_UP;
     UIRedPointEntry m_UpLvRedPoint, m_UpStarLvRedPoint;
 };

@@ -10,7 +10,6 @@
 #include "player/SkinDataMgr.h"
 #include "player/SystemMgr.h"
 #include "tables/GameDataMgr.h"
-#include "tables/Ids.h"
 #include "tables/battle/Attributes.h"
 #include "tables/growth/Gems.h"
 #include "tables/lobby/Systems.h"
@@ -108,11 +107,7 @@ void UIEquipMain::OnShow() {
 }
 
 void UIEquipMain::OnShowCurrencyBar() {
-    const auto toShop = [] { UIInterfaceJumpUtils::JumpHall(SYSTEMTYPE_SHOP); };
-    const auto& [gold, pearls, oil] = m_UICurrencyBarWidgets;
-    gold->OnShow(Ids::Items::Gold, toShop);
-    pearls->OnShow(Ids::Items::Pearl, toShop);
-    oil->OnShow(Ids::Items::Oil, [] { UIManager::Instance()->ShowWindow("UIVirgorShop"); });
+    ShowMoney(m_UICurrencyBarWidgets, [] { UIInterfaceJumpUtils::JumpHall(SYSTEMTYPE_SHOP); });
 }
 
 void UIEquipMain::SetEquipableLable(EquipableLable label) {

@@ -4,7 +4,6 @@
 
 #include "player/PlayerDataMgr.h"
 #include "player/SevenSignDataMgr.h"
-#include "tables/Ids.h"
 #include "tables/lobby/Systems.h"
 #include "ui/lobby/UIInterfaceJumpUtils.h"
 #include "ui_framework/EngineUtils.h"
@@ -112,14 +111,10 @@ void UIActivityMain::OnShowActivityRedPoint() {
 }
 
 void UIActivityMain::OnShowCurrencyBar() {
-    const auto toShop = [this] {
+    ShowMoney(m_UICurrencyBarWidgets, [this] {
         UIInterfaceJumpUtils::JumpHall(MobaResDBMeta::ResSystemType::SYSTEMTYPE_SHOP,
                                        [this] { Close(); });
-    };
-    const auto& [gold, pearls, oil] = m_UICurrencyBarWidgets;
-    gold->OnShow(Ids::Items::Gold, toShop);
-    pearls->OnShow(Ids::Items::Pearl, toShop);
-    oil->OnShow(Ids::Items::Oil, [] { UIManager::Instance()->ShowWindow("UIVirgorShop"); });
+    });
 }
 
 void UIActivityMain::OnClickBtnClose() {

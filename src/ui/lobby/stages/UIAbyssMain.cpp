@@ -9,7 +9,6 @@
 #include "player/PlayerDataMgr.h"
 #include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"
-#include "tables/Ids.h"
 #include "tables/lobby/Abyss.h"
 #include "tables/lobby/GlobalParameters.h"
 #include "tables/lobby/Systems.h"
@@ -90,12 +89,10 @@ void UIAbyssMain::OnShowCurAbyssDesc() {
 }
 
 void UIAbyssMain::OnShowCurrencyBar() {
-    const auto toShop = [this] {
+    ShowMoney(m_UICurrencyBarWidgets, [] {
         UIInterfaceJumpUtils::JumpHall(SYSTEMTYPE_SHOP);
         UIManager::Instance()->DisableWindow("UIAbyssMain");
-    };
-    m_UICurrencyBarWidgets[0]->OnShow(Ids::Items::Gold, toShop);
-    m_UICurrencyBarWidgets[1]->OnShow(Ids::Items::Pearl, toShop);
+    });
 }
 
 /// Begins with the floor that he can fight for.
