@@ -142,6 +142,7 @@ void BattleActor::Init(BattleTeam* team, const ResActorCommonData& commonData, i
     InitActorMoveAgent();
     m_BattleActorBlackboard->Init();
     m_ActorCarrier->Init();
+    if (m_ActorGrass) m_ActorGrass->Init();
 }
 
 void BattleActor::Clear() {
@@ -160,6 +161,7 @@ void BattleActor::Clear() {
     m_ActorCarrier->Clear();
     m_BattleActorAuxSystem->Clear();
     m_BattleActorFog->Clear();
+    if (m_ActorGrass) m_ActorGrass->Clear();
 
     m_SpawnTime = 0;
     m_bSpwanLock = false;

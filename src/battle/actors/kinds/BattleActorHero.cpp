@@ -44,16 +44,8 @@ void BattleActorHero::OnCreate() {
     m_ActorGrass = std::make_unique<BattleActorGrass>(this);
 }
 
-void BattleActorHero::Init(BattleTeam* team, const ResActorCommonData& commonData, int iObjectID,
-                           int level, const LogicVector3& pos, const LogicVector3& dir,
-                           BattleActor* callerActor) {
-    BattleActor::Init(team, commonData, iObjectID, level, pos, dir, callerActor);
-    m_ActorGrass->Init();
-}
-
 void BattleActorHero::Clear() {
     BattleActor::Clear();
-    m_ActorGrass->Clear();
     m_ActorPet = {};
     m_IsCalled = false;
 }

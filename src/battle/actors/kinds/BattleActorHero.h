@@ -11,8 +11,6 @@ class BattleActorHero : public BattleActorKind {
 
     void State(StateVisitor& visit) const override;
     void OnCreate() override;
-    void Init(BattleTeam* team, const ResActorCommonData& commonData, int iObjectID, int level,
-              const LogicVector3& pos, const LogicVector3& dir, BattleActor* callerActor) override;
     void Clear() override;
     void LoadResDB(const ResActorCommonData& commonData) override;
     void OnFixedUpdate(int elaspedTime) override;

@@ -18,16 +18,8 @@ void BattleActorPet::OnCreate() {
     m_ActorGrass = std::make_unique<BattleActorGrass>(this);
 }
 
-void BattleActorPet::Init(BattleTeam* team, const ResActorCommonData& commonData, int iObjectID,
-                          int level, const LogicVector3& pos, const LogicVector3& dir,
-                          BattleActor* callerActor) {
-    BattleActor::Init(team, commonData, iObjectID, level, pos, dir, callerActor);
-    m_ActorGrass->Init();
-}
-
 void BattleActorPet::Clear() {
     BattleActor::Clear();
-    m_ActorGrass->Clear();
     m_PetOwner = {};
 }
 

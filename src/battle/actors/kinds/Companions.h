@@ -10,8 +10,6 @@ class BattleActorPet : public BattleActorKind {
 
     void State(StateVisitor& visit) const override;
     void OnCreate() override;
-    void Init(BattleTeam* team, const ResActorCommonData& commonData, int iObjectID, int level,
-              const LogicVector3& pos, const LogicVector3& dir, BattleActor* callerActor) override;
     void Clear() override;
     bool CanBeSelect() override { return false; }
     bool IsPet() const override { return true; }

@@ -59,8 +59,6 @@ class BattleActorDogface : public BattleActorKind {
 
     void State(StateVisitor& visit) const override;
     void OnCreate() override;
-    void Init(BattleTeam* team, const ResActorCommonData& commonData, int iObjectID, int level,
-              const LogicVector3& pos, const LogicVector3& dir, BattleActor* callerActor) override;
     void Clear() override;
     void OnEnterBattle() override;
     void OnActorBeRevival(const LogicVector3& pos, const LogicVector3& dir,
