@@ -25,8 +25,8 @@ constexpr int kUsualFrameRate = 30;
 StartOptions s_Options;
 bool s_IsStarted = false;
 
-/// None: headless. It stays when the process ends without Run(), as it does when its display is
-/// gone: to close it would take for ever then.
+/// Null when headless. Run() closes the window when the game quits. If the process ends otherwise,
+/// the window is never destroyed: closing it would hang if its display is gone.
 std::unique_ptr<Window>& s_Window = *new std::unique_ptr<Window>;
 
 RealClock::duration FrameLength() {
@@ -70,7 +70,7 @@ std::string Run(float seconds) {
         last = now;
         if (s_Window) s_Window->Show(CurrentDrawList());
         if (seconds > 0 && Seconds(now - start).count() >= seconds) return {};
-        // A frame that was late does not hurry those behind it.
+        // A late frame does not shorten the following ones.
         next = std::max(next + FrameLength(), RealClock::now());
         std::this_thread::sleep_until(next);
     }

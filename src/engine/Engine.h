@@ -5,29 +5,28 @@
 namespace engine {
 
 struct StartOptions {
-    /// No window and no sound device; everything else runs the same, pictures included.
+    /// Without window and sound device. Everything else works the same, including SavePicture().
     bool headless = false;
     int width = 750, height = 1334;
     std::string title = "Tidewall";
 };
 
-/// Makes the engine ready: classes, the steps of a frame, screen. Before anything else; only the
-/// first call counts.
+/// Sets up the engine: classes, the steps of a frame, the screen. Call it before anything else;
+/// further calls do nothing.
 void Start(const StartOptions& options);
 
-/// What Start was given; headless too where there is no display.
+/// The options given to Start(). `headless` is also true when no window could be opened.
 const StartOptions& Options();
 
-/// Frames at the pace of the clock until Application::Quit or, when given, for that many seconds.
-/// Answers the reason given to Quit.
+/// Runs frames in real time until Application::Quit() or, when given, for that many seconds.
+/// Returns the reason given to Quit().
 std::string Run(float seconds = 0);
 
-/// Writes what the last frame shows as a PNG: the window's own picture or, without one, a drawn one
-/// that looks the same.
+/// Saves the last frame as a PNG: the window's picture or, without a window, a software rendering
+/// of it.
 bool SavePicture(const std::string& file);
 
-// One for each folder: registers its component classes and its work in the frame. Objects, scenes
-// and routines need none.
+// Each registers the component classes of a folder, and its work in the frame.
 void InstallAssets();
 void InstallCanvas();
 void InstallControls();

@@ -10,7 +10,7 @@ namespace engine {
 template <class Signature>
 class Callback;
 
-/// What callbacks of all signatures have in common.
+/// The part of a Callback that does not depend on its signature.
 class AnyCallback {
   public:
     explicit operator bool() const { return m_Call != nullptr; }
@@ -22,18 +22,18 @@ class AnyCallback {
     template <class>
     friend class Callback;
 
-    /// Most functions keep only pointers and numbers. These are copied by one function for all,
-    /// which spares thousands from being compiled.
+    /// Copies a trivially copyable function object, as most are. A single non-template function for
+    /// all of them keeps compile times down.
     static std::shared_ptr<void> Copy(const void* function, size_t size);
 
-    void (*m_Call)() = nullptr;  // in truth takes the target and the arguments
+    void (*m_Call)() = nullptr;  // cast back to Call, which takes the target and the arguments
     void* m_Target = nullptr;
     std::shared_ptr<void> m_Kept;
 };
 
-/// A function and what it is called on. Unlike std::function it can be compared, so that a
-/// listener can be taken off a list again. An empty one may be called: it does nothing and
-/// answers the default value.
+/// A function and the object it is called on. Unlike std::function, callbacks can be compared, so a
+/// listener can be removed from a list again. Calling an empty one does nothing and returns the
+/// default value.
 ///
 ///     button->onClick.Add(Callback<void()>::Of<&Shop::Buy>(this));
 ///     button->onClick.Add([this] { Buy(); });   // equal only to copies of itself

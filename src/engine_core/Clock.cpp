@@ -10,14 +10,14 @@
 namespace engine {
 namespace {
 
-// Whole microseconds: added up as fractions, the steps owed would drift from the frames.
+// Whole microseconds: sums of floating-point seconds would let fixed steps drift from the frames.
 using Micros = int64_t;
 
 constexpr Micros kSecond = 1'000'000;
 constexpr Micros kStep = static_cast<Micros>(Clock::kFixedStep * kSecond + 0.5f);
-/// After a stall the game rather loses time than works it off in one frame.
+/// After a stall, game time is lost instead of being caught up in one frame.
 constexpr Micros kMostPerFrame = kSecond / 3;
-/// Less than what lies between two quick taps.
+/// Must be shorter than the time between two quick taps.
 constexpr Micros kMostSeenPerFrame = kSecond / 5;
 constexpr Micros kLive = -1;
 
@@ -31,7 +31,7 @@ struct FrameTimes {
     int count = 0;
 };
 
-/// Goes on while the device sleeps: on the next morning it is the next day for everybody.
+/// Includes the time in which the device was asleep, so that the date is right when it wakes up.
 Micros SinceBoot() {
     timespec now{};
     clock_gettime(CLOCK_BOOTTIME, &now);

@@ -2,29 +2,29 @@
 
 namespace engine {
 
-/// A moment on the device's calendar, in the device's time zone.
+/// A local date and time, in the device's time zone.
 struct DateTime {
     int year = 1970, month = 1, day = 1;  // month and day count from 1
     int hour = 0, minute = 0, second = 0, millisecond = 0;
     int weekday = 4;  // 0: Sunday
 };
 
-/// The time, in seconds since the program started. All but RealTime() and the calendar stand
-/// still within a frame.
+/// Time in seconds since the program started. Only RealTime() and the calendar functions advance
+/// within a frame.
 class Clock {
   public:
-    /// Game time: runs at TimeScale(), and not at all while that is 0. Within a fixed step it is
-    /// the step's own.
+    /// Game time, which TimeScale() speeds up, slows down or stops. Within a fixed step, the time
+    /// of that step.
     static double Time();
     static float DeltaTime();
     static double UnscaledTime();
     static float UnscaledDeltaTime();
-    /// For how long the player has looked on: little of a long frame counts, as it has shown him
-    /// nothing new. What he taps meanwhile is meant for the picture before it.
+    /// Time in which the player could react to the screen. A long frame counts for a fraction of a
+    /// second only: it shows nothing new, so taps made meanwhile are meant for the picture before.
     static double SeenTime();
     static int FrameCount();
 
-    /// Read live. The calendar's functions and this one may be called from any thread.
+    /// Read live. Thread-safe, like the calendar functions.
     static double RealTime();
 
     static float TimeScale();
@@ -38,15 +38,15 @@ class Clock {
     /// The length of a fixed step.
     static constexpr float kFixedStep = 0.02f;
 
-    // For the frame loop: BeginFrame(seconds), then one fixed step for every true of
-    // BeginFixedStep(), which also ends the step before it.
+    // For the frame loop: call BeginFrame(seconds), then run one fixed step each time
+    // BeginFixedStep() returns true. Each call also ends the step before it.
     static void BeginFrame(double seconds);
     static bool BeginFixedStep();
 
-    // For tests. From then on real time moves with the frames only.
+    // For tests. After SetRealTime(), real time advances only with the frames.
     static void SetRealTime(double seconds);
     static void SetUnixTime(double seconds);
-    /// Everything as at the program's start, real time live again.
+    /// Restores the state at program start; real time is live again.
     static void Reset();
 };
 

@@ -7,8 +7,8 @@ namespace engine {
 
 enum class ConsoleLevel : int { Info, Warning, Error };
 
-/// What the engine has to say to whoever started the program, apart from the game's own log file.
-/// The texts are formats as in FormatOrJoin().
+/// Messages of the engine on standard error, for developers; the game has its own log file. The
+/// texts are formats, see FormatOrJoin().
 class Console {
   public:
     template <class... Args>
@@ -24,7 +24,7 @@ class Console {
         Write(ConsoleLevel::Error, text, args...);
     }
 
-    /// Hears every message, on the thread that wrote it.
+    /// Raised for every message, on the thread that wrote it.
     static Event<ConsoleLevel, const std::string&>& OnMessage();
 
   private:

@@ -8,8 +8,8 @@
 
 namespace engine {
 
-/// The names of an enumeration's values. An enumeration that is ever printed or read by name has
-/// one such table, declared right behind it and found by its type:
+/// The names of an enumeration's values. Each enumeration that is printed or read by name has one
+/// such table, declared right after the enumeration and found by its type:
 ///
 ///     enum class Team : int32_t { Left, Right };
 ///     const engine::EnumNames& NamesOf(Team);
@@ -21,7 +21,7 @@ namespace engine {
 struct EnumNames {
     std::vector<std::pair<std::string_view, int>> values;
 
-    /// None when no value has this name; upper and lower case differ.
+    /// Null when no value has this name. Case-sensitive.
     const int* Find(std::string_view name) const;
     /// Empty when the value has no name.
     std::string_view NameOf(int value) const;

@@ -20,23 +20,23 @@ class AnyEvent {
     std::vector<AnyCallback> m_Listeners;
 };
 
-/// Callbacks that are called together, in the order in which they were added. Raise() walks a
-/// snapshot, so a listener may add, remove or clear listeners, its own entry included; those
-/// removed meanwhile are skipped.
+/// A list of callbacks, called in the order in which they were added. Raise() iterates over a
+/// snapshot, so listeners may add, remove or clear listeners, including themselves; a listener
+/// removed meanwhile is not called.
 template <class... Args>
 class Event : public AnyEvent {
   public:
     using Listener = Callback<void(Args...)>;
 
     void Add(Listener listener) { AnyEvent::Add(std::move(listener)); }
-    /// Takes off the newest equal listener; false when there is none.
+    /// Removes the most recently added equal listener; false when there is none.
     bool Remove(const Listener& listener) { return AnyEvent::Remove(listener); }
     bool Has(const Listener& listener) const { return AnyEvent::Has(listener); }
 
     void Raise(Args... args) const {
         ForEach([&](const Listener& listener) { listener(args...); });
     }
-    /// For who calls them in its own way.
+    /// Passes each listener to `visit`, for callers that need more than a plain call.
     template <class Visitor>
     void ForEach(Visitor visit) const {
         if (m_Listeners.size() == 1) return visit(Listener(m_Listeners.front()));

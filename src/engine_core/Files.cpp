@@ -39,7 +39,7 @@ bool WriteAll(const std::string& file, std::string_view bytes) {
         written = count > 0;
         if (written) bytes.remove_prefix(static_cast<size_t>(count));
     }
-    // On the disk before the name moves: after a power cut the new name must not lead to nothing.
+    // Flush before the rename: after a power cut, the final name must not point to an empty file.
     written = written && fdatasync(handle) == 0;
     return close(handle) == 0 && written;
 }
@@ -69,7 +69,7 @@ std::string UsualPersistentFolder() {
     return Files::ProgramFolder() + "/PersistentData";
 }
 
-/// Programs run in the repository, or from the build folder two levels below its root.
+/// Programs are started in the repository, or from the build folder two levels below its root.
 std::string UsualDataFolder() {
     const std::string fromBuild = Files::ProgramFolder() + "/../../content";
     return Files::FolderExists("content") || !Files::FolderExists(fromBuild) ? "content"
@@ -89,7 +89,7 @@ std::string& Data() {
 }  // namespace
 
 std::optional<std::string> Files::Read(const std::string& file) {
-    if (!Exists(file)) return std::nullopt;  // a folder opens, but cannot be read
+    if (!Exists(file)) return std::nullopt;  // opening a folder succeeds, reading it does not
     std::ifstream stream(file, std::ios::binary | std::ios::ate);
     if (!stream) return std::nullopt;
     std::string bytes(static_cast<size_t>(stream.tellg()), '\0');

@@ -10,10 +10,10 @@
 namespace engine {
 namespace {
 
-/// Widths and digit counts above this come from broken or hostile texts.
+/// Larger widths and digit counts only occur in broken or hostile texts.
 constexpr int kMostDigits = 99;
 
-/// A number as a person would write it down: 0.d1d2d3... times ten to the power of `point`.
+/// A number in decimal digits: 0.d1d2d3... times ten to the power of `point`.
 struct Decimal {
     char digits[24];
     int count = 0;
@@ -46,7 +46,7 @@ struct Decimal {
 
     char DigitAt(int place) const { return place >= 0 && place < count ? digits[place] : '0'; }
 
-    /// Halves go away from zero, as players expect of 1.05.
+    /// Rounds halves away from zero, so that 1.05 becomes 1.1 as players expect.
     void RoundTo(int decimals) {
         const int kept = point + decimals;
         if (kept >= count) return;
@@ -81,7 +81,7 @@ void AppendPositional(std::string& out, const Decimal& number, int decimals, boo
     for (int i = 0; i < decimals; ++i) out += number.DigitAt(number.point + i);
 }
 
-/// The plain form: as short as it goes, with an exponent only where the zeros would be many.
+/// The default form: as short as possible, with an exponent only for very large or small numbers.
 void AppendPlain(std::string& out, const Decimal& number) {
     if (number.point > -4 && number.point <= 15) {
         AppendPositional(out, number, std::max(number.count - number.point, 0), false);
@@ -96,7 +96,7 @@ void AppendPlain(std::string& out, const Decimal& number) {
     out += std::to_string(std::abs(exponent));
 }
 
-/// With `significant` digits, or with as many as tell the value from its neighbours when that is 0.
+/// With `significant` digits; 0: as many as needed to tell the value from its neighbours.
 template <class T>
 Decimal FromReal(T value, int significant) {
     const bool negative = value < 0;
@@ -116,7 +116,7 @@ struct Specifier {
     int digits = -1;
 };
 
-/// None at all is fine; a letter must be followed by nothing but its digits.
+/// Reads a letter and an optional number of digits. An empty text is valid, too.
 bool ReadSpecifier(std::string_view text, Specifier& specifier) {
     if (text.empty()) return true;
     specifier.letter = text[0];
@@ -162,7 +162,7 @@ bool AppendWhole(std::string& out, uint64_t value, bool isSigned, int size, Spec
     }
 }
 
-/// F and N; false for any other letter.
+/// Handles F and N; false for any other letter.
 bool AppendFixed(std::string& out, Decimal number, Specifier specifier) {
     const char letter = static_cast<char>(specifier.letter | 0x20);
     if (letter != 'f' && letter != 'n') return false;
@@ -181,15 +181,15 @@ bool AppendReal(std::string& out, double value, bool isFloat, Specifier specifie
         return isFloat ? FromReal(static_cast<float>(value), ofFloat) : FromReal(value, ofDouble);
     };
     if (specifier.letter) return AppendFixed(out, digits(0, 0), specifier);
-    // One digit less than the type holds: 0.1 + 0.2 reads 0.3.
+    // Fewer digits than the type can hold, so that 0.1 + 0.2 is printed as 0.3.
     AppendPlain(out, digits(7, 15));
     return true;
 }
 
-/// What stands between the braces.
+/// A parsed placeholder.
 struct Placeholder {
     int index = 0;
-    int width = 0;  // below 0: padded on the right
+    int width = 0;  // negative: padded on the right
     std::string_view specifier;
     size_t length = 0;  // braces included
 };

@@ -8,7 +8,7 @@
 
 namespace engine {
 
-/// One value given to Format(). Made in passing; refers to texts and objects, never copies them.
+/// One argument of Format(). Short-lived: it refers to texts and objects without copying them.
 class FormatArg {
   public:
     template <class T>
@@ -26,7 +26,7 @@ class FormatArg {
             m_Kind = Kind::Real;
             m_Size = sizeof(T);
             m_Real = static_cast<double>(value);
-        } else if constexpr (std::is_array_v<T>) {  // a text field need not end in a zero
+        } else if constexpr (std::is_array_v<T>) {  // the final zero may be missing
             const std::string_view field(value, std::extent_v<T>);
             SetText(field.substr(0, field.find('\0')));
         } else if constexpr (std::is_convertible_v<const T&, const char*>) {
@@ -45,7 +45,8 @@ class FormatArg {
         }
     }
 
-    /// Appends the value as the specifier behind the colon says; false when it does not fit.
+    /// Appends the value, formatted by the specifier after the colon. False when the specifier does
+    /// not fit the value.
     bool AppendTo(std::string& out, std::string_view specifier) const;
 
   private:
@@ -78,15 +79,16 @@ class FormatArg {
     };
 };
 
-/// Appends `format` with its placeholders replaced and answers how many were.
+/// Appends `format` with its placeholders replaced; returns how many were replaced.
 int AppendFormat(std::string& out, std::string_view format, const FormatArg* args, int count);
 
-/// The one formatter, for logs, labels and texts from servers alike: "{0}", "{1,-8}", "{0:D2}".
-/// Specifiers: D (whole number, at least so many digits), X and x (hexadecimal), F (so many
-/// decimals), N (the same with digit groups). "{{" and "}}" stand for single braces.
+/// Formats all texts: logs, labels and texts from servers. Placeholders: "{0}", "{1,-8}", "{0:D2}".
+/// Specifiers: D, X and x for integers (decimal and hexadecimal), followed by the minimum number of
+/// digits; F, followed by the number of decimals; N, like F but with digit groups. "{{" and "}}"
+/// stand for single braces.
 ///
-/// The same on every device. A placeholder that is malformed, or has no argument, stays in the
-/// text as it is; nothing throws.
+/// The result does not depend on the device's locale. A placeholder that is malformed or has no
+/// argument stays in the text; nothing throws.
 template <class... Args>
 std::string Format(std::string_view format, const Args&... args) {
     const FormatArg list[] = {FormatArg(args)..., FormatArg(0)};
@@ -95,8 +97,8 @@ std::string Format(std::string_view format, const Args&... args) {
     return text;
 }
 
-/// A line for a log: the first text is a format when it names one of the others; if it does not,
-/// they follow it as they are.
+/// Builds a log line. `text` is a format if it has a placeholder for any argument; otherwise the
+/// arguments are appended to it.
 std::string FormatOrJoin(std::string_view text, const FormatArg* args, int count);
 
 }  // namespace engine

@@ -8,14 +8,14 @@ namespace engine {
 
 using Json = nlohmann::json;
 
-// What the library reads and writes with takes long to compile, so it is compiled once for all.
+// The library's parser and writer are slow to compile, so they are wrapped here and compiled once.
 
-/// Throws a Json::exception when the text is damaged.
+/// Throws a Json::exception when the text is not valid JSON.
 Json ReadJson(std::string_view text);
-/// Is discarded then, see Json::is_discarded().
+/// Returns a discarded value instead of throwing, see Json::is_discarded().
 Json TryToReadJson(std::string_view text);
 
-/// Throws a Json::exception when a text within is no UTF-8.
+/// Throws a Json::exception when a string in the value is not valid UTF-8.
 std::string JsonText(const Json& value);
 
 }  // namespace engine

@@ -8,7 +8,7 @@
 namespace engine {
 namespace {
 
-/// The number comes from a server, and becomes the name of a file.
+/// Order numbers come from a server and become file names, so they are checked.
 bool IsNumber(const std::string& order) {
     return !order.empty() &&
            std::ranges::all_of(order, [](unsigned char c) { return std::isalnum(c) || c == '-'; });

@@ -4,15 +4,15 @@
 
 namespace engine {
 
-/// What the payment channel was paid for. A real channel tells the game's server so over a line of
-/// their own, until it has heard. The one that stands in for it leaves a file for each order, which
-/// outlives whoever is killed meanwhile.
+/// The orders that were paid through the payment channel. A real channel notifies the game's server
+/// directly and repeats this until the server confirms. The stand-in channel leaves a file for each
+/// paid order instead, so that no payment is lost if client or server is killed.
 class PaidOrders {
   public:
-    /// Client and server name the same folder.
+    /// Client and server must use the same folder.
     explicit PaidOrders(const std::string& folder) : m_Folder(folder + "/paid-orders/") {}
 
-    /// False when that cannot be kept: then nothing was paid.
+    /// False when the order cannot be stored; it then counts as unpaid.
     bool Add(const std::string& order) const;
     bool Has(const std::string& order) const;
 

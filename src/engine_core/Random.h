@@ -4,14 +4,14 @@
 
 namespace engine {
 
-/// Chance for what is only seen or heard. Nothing that decides a battle may ask it.
+/// Random numbers for visuals and sound. Not for battle logic, which must be reproducible.
 class Random {
   public:
-    /// Within [low, high); low when that is empty.
+    /// In [low, high); returns low when that range is empty.
     static int Int(int low, int high);
-    /// Within [low, high], both included.
+    /// In [low, high], both included.
     static float Float(float low, float high);
-    /// The same numbers follow the same seed. Without one, every run differs.
+    /// The same seed gives the same numbers. Unseeded, every run differs.
     static void Seed(uint64_t seed);
 };
 

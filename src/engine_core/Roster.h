@@ -6,8 +6,8 @@
 
 namespace engine {
 
-/// Things that somebody walks through every frame, in the order in which they came. To leave takes
-/// no search, so that thousands may leave at once.
+/// A list of objects that are visited every frame, in the order in which they were added. Removal
+/// takes constant time, so that thousands can be removed at once.
 template <class T>
 class Roster {
   public:
@@ -21,7 +21,7 @@ class Roster {
         m_Things[place->second] = nullptr;
         m_Places.erase(place);
     }
-    /// Valid until one comes; nobody may leave meanwhile.
+    /// The result is valid until the next Add(). Do not call Remove() while iterating over it.
     const std::vector<T*>& All() {
         if (m_Places.size() < m_Things.size()) Sweep();
         return m_Things;

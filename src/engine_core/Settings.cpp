@@ -17,7 +17,7 @@ namespace {
 using Value = std::variant<int, float, std::string>;
 using Values = std::map<std::string, Value, std::less<>>;
 
-/// So that reading gives the same value again, whatever the locale.
+/// Writes numbers so that parsing them gives exactly the same value, whatever the locale.
 struct ToText {
     std::string operator()(const std::string& text) const { return text; }
     std::string operator()(auto number) const {
@@ -59,7 +59,7 @@ void Save(const Values& values) {
     }
     std::ostringstream out;
     document.save(out, "  ");
-    static bool s_CouldWrite = true;  // a folder that is closed is told once, not with each change
+    static bool s_CouldWrite = true;  // warns once, not with every change
     const bool couldWrite = s_CouldWrite;
     s_CouldWrite = Files::Write(File(), out.str());
     if (couldWrite && !s_CouldWrite) Console::Warning("{0} cannot be written.", File());

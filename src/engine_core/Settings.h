@@ -5,12 +5,12 @@
 
 namespace engine {
 
-/// Small values that outlive the program, by exact key. A change is on the disk when the call
-/// returns, or at the end of the frame. A key holds one kind of value at a time; asked for another,
-/// it answers the default.
+/// Small values that are kept between runs, by exact key. A change is saved before the call returns
+/// or, when made within a frame, at the end of that frame. A key holds a value of one type; reading
+/// it as another type returns the default.
 class Settings {
   public:
-    /// While one lives, changes wait, and are then written at once.
+    /// Batches changes: they are saved together when the last Together is destroyed.
     class Together {
       public:
         Together();
@@ -27,7 +27,7 @@ class Settings {
     static void SetFloat(std::string_view key, float value);
     static void SetText(std::string_view key, std::string_view value);
 
-    /// Forgets what is in memory; the next call reads the file again.
+    /// Discards the values in memory; the next call reads the file again.
     static void Reload();
 };
 

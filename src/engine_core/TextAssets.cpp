@@ -33,7 +33,7 @@ std::string Find(const std::vector<std::string>& roots, std::string_view path) {
     return {};
 }
 
-/// The file that a path names when letter case is ignored; empty when there is none.
+/// Returns the file with this path, ignoring case; empty when there is none.
 std::string FindAnyCase(std::string folder, std::string_view path) {
     for (;;) {
         const size_t slash = path.find('/');

@@ -7,27 +7,27 @@
 
 namespace engine {
 
-/// The bytes of what the client ships with, by asset path: "Assets/Res/data/curve/curveXml". The
-/// path is the one below `content/` or, for what is generated, below the build folder's
-/// `content/`; it matches exactly and cannot lead out of them.
+/// Reads the files that ship with the client, by asset path: "Assets/Res/data/curve/curveXml".
+/// Paths are relative to `content/` or, for generated files, to `content/` in the build folder.
+/// They are case-sensitive and cannot lead out of these folders.
 class TextAssets {
   public:
     static std::optional<std::string> Read(std::string_view path);
-    /// The same, also when upper and lower case differ.
+    /// Like Read(), but ignores case when there is no exact match.
     static std::optional<std::string> ReadAnyCase(std::string_view path);
-    /// The file behind an asset path; empty when there is none.
+    /// Returns the file with this asset path; empty when there is none.
     static std::string FileOf(std::string_view path);
-    /// The same without what was downloaded, and that alone.
+    /// Like FileOf(), but only among the installed or only among the downloaded files.
     static std::string InstalledFileOf(std::string_view path);
     static std::string DownloadedFileOf(std::string_view path);
     /// The paths of all files in a folder, in alphabetical order.
     static std::vector<std::string> List(std::string_view folder);
-    /// Whether a path climbs out of the folders, or begins outside of them.
+    /// True when a path is absolute or has ".." as one of its folders.
     static bool LeadsOut(std::string_view path);
 
-    /// A folder that is searched before all others: what was downloaded. Empty: none.
+    /// Sets the folder of downloaded files, which is searched before all others. Empty: none.
     static void SetUpdates(std::string folder);
-    /// The folders that are searched, the first one first. An empty list stands for the usual.
+    /// Sets the folders to search, in this order. An empty list restores the default.
     static void SetRoots(std::vector<std::string> roots);
 };
 

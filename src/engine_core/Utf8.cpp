@@ -3,8 +3,8 @@
 namespace engine {
 namespace {
 
-/// What the first byte says: how many bytes follow it, and between which values the next one must
-/// lie. The bounds rule out overlong forms, surrogates and whatever lies beyond U+10FFFF.
+/// What the first byte of a character determines: how many bytes follow, and the range of the
+/// second byte. The range rules out overlong forms, surrogates and values above U+10FFFF.
 struct Lead {
     int following;
     unsigned char low = 0x80, high = 0xBF;

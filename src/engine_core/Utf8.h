@@ -5,16 +5,16 @@
 
 namespace engine {
 
-/// What stands for bytes that are no UTF-8.
+/// Replaces bytes that are not valid UTF-8.
 inline constexpr char32_t kReplacementCharacter = 0xFFFD;
 
-/// Reads the character at `at`, which must lie within the text, and moves `at` behind it.
+/// Returns the character at `at`, which must be within the text, and moves `at` past it.
 char32_t NextCharacter(std::string_view text, size_t& at);
-/// Where the character before `at` begins; for valid text.
+/// Returns the offset of the character before `at`. The text must be valid UTF-8.
 size_t PreviousCharacter(std::string_view text, size_t at);
 void AppendCharacter(std::string& text, char32_t character);
 int CountCharacters(std::string_view text);
-/// The text with every invalid sequence replaced.
+/// Returns the text with every invalid sequence replaced by kReplacementCharacter.
 std::string MendUtf8(std::string_view text);
 
 }  // namespace engine

@@ -4,8 +4,8 @@
 
 namespace engine {
 
-/// How far apart two vectors may lie and still be `==`. Scenes and screens compare this way;
-/// containers that must find exactly what was put in use ExactlyEqual.
+/// Vectors closer together than this compare as equal with `==`, as scenes and screens need.
+/// Containers that must find exactly the same value use ExactlyEqual().
 inline constexpr float kNearlyEqual = 1e-5f;
 
 struct Vec2 {
@@ -78,7 +78,7 @@ inline Vec3 Cross(Vec3 a, Vec3 b) {
     return {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x};
 }
 
-/// The equality of containers: every component the same, however close the vectors lie.
+/// Exact comparison of every component, without the tolerance of `==`.
 template <class T>
 bool ExactlyEqual(const T& a, const T& b) {
     return a == b;

@@ -4,9 +4,9 @@
 
 namespace engine {
 
-/// The first element that lies deeper than any file of the client needs; none in a sound file.
-/// Whoever reads, copies or destroys what a file holds goes as deep as that does, and the stack has
-/// an end.
+/// Returns the first element nested deeper than any of the client's files needs; an empty node if
+/// there is none. Reading, copying and destroying a document are recursive, so deeper nesting could
+/// overflow the stack.
 pugi::xml_node FindTooDeep(const pugi::xml_document& document);
 
 }  // namespace engine

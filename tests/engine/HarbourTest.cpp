@@ -17,7 +17,7 @@
 namespace engine {
 namespace {
 
-/// All parts of the engine at work in one scene.
+/// Tests all parts of the engine together in one scene.
 class HarbourTest : public testing::Test {
   protected:
     HarbourTest() {

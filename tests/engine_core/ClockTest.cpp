@@ -21,7 +21,7 @@ TEST(Clock, OwesExactlyTheStepsThatTheFramesLasted) {
         steps += RunFixedSteps();
     }
     EXPECT_NEAR(Clock::Time(), 100, 0.01);
-    EXPECT_EQ(steps, 4999);  // a frame is 33333 microseconds: the last step lacks one hundredth
+    EXPECT_EQ(steps, 4999);  // a frame is 33333 microseconds: the last step lacks 1 ms
     EXPECT_EQ(Clock::FrameCount(), 3000);
 }
 

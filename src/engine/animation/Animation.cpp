@@ -12,7 +12,7 @@
 namespace engine {
 
 Animation::Animation() {
-    // Windows stay as the clip that opened them has left them.
+    // Windows must keep the values their opening clip ends with.
     m_Rig.returnsValues = false;
 }
 
@@ -129,7 +129,7 @@ void Animation::Step() {
             state->time = PassTime(*state->clip, state->wrap, state->time, passed * state->speed);
     }
     Show(m_Fade.Pass(passed));
-    for (size_t i = 0; i < m_States.size(); ++i) {  // events may add some
+    for (size_t i = 0; i < m_States.size(); ++i) {  // events may add states
         AnimationState& state = *m_States[i];
         if (!state.on) continue;
         const int turn = state.m_Turn;

@@ -10,15 +10,15 @@
 
 namespace engine {
 
-/// One clip's place in an Animation. Changes show in the same frame, also at time scale 0. A state
-/// that is played once switches itself off at its end; of an endless one the time starts again
-/// from 0.
+/// The state of one clip in an Animation. Changes take effect in the same frame, even at time scale
+/// 0. At the end of its clip, a state that plays once switches itself off; the time of an endless
+/// one continues from 0.
 struct AnimationState {
     std::string name;
     std::shared_ptr<Clip> clip;
     float time = 0, speed = 1;
-    /// Within a layer, states share a value by weight. Less than 1 in all leaves the rest to the
-    /// layers below, and in the end to what the value was before: half a shake.
+    /// States of one layer are blended by weight. If the weights add up to less than 1, the layers
+    /// below and finally the original value supply the rest: at 0.5, a shake has half its strength.
     float weight = 1;
     int layer = 0;
     bool on = false;
@@ -26,13 +26,13 @@ struct AnimationState {
 
   private:
     friend class Animation;
-    int m_Bound = -1;  // the clip's number in the rig, while the state is on
+    int m_Bound = -1;  // the clip's index in the rig while the state is on
     float m_Before = 0;
     int m_Turn = 0;
 };
 
-/// Clips played side by side, each with a state that code may change. Whenever its object becomes
-/// active, the default one alone starts anew.
+/// Plays several clips at once, each with a state that code can change. Whenever the object becomes
+/// active, all clips stop and, with `playAutomatically`, the default clip restarts.
 ///
 ///     <Animation><clip>Assets/.../idle.clip</clip><clip>Assets/.../run.clip</clip></Animation>
 class Animation : public AnimationPart {
@@ -43,10 +43,10 @@ class Animation : public AnimationPart {
     std::vector<std::shared_ptr<Clip>> clips;  // the first is the default
     bool playAutomatically = true;
 
-    /// In place of the others of its layer. No restart while it is playing; false for an unknown
-    /// one.
+    /// Plays a clip instead of the others in its layer; without a name the default clip. A clip
+    /// that is already playing continues. False when there is no such clip.
     bool Play(std::string_view name = {});
-    void Stop(std::string_view name = {});  // all of them without a name
+    void Stop(std::string_view name = {});  // without a name: all
     bool CrossFade(std::string_view name, float seconds = 0.3f);
     bool IsPlaying(std::string_view name = {}) const;
     AnimationState* State(std::string_view name);

@@ -11,8 +11,7 @@
 namespace engine {
 namespace {
 
-/// The parts that are on. A place becomes empty when its part is switched off, since that may
-/// happen while the list is walked.
+/// The enabled parts. Disabling one leaves a null entry, as this can happen during iteration.
 std::vector<AnimationPart*>& Parts() {
     static auto* const parts = new std::vector<AnimationPart*>;
     return *parts;

@@ -4,11 +4,11 @@
 
 namespace engine {
 
-/// A component that the animation step of every frame moves on. It starts anew whenever its object
-/// becomes active; switched off and on by itself, it goes on where it stood.
+/// Base class of components that advance in the animation step of every frame. They restart when
+/// their object becomes active, and continue when only the component is switched off and on.
 class AnimationPart : public Component {
   public:
-    // Whoever overrides one of these calls it too.
+    // Overrides must call the base version.
     void Enabled() override;
     void Disabled() override;
 
@@ -18,12 +18,12 @@ class AnimationPart : public Component {
   protected:
     virtual void StartAnew() = 0;
     virtual void Step() = 0;
-    /// Such parts stand still while a Veil lies over them.
+    /// True for parts that never end by themselves. They pause while a Veil covers them.
     virtual bool IsEndless() const { return false; }
-    /// The time of this frame. What runs on while the game holds time at 0 still keeps step with a
-    /// game that runs faster or slower.
+    /// Returns the duration of this frame in scaled time. With `runsOn`, it is in unscaled time
+    /// while the time scale is 0.
     static float Elapsed(bool runsOn);
-    /// Though only the component is switched on again.
+    /// Makes the part restart when it is next switched on, even if its object stayed active.
     void StartAnewNextTime() { m_StartsAnew = true; }
 
   private:

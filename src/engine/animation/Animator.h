@@ -9,9 +9,9 @@
 
 namespace engine {
 
-/// Plays one clip at a time out of named states; "Base Layer.x" equals "x". Whenever its object
-/// becomes active it starts the default state anew, at the speed it had. What only the state
-/// before has moved goes back to what it was.
+/// Plays one clip at a time, chosen by its state name; "Base Layer.x" equals "x". Whenever the
+/// object becomes active, the default state restarts; `speed` is kept. Values that only the
+/// previous state animated return to what they were.
 ///
 ///     <Animator unscaled="true"><clip>Assets/.../Ani_In.clip</clip></Animator>
 class Animator : public AnimationPart {
@@ -20,10 +20,10 @@ class Animator : public AnimationPart {
 
     std::vector<std::shared_ptr<Clip>> clips;  // the first is the default state
     float speed = 1;
-    bool unscaled = false;  // runs on while the game holds time at 0
+    bool unscaled = false;  // continues at time scale 0
 
-    /// Shows within the call where the state begins; `normalisedTime` 1 is its end. There is one
-    /// layer, whatever is asked for. An unknown state changes nothing.
+    /// Plays a state and shows its first pose within the call. `normalisedTime` is where to start,
+    /// 1 being the end. `layer` is ignored, as there is only one. An unknown state changes nothing.
     void Play(std::string_view state, int layer = -1, float normalisedTime = 0);
     void CrossFade(std::string_view state, float seconds);
     std::string_view State() const;

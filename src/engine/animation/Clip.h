@@ -13,7 +13,7 @@ namespace engine {
 
 class Fields;
 
-/// Curves on the fields of a tree, and methods called on the way. A text file:
+/// Animates fields of a tree with curves, and calls methods at given times. A text file:
 ///
 ///     <clip length="0.5" wrap="loop">
 ///       <curve path="m_Panel" field="scale" keys="0:0.8 0.5:1"/>
@@ -21,16 +21,17 @@ class Fields;
 ///       <event time="0.5" method="OnOpened"/>
 ///     </clip>
 ///
-/// Without a length it ends with its last key or event. An event calls the method, which its class
-/// has registered, of every component beside the one that plays the clip: once each time the clip
-/// runs past it, and not when code jumps there. Once played, a clip keeps its curves.
+/// Without a length, the clip ends with its last key or event. An event calls the registered method
+/// of this name on all components of the object that plays the clip. It is called each time
+/// playback passes it, but not when code jumps to it. Do not change the curves of a clip once it
+/// has been played.
 class Clip : public Asset {
   public:
     static void Describe(Fields& f);
 
     struct Track {
         static void Describe(Fields& f);
-        std::string path;  // from the object that plays the clip; empty: that object
+        std::string path;  // relative to the object that plays the clip; empty: itself
         ClipField field;
         Curve curve;
     };
@@ -38,7 +39,7 @@ class Clip : public Asset {
         static void Describe(Fields& f);
         float time = 0;
         std::string method;
-        std::string text;  // for the method, which asks EventText() for it
+        std::string text;  // for the method, see EventText()
     };
     std::string name;
     float length = 1;
@@ -49,13 +50,13 @@ class Clip : public Asset {
     /// The time of the last key or event.
     float LastMoment() const;
 
-    /// That of the event which is being called.
+    /// The text of the event that is being called.
     static const std::string& EventText();
-    /// None when no clip has this name.
+    /// Null when no clip has this name.
     static std::shared_ptr<Clip> Find(const std::vector<std::shared_ptr<Clip>>& clips,
                                       std::string_view name);
 
-    /// How assets are read from files.
+    /// The asset reader for clip files.
     static AssetPtr Read(const std::string& path, std::string bytes, std::string& error);
 };
 

@@ -18,7 +18,7 @@ constexpr NodeField kNodeFields[] = {
     {"active", ClipField::Kind::Active, 1},
 };
 
-/// Up to the first dot, which is taken off with it.
+/// Returns the text before the first dot, and removes both from `text`.
 std::string_view TakeWord(std::string_view& text) {
     const size_t dot = text.find('.');
     const std::string_view word = text.substr(0, dot);

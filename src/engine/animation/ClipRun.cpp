@@ -37,7 +37,7 @@ bool ClipRun::Advance(Component& player, float seconds) {
     Show(m_Fade.Pass(std::abs(seconds)));
     if (m_HasEnded || m_Turn != turn) return false;
     m_HasEnded = !IsEndless() && m_Time >= m_Clip->length;
-    const auto clip = m_Clip;  // an event may start another
+    const auto clip = m_Clip;  // an event may start another clip
     CallEvents(player, *clip, m_Wrap, before, seconds, m_Turn);
     return m_HasEnded && m_Turn == turn;
 }

@@ -6,15 +6,15 @@ namespace engine {
 
 class Component;
 
-/// One clip after the other, playing on the tree of a component.
+/// Plays one clip at a time on a component's object and the objects below it.
 class ClipRun {
   public:
-    /// Shows where the clip begins within the call; with `fade` it goes over to it within so many
-    /// seconds.
+    /// Starts a clip and shows its first pose within the call. With `fade`, blends into the clip
+    /// over that many seconds instead.
     void Start(Component& player, std::shared_ptr<const Clip> clip, Wrap wrap, float time = 0,
                float fade = 0);
-    /// Moves on, shows it and calls the events on the way. True when that brought the clip to its
-    /// end.
+    /// Advances the clip, shows the new pose and calls the events passed on the way. True when the
+    /// clip has just ended.
     bool Advance(Component& player, float seconds);
 
     const Clip* GetClip() const { return m_Clip.get(); }

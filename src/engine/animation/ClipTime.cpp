@@ -8,8 +8,8 @@
 namespace engine {
 namespace {
 
-/// The events being called, each by a method of the one before: copies, since a method may change
-/// the clip. The entries stay, so that calling allocates nothing.
+/// The events being called, nested when a method triggers further events. They are copies, as a
+/// method may change the clip. Entries are reused, so that calls do not allocate.
 std::deque<Clip::Mark> s_Calls;
 size_t s_CallCount = 0;
 
@@ -37,14 +37,15 @@ float PassTime(const Clip& clip, Wrap wrap, float time, float seconds) {
 void CallEvents(Component& player, const Clip& clip, Wrap wrap, float time, float seconds,
                 const int& turn) {
     if (clip.events.empty() || seconds <= 0) return;
-    // A clip that is next to nothing long would never be through with a frame.
+    // Limits the work per frame for extremely short clips.
     constexpr float kMostRounds = 100;
     const int present = turn;
     const float length = clip.length;
     seconds = std::min(seconds, kMostRounds * length);
     bool isWayBack = wrap == Wrap::PingPong && time >= length;
     float from = isWayBack ? time - length : time;
-    // One way after the other. The turning points belong to the way there.
+    // Handles one pass through the clip at a time. With PingPong, events at the turning points
+    // belong to the forward pass.
     for (float to = from + seconds; from < length; from = 0, to -= length) {
         for (size_t i = 0; i < clip.events.size(); ++i) {
             const float mark = clip.events[i].time;

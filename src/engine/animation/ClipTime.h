@@ -6,12 +6,12 @@ namespace engine {
 
 class Component;
 
-/// Where a clip stands `seconds` after `time`. One that goes on without end starts again from 0;
-/// with PingPong that is after the way there and the way back.
+/// Returns the clip's time `seconds` after `time`. The time of an endless clip restarts from 0;
+/// with PingPong after playing forwards and backwards.
 float PassTime(const Clip& clip, Wrap wrap, float time, float seconds);
 
-/// Calls the events that lie on this way. `turn` is the player's own count of what it has played:
-/// when a method starts something else or switches the player off, the rest is left out.
+/// Calls the events passed during these seconds. The player increases `turn` when it starts or
+/// stops a clip. If an event causes that, or disables the player, the remaining events are skipped.
 void CallEvents(Component& player, const Clip& clip, Wrap wrap, float time, float seconds,
                 const int& turn);
 

@@ -12,13 +12,13 @@ bool IsEarlier(const Key& a, const Key& b) {
     return a.time < b.time;
 }
 
-/// 0 between two keys at one time: the value jumps there.
+/// Returns 0 for two keys with the same time, where the value jumps.
 float Slope(const Key& from, const Key& to) {
     const float time = to.time - from.time;
     return time > 0 ? (to.value - from.value) / time : 0;
 }
 
-/// The cubic that starts and ends with the values and tangents of the keys.
+/// Evaluates the cubic with the values and tangents of the two keys.
 float Between(const Key& from, const Key& to, float time) {
     const float length = to.time - from.time;
     const float t = (time - from.time) / length;

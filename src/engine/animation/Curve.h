@@ -8,17 +8,17 @@
 
 namespace engine {
 
-/// What lies beyond the end of a curve or clip: its end, the beginning again, or the way back.
-/// Once is Clamp for a curve; a clip played once stops at its end.
+/// How a curve or clip continues beyond its end: it keeps the last value, starts again, or runs
+/// backwards and forwards. Once is the same as Clamp for a curve, and stops a clip at its end.
 enum class Wrap : int32_t { Clamp, Loop, PingPong, Once };
 const EnumNames& NamesOf(Wrap);
 inline bool IsEndless(Wrap wrap) {
     return wrap == Wrap::Loop || wrap == Wrap::PingPong;
 }
 
-/// Where `time` stands within 0..length.
+/// Maps `time` into 0..length.
 float WrapTime(float time, float length, Wrap wrap);
-/// What is left of `time` after whole cycles: from 0 up to, not including, one cycle.
+/// Returns `time` modulo `cycle`, in [0, cycle) for negative times too.
 float WithinCycle(float time, float cycle);
 
 struct Key {
@@ -26,16 +26,17 @@ struct Key {
     float inTangent = 0, outTangent = 0;
 };
 
-/// A value over time through keys with tangents (cubic between two keys). No keys gives 0; of two
-/// keys at one time, the later one counts from then on.
+/// A value over time, with cubic interpolation between keys with tangents. 0 without keys. Where
+/// two keys have the same time, the value jumps to that of the later one.
 class Curve {
   public:
     Curve() = default;
     explicit Curve(std::vector<Key> keys) { SetKeys(std::move(keys)); }
     static Curve Linear(float startTime, float startValue, float endTime, float endValue);
     static Curve EaseInOut(float startTime, float startValue, float endTime, float endValue);
-    /// "0:0 1:1" (straight lines) or "0:0/0/2 1:1/0/0" (time:value/in/out tangent), keys in the
-    /// order of their times. "loop" or "pingPong" before them says how the curve goes on.
+    /// Parses "0:0 1:1" (straight lines) or "0:0/0/2 1:1/0/0" (time:value/in/out tangent), with
+    /// keys in order of time. A leading "loop" or "pingPong" sets how the curve continues beyond
+    /// its ends.
     static bool Parse(std::string_view text, Curve& curve);
 
     float At(float time) const;

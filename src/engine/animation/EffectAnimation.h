@@ -11,7 +11,7 @@ namespace engine {
 
 class Renderer;
 
-/// The time of one part of an effect. It moves on once a frame, in the frames that ask for it.
+/// The clock of one part of an effect. Advances once in every frame in which it is read.
 class EffectTimer {
   public:
     float scale = 1;
@@ -19,9 +19,9 @@ class EffectTimer {
     void Start();  // from 0
     void Stop() { m_On = false; }
     float Time();
-    /// What the present frame has added; 0 while the timer is off.
+    /// Returns the time that this frame added; 0 while the timer is off.
     float Step();
-    /// Without the jerks of single long frames.
+    /// Like Step(), but smoothed, so that a single long frame causes no jerk.
     float SmoothStep();
 
   private:
@@ -32,33 +32,32 @@ class EffectTimer {
     bool m_On = false;
 };
 
-/// A part of an effect that runs for some time. Effects are pooled: one that has ended is not made
-/// anew but replayed, and then every part begins as it was authored.
+/// A part of an effect that runs for some time. Effects are pooled: a finished one is replayed
+/// instead of created again, and all its parts then start as authored.
 ///
-/// To write one, override StartAnew() and Step(), and call End() when it is over.
+/// Derived classes override StartAnew() and Step(), and call End() when they are done.
 class EffectAnimation : public AnimationPart {
   public:
     static void Describe(Fields& f);
 
-    /// Destroys the object at the end, or hides it if the effect may be replayed.
+    /// Destroys the object at the end, or hides it if the effect can be replayed.
     bool removesObject = false;
     Event<> onEnd;
 
-    /// Notes, the first time, whether the part is on. From then on it counts as one that may be
-    /// replayed.
+    /// Marks the part as replayable. The first call stores whether it is switched on.
     void RecordReplay();
-    /// Switches the part as it was noted.
+    /// Switches the part on or off as stored by RecordReplay().
     void PrepareReplay();
     virtual void ResetReplay(bool clearParticles);
 
-    /// Switches an object and everything below it.
+    /// Activates or deactivates an object and everything below it.
     static void SetActiveAll(Object& root, bool active);
-    /// All of that, for a whole effect.
+    /// Replays a whole effect.
     static void Replay(Object& root, bool clearParticles = true);
 
   protected:
     void StartAnew() override { m_Timer.Start(); }
-    /// Switches the part off, to start anew when it is switched on again.
+    /// Ends the part and switches it off. It restarts when it is switched on again.
     void End();
     EffectTimer m_Timer;
 
@@ -67,13 +66,13 @@ class EffectAnimation : public AnimationPart {
     bool m_WasOn = true;
 };
 
-/// Shows the tiles of a picture one after the other on the renderer of its object, from the upper
-/// left, row by row.
+/// Plays a sprite sheet on the object's renderer: shows its tiles one after the other, row by row
+/// from the upper left.
 class SpriteSheetAnimation : public EffectAnimation {
   public:
     static void Describe(Fields& f);
     int columns = 1, rows = 1;
-    int first = 0, count = 0;  // 0: all that follow
+    int first = 0, count = 0;  // count 0: up to the last tile
     float framesPerSecond = 20;
     float delay = 0;
     bool loop = true;
@@ -87,7 +86,7 @@ class SpriteSheetAnimation : public EffectAnimation {
     Ref<Renderer> m_Renderer;
 };
 
-/// Curves as in a clip, written into the effect itself:
+/// Animates with curves like a clip, but written in the effect itself:
 ///
 ///     <CurveAnimation wrap="loop"><curve field="scale" keys="0:0 1:1"/></CurveAnimation>
 class CurveAnimation : public EffectAnimation {

@@ -5,8 +5,8 @@
 
 namespace engine {
 
-// Where an object stands, as templates say it: on a canvas relative to its anchors, elsewhere to
-// its parent.
+// An object's position like the `pos` of a template: relative to its anchors on a canvas, and to
+// its parent elsewhere.
 
 inline Vec3 PlaceOf(const Object& object) {
     if (!object.Box()) return object.LocalPosition();

@@ -25,14 +25,14 @@ Component* FindComponent(const Object& object, const ClassInfo* type) {
     return nullptr;
 }
 
-/// Reaches `to` exactly; angles take the shorter way.
+/// Interpolates, and returns exactly `to` for a share of 1. Angles take the shorter way round.
 float Mixed(float from, float to, float share, bool isAngle) {
     if (share >= 1) return to;
     const float way = to - from;
     return from + share * (isAngle ? std::remainder(way, kFullTurn) : way);
 }
 
-/// Once for each: hundreds may play the same clip.
+/// Warns once per clip and path, as hundreds of objects may play the same clip.
 void Complain(const Object& root, const Clip& clip, const std::string& path) {
     static auto& told = *new std::set<std::pair<std::string, std::string>>;
     if (told.emplace(clip.name, path).second)
@@ -217,7 +217,7 @@ void Rig::Show(float share) {
             const float goal = moved & Bit(number) ? value.wanted[at] : value.before[at];
             value.shown[at] = Mixed(value.shown[at], goal, share, value.target.IsWhole());
         }
-        // Copies, since switching an object on may make others play.
+        // Copies, as activating an object may start clips that change m_Values.
         const ClipTarget target = value.target;
         const ClipTarget::Numbers shown = value.shown;
         target.Write(shown, changed);

@@ -13,21 +13,22 @@ namespace engine {
 class Graphic;
 class Object;
 
-/// One value of a tree that clips move: a place, angles, a field of a component.
+/// One value in a tree that clips animate: a position, angles, or a field of a component.
 class ClipTarget {
   public:
     static constexpr int kMostNumbers = 4;
     using Numbers = std::array<float, kMostNumbers>;
 
     ClipTarget() = default;
-    /// None when the object lacks the component.
+    /// IsAlive() is false when the object lacks the component.
     ClipTarget(Object& object, const ClipField& field);
     bool IsAlive() const { return static_cast<bool>(m_Alive); }
 
     void Read(Numbers& numbers) const;
-    /// Only those whose bit is set.
+    /// Writes only the numbers whose bit is set in `which`.
     void Write(const Numbers& numbers, uint32_t which) const;
-    /// Angles are read and written together: those of a rotation are not what was written.
+    /// True for angles, which must be written together. They must not be read back either, as a
+    /// rotation can return other angles than were written.
     bool IsWhole() const { return m_Kind == ClipField::Kind::Euler; }
 
   private:
@@ -41,10 +42,10 @@ class ClipTarget {
     Graphic* m_Graphic = nullptr;
 };
 
-/// The time in which one pose goes over into the next.
+/// The remaining time of a cross-fade between two poses.
 struct Fade {
     float left = 0;
-    /// The share that these seconds have of it: for Rig::Show().
+    /// Subtracts `seconds` and returns their share of the remaining time, for Rig::Show().
     float Pass(float seconds) {
         constexpr float kRoundingError = 1e-4f;
         if (seconds < left - kRoundingError) return seconds / std::exchange(left, left - seconds);
@@ -53,37 +54,36 @@ struct Fade {
     }
 };
 
-/// The values of a tree that clips have taken hold of, and how several clips agree on them. For
-/// every picture: Blend() all that run, from the lowest layer to the highest with EndLayer() after
-/// each, then Show().
+/// The values of a tree that clips animate, and the blending of several clips. In every frame, from
+/// the lowest layer to the highest, call Blend() for each playing clip and then EndLayer(). Finally
+/// call Show().
 class Rig {
   public:
-    /// Finds what the clip moves below the object. Answers the clip's number for Blend().
+    /// Finds the values below `root` that the clip animates. Returns the clip's index for Blend().
     int Bind(Object& root, const std::shared_ptr<const Clip>& clip);
-    /// Within a layer clips share a value by their weights; what a layer's weights lack of 1 is
-    /// left to the layers below.
+    /// Clips of one layer are blended by weight. If the weights add up to less than 1, the layers
+    /// below supply the rest.
     void Blend(int clip, float time, float weight = 1);
     void EndLayer();
-    /// Code may have changed what was shown last: to be called before it goes over to something
-    /// else.
+    /// Reads the current values again, as code may have changed them. Call it before a cross-fade.
     void LookAgain();
-    /// With a share below 1 only so far from what is shown now: called every frame with the share
-    /// that the frame has of the time left, it goes over evenly.
+    /// Applies the blended values. With a share below 1, moves only that part of the way from the
+    /// values shown now. For an even cross-fade, pass each frame's share of the remaining time.
     void Show(float share = 1);
 
-    /// What no clip moves any longer goes back to what it was before; else it stays.
+    /// Whether values that are no longer animated return to what they were before, or stay.
     bool returnsValues = true;
 
   private:
     struct Value {
         std::string path;
         ClipField field;
-        ClipTarget target = {};                 // found anew when it has been replaced
-        uint32_t held = 0;                      // the numbers that clips moved last time,
-        uint32_t moved = 0;                     // and those of this time
-        ClipTarget::Numbers before{}, shown{};  // what a held number was, and is
-        ClipTarget::Numbers wanted{};           // by the layers so far
-        ClipTarget::Numbers mean{}, weight{};   // of the present layer
+        ClipTarget target = {};                 // looked up again when destroyed
+        uint32_t held = 0;                      // bits of the numbers animated last time
+        uint32_t moved = 0;                     // bits of the numbers animated this time
+        ClipTarget::Numbers before{}, shown{};  // a held number's original and current value
+        ClipTarget::Numbers wanted{};           // result of the layers so far
+        ClipTarget::Numbers mean{}, weight{};   // of the current layer
     };
     struct Bound {
         std::shared_ptr<const Clip> clip;

@@ -48,7 +48,7 @@ void SkeletonAnimation::StartAnew() {
 void SkeletonAnimation::Step() {
     Advance(timeScale * Elapsed(unscaled));
     if (!std::exchange(m_HasCompleted, false)) return;
-    const std::string completed = m_Run.GetClip()->name;  // a handler may start another
+    const std::string completed = m_Run.GetClip()->name;  // a copy, as a handler may start another
     onComplete.Raise(completed);
 }
 

@@ -11,9 +11,9 @@
 
 namespace engine {
 
-/// A jointed figure: the objects below are its parts, sprites mostly, and its animations are clips
-/// that move them. One plays at a time. What only the one before has moved goes back to what it
-/// was.
+/// Animates a jointed figure: the objects below are its parts, mostly sprites, and its animations
+/// are clips that move them. Plays one at a time. Values that only the previous one animated return
+/// to what they were.
 ///
 ///     <SkeletonAnimation start="idle"><clip>Assets/.../idle.clip</clip></SkeletonAnimation>
 class SkeletonAnimation : public AnimationPart {
@@ -21,23 +21,23 @@ class SkeletonAnimation : public AnimationPart {
     static void Describe(Fields& f);
 
     std::vector<std::shared_ptr<Clip>> clips;
-    /// What it plays whenever its object becomes active; may be empty.
+    /// The animation to play whenever the object becomes active; may be empty.
     std::string start;
     bool startLoops = true;
     float timeScale = 1;
-    bool unscaled = false;  // runs on while the game holds time at 0
+    bool unscaled = false;  // continues at time scale 0
 
-    /// An animation that does not loop has come to its end. Raised within the animation step of a
-    /// frame only, so a handler may start the next one.
+    /// Raised when an animation that does not loop has ended. Only raised in the animation step of
+    /// a frame, so handlers can start the next animation.
     Event<const std::string&> onComplete;
 
     bool Has(std::string_view animation) const;
-    float Duration(std::string_view animation) const;  // 0 for an unknown one
-    /// From its beginning, which shows within the call. False, and nothing changes, for an unknown
-    /// one.
+    float Duration(std::string_view animation) const;  // 0 if unknown
+    /// Plays an animation from its beginning and shows its first pose within the call. For an
+    /// unknown animation, changes nothing and returns false.
     bool Play(std::string_view animation, bool loop);
     std::string_view Current() const;
-    /// Moves on by so many seconds and shows it at once.
+    /// Advances by `seconds` and shows the new pose at once.
     void Advance(float seconds);
 
   private:
@@ -46,7 +46,7 @@ class SkeletonAnimation : public AnimationPart {
     bool IsEndless() const override { return m_Run.IsEndless(); }
 
     ClipRun m_Run;
-    bool m_HasCompleted = false;  // and nobody has been told yet
+    bool m_HasCompleted = false;  // onComplete is still to be raised
 };
 
 }  // namespace engine

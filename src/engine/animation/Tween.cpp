@@ -14,10 +14,10 @@
 namespace engine {
 namespace {
 
-/// The height of a ball that drops, bounces off 1 three times, each jump half as long as the one
-/// before, and comes to rest there.
+/// The position of a ball that falls from 0 to 1 and bounces off three times, each jump half as
+/// long as the one before, until it rests at 1.
 float Bounced(float t) {
-    constexpr float kDrop = 1 / 2.75f;  // the drop, and half of each jump: 1 + 1 + 0.5 + 0.25
+    constexpr float kDrop = 1 / 2.75f;  // drop and jumps take 1 + 1 + 0.5 + 0.25
     if (t < kDrop) return t * t / (kDrop * kDrop);
     float start = kDrop, half = kDrop / 2;
     for (int jump = 1; jump < 3 && t > start + 2 * half; ++jump) {
@@ -116,7 +116,7 @@ void Tween::Advance(float seconds) {
         seconds = m_Waited - delay;
     }
     const float step = duration > 0 ? seconds / duration : 1;
-    float way = (m_Direction > 0 ? m_Factor : 1 - m_Factor) + step;  // gone in this direction
+    float way = (m_Direction > 0 ? m_Factor : 1 - m_Factor) + step;  // progress in this direction
     if (way >= 1 && style == TweenStyle::Once) return Finish();
     const float turns = std::floor(way);
     way -= turns;
@@ -128,7 +128,7 @@ void Tween::Advance(float seconds) {
 void Tween::Finish() {
     m_Factor = m_Direction > 0 ? 1 : 0;
     Sample(m_Factor, true);
-    SetOn(false);  // before anybody is told, who may start it again
+    SetOn(false);  // before the callbacks, which may start it again
     onFinished.Raise();
     if (receiver && !callWhenFinished.empty()) CallMethods(*receiver, callWhenFinished);
 }

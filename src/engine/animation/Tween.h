@@ -15,10 +15,10 @@ enum class Ease : int32_t { Linear, EaseIn, EaseOut, EaseInOut, BounceIn, Bounce
 const EnumNames& NamesOf(TweenStyle);
 const EnumNames& NamesOf(Ease);
 
-/// Moves something from one value to another: a factor runs from 0 to 1, shaped by method and
-/// curve. The first frame after it was switched on shows the start, however long that frame took;
-/// played once, a tween switches itself off at its end. Runs on unscaled time unless told
-/// otherwise: rewards fly and count while a battle stands still.
+/// Animates something from one value to another: a factor runs from 0 to 1, shaped by `method` and
+/// `curve`. The first frame after switching on shows the start value, however long that frame took.
+/// A tween that plays once switches itself off at its end. Runs in unscaled time by default, so
+/// that rewards are animated while a battle is paused.
 class Tween : public Component {
   public:
     static void Describe(Fields& f);
@@ -28,16 +28,16 @@ class Tween : public Component {
     Curve curve = Curve::Linear(0, 0, 1, 1);
     float delay = 0, duration = 1;
     bool ignoreTimeScale = true;
-    /// Raised when a tween that is played once has come to its end and is off again.
+    /// Raised when a tween that plays once has ended and switched itself off.
     Event<> onFinished;
-    /// For templates: the registered method that is called then, on every component of the
-    /// receiver that has it.
+    /// For templates: a registered method to call at the end, on all components of `receiver` that
+    /// have it.
     Ref<Object> receiver;
     std::string callWhenFinished;
 
     void PlayForward() { Play(true); }
     void Play(bool forward);
-    /// Back to the start of the present direction, applied at once.
+    /// Returns to the start of the current direction and applies that value at once.
     void ResetToBeginning();
     void Sample(float factor, bool finished);
     float Factor() const { return m_Factor; }
@@ -45,8 +45,8 @@ class Tween : public Component {
     virtual void SetStartToCurrentValue() {}
     virtual void SetEndToCurrentValue() {}
 
-    /// The object's tween of this kind, added when missing, set to play once from the start.
-    /// Nothing moves yet, so the present value can still be taken for the start.
+    /// Returns the object's tween of this type, added if missing, and makes it play once from the
+    /// start. The value is not changed yet, so it can still be used as the start value.
     template <class T>
     static T* Begin(Object* object, float duration) {
         const Hold nothingMoves;
@@ -54,7 +54,7 @@ class Tween : public Component {
         tween->Restart(duration);
         return tween;
     }
-    /// From the present value to that one; at once when the duration is 0.
+    /// Tweens from the current value to `to`; at once when the duration is 0.
     template <class T, class Value>
     static T* BeginTo(Object* object, float duration, const Value& to) {
         T* tween = Begin<T>(object, duration);
@@ -70,12 +70,12 @@ class Tween : public Component {
     void Frame() override;
 
   protected:
-    /// `factor` is shaped already; the curve may lead it beyond 0..1.
+    /// Applies the value at `factor`, which is already shaped. The curve may take it outside 0..1.
     virtual void OnUpdate(float factor, bool isFinished) = 0;
 
   private:
-    /// While one exists, Sample() does nothing: tweens that start themselves when they are switched
-    /// on would show their old start.
+    /// While a Hold exists, Sample() does nothing. Otherwise tweens that start themselves when
+    /// switched on would show their old start value.
     struct Hold {
         Hold() { ++s_Holds; }
         ~Hold() { --s_Holds; }
@@ -89,10 +89,10 @@ class Tween : public Component {
     float m_Factor = 0;
     float m_Direction = 1;
     float m_Waited = 0;
-    int m_LastFrame = -1;  // in which it moved
+    int m_LastFrame = -1;  // the last frame in which it ran
 };
 
-/// A tween between two values of something that can be read.
+/// A tween between two values of a property that can also be read.
 template <class Value>
 class TweenOf : public Tween {
   public:
@@ -112,7 +112,7 @@ class TweenOf : public Tween {
     void OnUpdate(float factor, bool) override { Apply(from * (1 - factor) + to * factor); }
 };
 
-/// Moves an object as templates place it: on a canvas relative to its anchors.
+/// Moves an object. Positions are those of templates: on a canvas relative to the anchors.
 class TweenPosition : public TweenOf<Vec3> {
   public:
     static void Describe(Fields& f);
@@ -134,7 +134,7 @@ class TweenScale : public TweenOf<Vec3> {
     void Apply(const Vec3& value) override;
 };
 
-/// Between Euler angles in degrees.
+/// Interpolates between Euler angles in degrees.
 class TweenRotation : public TweenOf<Vec3> {
   public:
     static TweenRotation* Begin(Object* object, float duration, Rotation to) {
@@ -144,7 +144,7 @@ class TweenRotation : public TweenOf<Vec3> {
     void Apply(const Vec3& value) override;
 };
 
-/// Fades the canvas group of the object, else its graphic.
+/// Fades the object's canvas group or, without one, its graphic.
 class TweenAlpha : public TweenOf<float> {
   public:
     TweenAlpha() { from = to = 1; }

@@ -10,13 +10,14 @@ namespace engine {
 
 class Object;
 
-/// Anything loaded by path. Whoever uses one holds it, so what a living copy shows stays even
-/// after the asset has been unloaded. Test its kind with `asset->As<Texture>()`.
+/// Base class of everything loaded by path. Users hold a shared pointer, so an asset in use stays
+/// in memory even after it was unloaded. Cast it with `asset->As<Texture>()`, which is null for
+/// other types.
 class Asset : public std::enable_shared_from_this<Asset> {
   public:
     virtual ~Asset() = default;
     const std::string& Path() const { return m_Path; }
-    /// What an asset of this path is called: the file's name without folders and ending.
+    /// Returns the name of an asset: its file name without folders and extension.
     static std::string NameOf(std::string_view path);
 
     template <class T>
@@ -27,7 +28,7 @@ class Asset : public std::enable_shared_from_this<Asset> {
 
   private:
     friend class Assets;
-    /// What this one stands for where its own kind is not wanted: for a sprite, its texture.
+    /// The asset that As() tries when this one is of another type: for a sprite, its texture.
     virtual std::shared_ptr<Asset> Behind() const { return nullptr; }
     std::string m_Path;
 };
@@ -49,7 +50,7 @@ class TextAsset : public Asset {
     std::string m_Bytes;
 };
 
-/// A tree of objects to copy. All holders share the one tree, which may be changed.
+/// A tree of objects to copy. All users share this tree, and changes to it affect later copies.
 class Template : public Asset {
   public:
     explicit Template(Object* root);

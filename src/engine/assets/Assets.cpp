@@ -18,8 +18,8 @@ namespace engine {
 namespace {
 
 struct Entry {
-    AssetPtr asset;  // none once it was unloaded
-    /// Whoever asks again while somebody still holds the unloaded one gets the same.
+    AssetPtr asset;  // null when unloaded
+    /// Lets a later load return the same asset if it is still in use after it was unloaded.
     std::weak_ptr<Asset> known;
     int count = 0;
 };
@@ -44,7 +44,7 @@ struct State {
     int delay = 0;
 };
 
-/// Never destroyed: its templates consist of objects, and those have gone before it would.
+/// Never destroyed: when the process ends, the objects of its templates would already be gone.
 State& TheState() {
     static auto* const state = new State;
     return *state;
@@ -55,8 +55,8 @@ Entry* EntryOf(std::string_view path) {
     return found == TheState().entries.end() ? nullptr : &found->second;
 }
 
-/// A picture "x.png" may also lie there packed, or as a drawing. The first one that was downloaded
-/// counts, and without any the first one there is.
+/// Returns the file of an asset. A picture "x.png" may also be stored as packed pixels or as a
+/// vector drawing. Downloaded files take precedence over installed ones.
 std::string FileOf(std::string_view path) {
     constexpr std::string_view kPicture = ".png";
     if (!path.ends_with(kPicture)) return TextAssets::FileOf(path);
@@ -84,7 +84,8 @@ void Tell(const Request& request, const AssetPtr& asset, LoadStatus status,
         Console::Error("{0}", error);
 }
 
-/// Forgets every asset that only the cache holds. Each may have been the last to hold others.
+/// Removes every asset that only the cache holds. Repeats this, as a removed asset may have been
+/// the last user of others.
 void Sweep() {
     auto& entries = TheState().entries;
     std::vector<AssetPtr> gone;
@@ -170,7 +171,7 @@ AssetPtr Assets::Find(const std::string& path, LoadStatus& status, std::string& 
 
 void Assets::Unload(const AssetPtr& asset) {
     Entry* entry = asset ? EntryOf(asset->Path()) : nullptr;
-    if (!entry || entry->known.lock() != asset) return;  // one from before ForgetLoaded()
+    if (!entry || entry->known.lock() != asset) return;  // loaded before ForgetLoaded()
     if (entry->count == 0 || --entry->count > 0) return;
     const AssetPtr last = std::move(entry->asset);
 }

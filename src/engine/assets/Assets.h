@@ -11,12 +11,12 @@ namespace engine {
 
 enum class LoadStatus : int32_t { Success, NotExist, Damaged, WrongKind };
 
-/// Loads assets by path, which is the path under `content/` or, for what is generated, under the
-/// build folder's `content/`. Paths match exactly.
+/// Loads assets by path, relative to `content/` or, for generated files, to `content/` in the build
+/// folder. Paths are case-sensitive.
 ///
-/// Every request gets one answer, in the order of the requests, at the start of a later frame and
-/// never inside the call. Each success adds one to the asset's count and each Unload takes one;
-/// at zero the cache forgets it.
+/// Each request is answered once, in the order of the requests, at the start of a later frame and
+/// never within the call. A success increases the asset's reference count and Unload() decreases
+/// it; at zero, the asset leaves the cache.
 class Assets {
   public:
     using Success = Callback<void(const std::string& path, AssetPtr asset, float seconds,
@@ -28,8 +28,8 @@ class Assets {
                      std::any userData = {});
     static void Unload(const AssetPtr& asset);
 
-    /// At once and uncounted: for what a template names, and for tests. None when it fails; the
-    /// reason goes to `error` or to the console.
+    /// Loads at once, without counting a reference: for assets that templates use, and for tests.
+    /// Null when it fails; the reason goes to `error` or, without that, to the console.
     static AssetPtr LoadNow(std::string_view path, std::string* error = nullptr);
     template <class T>
     static std::shared_ptr<T> LoadNow(std::string_view path, std::string* error = nullptr) {
@@ -40,28 +40,30 @@ class Assets {
     }
     static bool Exists(std::string_view path);
 
-    /// Forgets what nobody counts or holds.
+    /// Removes assets from the cache that are neither counted nor in use.
     static void UnloadUnreferenced(Callback<void()> done = {});
-    /// Reads everything anew from now on: the files behind the assets have changed. Whoever holds
-    /// one keeps it as it is.
+    /// Empties the cache, so that files that have changed are read again. Assets in use remain as
+    /// they are.
     static void ForgetLoaded();
     static int CountOf(std::string_view path);
 
-    /// For tests: frames between request and answer, and paths that fail although they exist.
+    /// For tests: sets the number of frames between request and answer, and makes paths fail
+    /// although they exist.
     static void SetDelay(int frames);
     static void FailOn(std::string_view path, bool fail = true);
-    /// Forgets everything but the readers.
+    /// Resets everything except the readers.
     static void Reset();
 
-    /// How files become assets, by the ending of the path (".png", ".prefab", ...); whatever has
-    /// no reader is a TextAsset. A reader gives none and an error when the bytes are damaged.
+    /// Turns a file's bytes into an asset; returns null and sets `error` when they are damaged.
+    /// Readers are chosen by the path's extension (".png", ".prefab", ...). Files without a reader
+    /// become a TextAsset.
     using Reader = AssetPtr (*)(const std::string& path, std::string bytes, std::string& error);
     static void AddReader(std::string_view ending, Reader reader);
 
   private:
     friend void InstallAssets();
     static void Answer();  // at the start of a frame
-    /// When there is none, `status` and `error` say why.
+    /// Returns null when it fails; `status` and `error` say why.
     static AssetPtr Find(const std::string& path, LoadStatus& status, std::string& error);
     static void Complain(std::string reason, std::string* error);
 };

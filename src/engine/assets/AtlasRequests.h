@@ -9,9 +9,9 @@ namespace engine {
 
 class Atlas;
 
-/// Tells the game which atlases its templates want. A picture says in its ".sprite" file which
-/// atlas it belongs to; when a template shows it and that atlas is not loaded, the event names
-/// the atlas, once until it has been answered. The picture itself shows at once all the same.
+/// Tells the game which atlases its templates need. The ".sprite" file of a picture names its
+/// atlas. When a template uses the picture and that atlas is not loaded, the event is raised with
+/// the atlas's name, and not again until it is answered. The picture itself is shown immediately.
 class AtlasRequests {
   public:
     using Answer = Callback<void(std::shared_ptr<Atlas>)>;

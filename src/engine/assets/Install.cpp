@@ -22,7 +22,7 @@ AssetPtr ReadTemplate(const std::string& path, std::string bytes, std::string& e
     return nullptr;
 }
 
-/// How the picture is cut and placed stands beside it, in "x.png.sprite".
+/// Reads a picture as a sprite. An optional file beside it, "x.png.sprite", sets its fields.
 AssetPtr ReadPicture(const std::string& path, std::string bytes, std::string& error) {
     std::string reason;
     auto texture = DecodePicture(bytes, reason);
@@ -40,7 +40,7 @@ AssetPtr ReadPicture(const std::string& path, std::string bytes, std::string& er
     return sprite;
 }
 
-/// One picture's path a line.
+/// Reads an atlas: one picture path per line.
 AssetPtr ReadAtlas(const std::string& path, std::string bytes, std::string& error) {
     auto atlas = std::make_shared<Atlas>();
     int line = 0;

@@ -15,8 +15,8 @@
 namespace engine {
 namespace {
 
-/// An attribute of a node and what it does. Applied in the order of the table, whatever the order
-/// in the file: a position means nothing before its anchors.
+/// An attribute of a node and its effect. Applied in the order of the table and not of the file, as
+/// a position depends on the anchors.
 struct NodeAttribute {
     const char* name;
     bool (*apply)(Object& object, std::string_view text, TemplateReader& reader);
@@ -28,7 +28,7 @@ bool ParseAs(T& value, std::string_view text, TemplateReader& reader) {
     return ValueTypeOf<T>().parse(&value, text, reader);
 }
 
-/// For the setters that take one value of the rectangle.
+/// For setters of the rectangle that take one vector.
 template <auto Set>
 bool ApplyToBox(Object& object, std::string_view text, TemplateReader& reader) {
     Vec2 value;
@@ -37,7 +37,7 @@ bool ApplyToBox(Object& object, std::string_view text, TemplateReader& reader) {
     return true;
 }
 
-/// For pairs of them, written as one: "0 0 1 1".
+/// For pairs of such setters, written as one attribute: "0 0 1 1".
 template <auto SetMin, auto SetMax>
 bool ApplyCorners(Object& object, std::string_view text, TemplateReader& reader) {
     Vec4 corners;
@@ -151,18 +151,18 @@ struct TemplateReader::Impl {
     std::vector<Object*> roots;
     bool isScene = false;
     std::vector<Reference> references;
-    ptrdiff_t at = 0;  // where in the text, for messages
-    int copied = 0;    // nodes of other templates
+    ptrdiff_t at = 0;  // offset in the text, for error messages
+    int copied = 0;    // nodes copied from other templates
 
     bool HasFailed() const { return !error.empty(); }
 
     void Fail(std::string_view reason) {
-        if (HasFailed()) return;  // what follows the first mistake may be its consequence
+        if (HasFailed()) return;  // further errors may be consequences of the first
         const auto end = text.begin() + std::clamp<ptrdiff_t>(at, 0, std::ssize(text));
         error = Format("{0}:{1}: {2}", path, 1 + std::count(text.begin(), end, '\n'), reason);
     }
 
-    /// The one element that holds everything else.
+    /// Parses the text and returns its top element.
     pugi::xml_node Parse(pugi::xml_document& document) {
         const auto result = document.load_buffer(text.data(), text.size());
         at = result.offset;
@@ -231,15 +231,15 @@ struct TemplateReader::Impl {
         }
     }
 
-    /// A copy of another template, which may be named and placed anew, and changed by what stands
-    /// inside.
+    /// Adds a copy of another template. The attributes of <use> can rename and place it, its child
+    /// elements change the content.
     void ReadUse(Object& parent, pugi::xml_node element) {
         const std::string_view path = element.attribute("template").value();
         const auto used = AssetAs<Template>(reader.LoadAsset(path));
         if (!used) return Fail(Format("\"{0}\" is no template", path));
         element.remove_attribute("template");
         Object& copy = *Copy(used->Root(), &parent);
-        // Templates that use others ten times each would soon fill the memory.
+        // Copies multiply when templates use others several times each, and could fill the memory.
         constexpr int kMostCopied = 50000;
         copied += CountBelow(copy);
         if (copied > kMostCopied) return Fail("the templates used here are too large");
@@ -247,7 +247,7 @@ struct TemplateReader::Impl {
         Change(copy, element);
     }
 
-    /// Sets fields of components and nodes that are there already.
+    /// Sets fields of components and nodes that already exist.
     void Change(Object& object, const pugi::xml_node& changes) {
         for (pugi::xml_node element : changes.children()) {
             if (element.type() != pugi::node_element) continue;
@@ -322,7 +322,7 @@ std::vector<Object*> TemplateReader::Read(const std::string& path, const std::st
     Impl impl(path, text, error);
     try {
         impl.Read();
-    } catch (const std::exception& exception) {  // from the constructor of a component
+    } catch (const std::exception& exception) {  // thrown by a component's constructor
         impl.Fail(exception.what());
     }
     if (!impl.HasFailed()) return std::move(impl.roots);

@@ -24,31 +24,31 @@ class Object;
 ///       <node name="row" active="false"><use template="Assets/.../UIRedPoint.prefab"/></node>
 ///     </node>
 ///
-/// Attributes of a node, and of a <use>: name, active, layer (else its parent's), pos, euler,
-/// scale; on canvases rect="fill", anchors, pivot, pos, size, offsets. A component has on="false"
-/// besides its fields; a list or a record is written as child elements. `@path` in a field refers
-/// from the template's root, "@" to the root itself. A scene is a <scene> of several nodes, and
-/// there the path begins with one of them.
+/// Attributes of a node and of <use>: name, active, layer (default: its parent's), pos, euler,
+/// scale; on canvases also rect="fill", anchors, pivot, size, offsets. A component has on="false"
+/// in addition to its fields; lists and records are written as child elements. `@path` in a field
+/// refers to a node relative to the template's root, "@" to the root itself. A scene is a <scene>
+/// with several nodes, where paths begin with the name of one of them.
 ///
 /// An unknown class, field, enum name or reference fails the load with file and line.
 class TemplateReader {
   public:
-    /// The roots of a file; empty when it is damaged, with the reason in `error`.
+    /// Returns the root objects of a file; empty when it is damaged, with the reason in `error`.
     static std::vector<Object*> Read(const std::string& path, const std::string& text,
                                      std::string& error);
 
-    /// The same for a file that holds one record of a described type and no objects:
-    /// <sprite border="8 8 8 8"/>. False when it is damaged.
+    /// Reads a file with a single record and no objects, such as <sprite border="8 8 8 8"/>. False
+    /// when it is damaged.
     static bool ReadRecordFile(const ClassInfo& type, void* record, const std::string& path,
                                const std::string& text, std::string& error);
 
-    // What value types use while a template is being read.
-    /// Notes a reference that is resolved when the whole tree exists. `resolve` answers false
-    /// when the object lacks what the field wants.
+    // For value types, while a template is being read.
+    /// Adds a reference to be resolved when the whole tree exists. `resolve` returns false when the
+    /// object lacks the component that the field needs.
     void Refer(void* ref, std::string_view target, bool (*resolve)(void* ref, Object* object));
     AssetPtr LoadAsset(std::string_view path);
     void Fail(std::string_view reason);
-    /// Where Fail() says that the mistake is.
+    /// Sets the position that Fail() reports.
     void At(const pugi::xml_node& element);
 
   private:

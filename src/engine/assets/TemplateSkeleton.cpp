@@ -9,7 +9,7 @@
 namespace engine {
 namespace {
 
-/// Controls that a finger must find need a graphic that takes hits beside them.
+/// Controls that can be tapped: they need a graphic with hit="true" on the same node.
 constexpr std::string_view kTapped[] = {"Button",     "Toggle",   "Slider",
                                         "InputField", "Dropdown", "ScrollView"};
 
@@ -23,7 +23,8 @@ pugi::xml_node NodeNamed(pugi::xml_node parent, std::string_view name) {
     return made;
 }
 
-/// Behind the components that are there, before the first child node.
+/// Returns the node's component of this kind. If missing, it is added after the other components,
+/// before the first child node.
 pugi::xml_node ComponentOf(pugi::xml_node node, const std::string& kind) {
     if (const auto known = node.child(kind.c_str())) return known;
     const pugi::xml_node firstChild = node.child("node");

@@ -6,15 +6,15 @@
 
 namespace engine {
 
-/// One node that a screen's code looks up: what it wants there, and where. The kind is a component
-/// class, or "Object" when the node itself will do.
+/// A node that a screen's code looks up. `kind` is the component class it needs there, or "Object"
+/// for the node itself.
 struct TemplateBinding {
     std::string kind;
     std::string path;  // from the root: "m_TransNode/m_TxtMsg"
 };
 
-/// A template with every node and component that the bindings of a screen name, to be laid out by
-/// hand from there. `component` is the screen's own class, which also names the root.
+/// Returns a template with all nodes and components that a screen's bindings need, as a starting
+/// point for its layout. `component` is the screen's own class, and also the name of the root.
 std::string TemplateSkeleton(std::string_view component, std::span<const TemplateBinding> bindings);
 
 }  // namespace engine

@@ -5,7 +5,7 @@
 namespace engine {
 namespace {
 
-/// How far back a fitting batch is looked for. Canvases alternate between few textures.
+/// How many earlier batches are searched. Canvases alternate between few textures.
 constexpr size_t kLookBack = 12;
 
 bool IsSamePlace(const DrawOrder& a, const DrawOrder& b) {

@@ -8,8 +8,8 @@
 
 namespace engine {
 
-/// Leaves few batches of many graphics: triangles may join an earlier batch of their style when
-/// nothing that was added since touches them. So all pictures of a list become one batch and all
+/// Merges the triangles of many graphics into few batches. Triangles join an earlier batch of their
+/// style if nothing added since overlaps them. So all pictures of a list become one batch, and all
 /// its texts another.
 class BatchMerger {
   public:
@@ -18,14 +18,15 @@ class BatchMerger {
         DrawStyle style;
         std::vector<Vertex> vertices;
         std::vector<uint32_t> indices;
-        /// The part of the screen it covers, in cells; one number a row, one bit a column.
+        /// The part of the screen it covers, in a grid of 64 by 64 cells: one number per row, one
+        /// bit per column.
         std::array<uint64_t, 64> cells;
     };
 
     void SetScreen(Rect screen) { m_Screen = screen; }
-    /// Where to append triangles that cover `area`. Good until the next call.
+    /// Returns the batch to which to add triangles that cover `area`. Valid until the next call.
     Batch& For(const DrawOrder& order, const DrawStyle& style, Rect area);
-    /// Hands everything over, in order.
+    /// Moves all batches to the queue, in order.
     void MoveTo(DrawQueue& queue);
 
   private:
@@ -37,7 +38,7 @@ class BatchMerger {
     Batch* Find(const DrawOrder& order, const DrawStyle& style, const Cells& cells);
 
     Rect m_Screen;
-    std::vector<Batch> m_Batches;  // kept for their memory
+    std::vector<Batch> m_Batches;  // reused, to avoid allocations
     size_t m_Count = 0;            // in use
 };
 

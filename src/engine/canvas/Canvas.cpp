@@ -36,7 +36,7 @@ void Canvas::Describe(Fields& f) {
     f("order", &Canvas::m_SortingOrder);
 }
 
-// By type and not by place: windows ask for their order before they are active.
+// Searches by type and not in CanvasParts, as windows ask for their order before they are active.
 Canvas* Canvas::Above() const {
     const Object* parent = Owner()->Parent();
     return parent ? parent->GetAbove<Canvas>() : nullptr;

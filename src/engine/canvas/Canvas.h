@@ -10,36 +10,37 @@ namespace engine {
 
 class Camera;
 
-/// Overlay: straight on the screen. Camera: fills the view of its camera. World: stands in the
-/// scene as its owner does.
+/// Overlay: drawn directly on the screen. Camera: fills the view of its camera. World: placed in
+/// the scene like any other object.
 enum class CanvasSpace : int32_t { Overlay, Camera, World };
 const EnumNames& NamesOf(CanvasSpace);
 
-/// The root of a UI tree, or a nested part of one with an order of its own. The rectangle and the
-/// pose of a root belong to it, except in the world.
+/// The root of a UI tree, or a nested part with its own sorting order. A root canvas controls the
+/// rectangle and pose of its object, except in world space.
 class Canvas : public CanvasPart<&CanvasParts::canvas> {
   public:
     static void Describe(Fields& f);
 
     CanvasSpace space = CanvasSpace::Camera;
-    /// None: whichever looks at the owner's layer; without any, the canvas lies on the screen.
+    /// Null: the camera that shows the owner's layer. If there is none, the canvas is drawn
+    /// directly on the screen.
     Ref<Camera> camera;
     float planeDistance = 100;
     /// Nested canvases follow their parent's order unless this is set.
     bool overrideSorting = false;
     int sortingLayer = 0;
 
-    /// For a nested canvas without an order of its own, its parent's.
+    /// A nested canvas without `overrideSorting` returns its parent's order.
     int SortingOrder() const;
     void SetSortingOrder(int order) { m_SortingOrder = order; }
     Canvas* RootCanvas();
-    /// None when screen points need no camera.
+    /// The camera that shows the canvas; null when it is drawn directly on the screen.
     Camera* EventCamera() const;
 
-    /// The enabled ones, in the order in which they were enabled.
+    /// All enabled canvases, in the order in which they were enabled.
     static const std::vector<Canvas*>& All();
     bool IsRoot() const { return !Above(); }
-    /// Takes the size of the screen. Happens before every drawing.
+    /// Fits a root canvas to the screen or its camera's view. Called before every drawing.
     void FitToScreen();
 
     void Enabled() override;
@@ -49,7 +50,7 @@ class Canvas : public CanvasPart<&CanvasParts::canvas> {
     Canvas* Above() const;
     const Canvas& Root() const;
 
-    /// What the screen and the camera ask of the owner of a root.
+    /// The size and pose with which a root canvas fills the screen or its camera's view.
     struct Placement {
         Vec2 size;
         Vec3 position;
@@ -64,25 +65,26 @@ class Canvas : public CanvasPart<&CanvasParts::canvas> {
 };
 extern template ClassInfo& ClassOf<Canvas>();
 
-/// Sizes a root canvas so that it measures `reference` units across (match 0) or up (match 1).
+/// Scales a root canvas so that it is `reference.x` units wide (match 0) or `reference.y` units
+/// high (match 1).
 class CanvasScaler : public CanvasPart<&CanvasParts::scaler> {
   public:
     static void Describe(Fields& f);
     Vec2 reference{750, 1334};
     float match = 0;
 
-    /// Screen pixels of one canvas unit.
+    /// Returns the number of screen pixels per canvas unit.
     float ScaleFor(Vec2 pixels) const;
 };
 
-/// Without one of these on its canvas, nothing there can be tapped.
+/// Makes the graphics of its canvas tappable. Each nested canvas needs its own.
 class InputRaycaster : public CanvasPart<&CanvasParts::raycaster> {
   public:
     static void Describe(Fields& f);
 };
 extern template ClassInfo& ClassOf<InputRaycaster>();
 
-/// Fades, and takes or leaves input, for everything below.
+/// Controls the opacity and input of its object and everything below.
 class CanvasGroup : public CanvasPart<&CanvasParts::group> {
   public:
     static void Describe(Fields& f);
@@ -92,14 +94,15 @@ class CanvasGroup : public CanvasPart<&CanvasParts::group> {
     bool ignoreParentGroups = false;
 };
 
-/// Clips what is below to this rectangle. `showGraphic` draws the mask's own picture too.
+/// Clips its object and everything below to its rectangle. `showGraphic`: the mask's own graphic is
+/// drawn, too.
 class Mask : public CanvasPart<&CanvasParts::mask> {
   public:
     static void Describe(Fields& f);
     bool showGraphic = true;
 };
 
-/// A mask that needs no picture.
+/// The same as Mask, for objects without a graphic.
 class RectMask : public Mask {
   public:
     static void Describe(Fields& f);

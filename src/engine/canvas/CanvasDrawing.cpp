@@ -16,8 +16,7 @@ bool IsFlat(const Matrix& map) {
     return map.m[3] == 0 && map.m[7] == 0 && map.m[11] == 0;
 }
 
-/// Brings the pivot of an upright picture to a whole pixel, where its own pixels meet those of the
-/// screen.
+/// Aligns an unrotated picture to whole pixels, so that its own pixels match those of the screen.
 void Snap(Matrix& map) {
     constexpr float kUpright = 1e-3f;
     if (!IsFlat(map) || std::abs(map.m[1]) > kUpright || std::abs(map.m[4]) > kUpright) return;
@@ -76,7 +75,7 @@ void CanvasDrawing::AddPart(const Graphic& graphic, size_t part, const CanvasPla
         style.clipped = true;
         style.clip = place.clip;
     }
-    // Texts with pictures have their corners in one row, and each part uses a stretch of it.
+    // The parts of a text with pictures share one list of corners; each part uses a range of it.
     const auto [first, last] = std::minmax_element(begin, end);
     const auto alpha = static_cast<uint32_t>(std::lround(std::min(place.alpha, 1.0f) * 255));
     const auto& m = map.m;

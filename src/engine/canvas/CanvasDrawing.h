@@ -7,7 +7,7 @@ namespace engine {
 
 class Graphic;
 
-/// Hands the triangles of all canvases to the frame.
+/// Adds the triangles of all canvases to the frame's DrawQueue.
 class CanvasDrawing : public CanvasWalk {
   public:
     static void DrawAll();

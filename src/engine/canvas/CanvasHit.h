@@ -7,14 +7,14 @@ namespace engine {
 class Camera;
 class Graphic;
 
-/// What a finger on the screen touches.
+/// The graphic at a point of the screen.
 struct CanvasHit {
     Graphic* graphic = nullptr;
-    Camera* camera = nullptr;  // through which it is seen; none: straight on the screen
+    Camera* camera = nullptr;  // that shows it; null: drawn directly on the screen
 };
 
-/// The front-most graphic that takes hits at a screen point, on a canvas with an InputRaycaster,
-/// after masks, groups and filters.
+/// Returns the front-most graphic that takes hits at a screen point. Its canvas must have an
+/// InputRaycaster; masks, groups and filters can exclude it.
 CanvasHit HitAt(Vec2 screen);
 
 }  // namespace engine

@@ -17,15 +17,15 @@ class LayoutElement;
 class LayoutGroup;
 class Mask;
 
-/// The enabled components of an object that decide how its canvas is laid out, drawn and hit, so
-/// that nobody has to look for them every frame.
+/// The enabled components of an object that affect how its canvas is laid out, drawn and hit.
+/// Cached here, so that they need not be searched every frame.
 struct CanvasParts {
     Canvas* canvas = nullptr;
     CanvasScaler* scaler = nullptr;
     InputRaycaster* raycaster = nullptr;
     CanvasGroup* group = nullptr;
     Mask* mask = nullptr;
-    Graphic* graphic = nullptr;  // the first one; they know the next
+    Graphic* graphic = nullptr;  // the first one, see Graphic::NextOnObject()
     LayoutGroup* layout = nullptr;
     LayoutElement* element = nullptr;
     ContentSizeFitter* sizeFitter = nullptr;
@@ -33,10 +33,10 @@ struct CanvasParts {
     bool awaitsLayout = false;
 };
 
-/// Those of the component's owner.
+/// Returns the parts of the component's owner.
 CanvasParts& PartsOf(const Component& component);
 
-/// The base of a component that takes one of these places while it is enabled.
+/// Base class of components that are listed in CanvasParts while they are enabled.
 template <auto Place, class Base = Component>
 class CanvasPart : public Base {
   public:

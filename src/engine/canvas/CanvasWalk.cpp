@@ -12,8 +12,8 @@
 namespace engine {
 namespace {
 
-/// What stands on a canvas beside its graphics, as models in windows do, is drawn over them, in
-/// spite of rounding. World units.
+/// Added to the sorting distance of graphics, in world units, so that models placed on a canvas are
+/// drawn in front of them despite rounding errors.
 constexpr float kBehind = 0.001f;
 
 bool Shows(const Camera& camera, const Canvas& canvas) {
@@ -28,7 +28,7 @@ ScreenMap::ScreenMap(const Camera* camera) {
                : Vec2{static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())};
     m_Screen = {0, 0, pixels.x, pixels.y};
     if (!camera) return;
-    // The camera's -1..1 become pixels before the division by the distance.
+    // Converts the camera's -1..1 to pixels before the perspective division.
     const Vec2 half = pixels / 2;
     const Matrix toPixels{{half.x, 0, 0, 0, 0, half.y, 0, 0, 0, 0, 1, 0, half.x, half.y, 0, 1}};
     m_Matrix = toPixels * camera->Projection() * camera->View();
@@ -82,7 +82,7 @@ void CanvasWalk::WalkFor(const Canvas& root, const Camera* camera) {
     Walk(*root.Owner(), place);
 }
 
-/// False when nothing below can be seen or hit.
+/// Applies the canvas parts of an object to `place`. False when nothing below can be seen or hit.
 bool CanvasWalk::Enter(const RectTransform& box, CanvasPlace& place) const {
     const CanvasParts& parts = box.Parts();
     if (const Canvas* canvas = parts.canvas) {

@@ -11,8 +11,7 @@ class Graphic;
 class Object;
 class RectTransform;
 
-/// From the world to the pixels of the screen, as a camera sees them; without one, a world unit is
-/// a pixel.
+/// Maps world positions to screen pixels as seen by a camera. Without one, world units are pixels.
 class ScreenMap {
   public:
     explicit ScreenMap(const Camera* camera);
@@ -25,29 +24,29 @@ class ScreenMap {
     Rect m_Screen;
 };
 
-/// The upright rectangle that a rectangle covers on the screen; empty when a part of it lies behind
-/// the camera.
+/// Returns the axis-aligned rectangle that `rect` covers on the screen; empty when a part of it is
+/// behind the camera.
 Rect AreaOf(const Matrix& localToScreen, Rect rect);
 
-/// Screen pixels of one local unit, at the pivot.
+/// Returns the number of screen pixels per local unit, at the pivot.
 float PixelsPerUnit(const Matrix& localToScreen);
 
-/// What everything above a graphic makes of it.
+/// What a graphic inherits from the objects above it.
 struct CanvasPlace {
     DrawOrder order;
     float alpha = 1;
     float pixelsPerUnit = 1;  // of the canvas itself
-    Rect clip;                // screen pixels; the whole screen where no mask is
+    Rect clip;                // screen pixels; the whole screen without a mask
     bool isClipped = false;
     bool hasRaycaster = false;
     bool blocksRaycasts = true;
 };
 
-/// Goes through the visible graphics of canvases, each before those that lie on it.
+/// Visits the visible graphics of canvases, parents before their children.
 class CanvasWalk {
   public:
     virtual ~CanvasWalk() = default;
-    /// All canvases, each for every camera that shows it.
+    /// Visits all canvases, each once for every camera that shows it.
     void Run();
 
   protected:

@@ -11,7 +11,7 @@
 namespace engine {
 namespace {
 
-/// A text shown larger or smaller by no more than this share keeps its glyphs.
+/// Glyphs are kept while the size of a text differs by no more than this fraction.
 constexpr float kSamePixels = 0.002f;
 
 bool IsNear(float a, float b) {
@@ -102,12 +102,12 @@ void Graphic::UpdateMesh() {
     m_Bounds = {least.x, least.y, most.x - least.x, most.y - least.y};
     m_Indices.assign(mesh.indices.begin(), mesh.indices.end());
     m_Parts.assign(mesh.parts.begin(), mesh.parts.end());
-    mesh.Clear();  // holds on to no texture
+    mesh.Clear();  // releases the textures
 }
 
 void Graphic::ChoosePixels(float seen, float usual) {
-    if (seen <= 0) return;  // hidden by its scale
-    // Glyphs are not drawn anew while their size is moving, only once it has settled.
+    if (seen <= 0) return;  // scaled to 0
+    // Glyphs are not rendered again while their size is changing, only when it has settled.
     const bool hasSettled = IsNear(seen, m_LastSeenPixels);
     m_LastSeenPixels = seen;
     if (m_PixelsPerUnit > 0 && (!hasSettled || IsNear(seen, m_PixelsPerUnit))) return;

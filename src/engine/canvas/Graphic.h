@@ -15,9 +15,8 @@ namespace engine {
 
 class Texture;
 
-/// Something visible on a canvas. Derive and override BuildMesh; call SetMeshDirty when what it
-/// would build has changed. This class itself shows nothing: with `hit` it makes its rectangle
-/// take hits.
+/// Something visible on a canvas. Derived classes override BuildMesh() and call SetMeshDirty() when
+/// its result would change. This class itself shows nothing, but with `hit` it takes hits.
 class Graphic : public Component {
   public:
     using NeedsBox = void;
@@ -26,7 +25,7 @@ class Graphic : public Component {
     Colour GetColour() const { return m_Colour; }
     virtual void SetColour(Colour colour);
     void SetAlpha(float alpha) { SetColour(GetColour().WithAlpha(alpha)); }
-    /// A second colour on top of the first: how a control shows its state.
+    /// A second colour, multiplied with the first: controls use it to show their state.
     void SetTint(Colour tint);
     std::shared_ptr<Material> GetMaterial() const { return m_Material; }
     virtual void SetMaterial(std::shared_ptr<Material> material);
@@ -34,30 +33,31 @@ class Graphic : public Component {
     void SetTakesHits(bool hit) { m_Hit = hit; }
 
     virtual std::shared_ptr<const Texture> MainTexture() const { return nullptr; }
-    /// The builder is empty and shows the main texture.
+    /// Adds the triangles. The builder is initially empty and uses the main texture.
     virtual void BuildMesh(MeshBuilder& mesh);
-    /// Beyond the rectangle: holes, round buttons. `local` is relative to the pivot.
+    /// Override it for shapes other than the rectangle, such as round buttons. `local` is relative
+    /// to the pivot.
     virtual bool IsHit(Vec2 local) const;
     virtual Vec2 PreferredSize() const { return {}; }
-    /// In the present rectangle: how high a text is follows from its width.
+    /// The preferred length in the current rectangle: the height of a text depends on its width.
     virtual float PreferredLength(Axis axis) const { return Along(PreferredSize(), axis); }
 
     void SetMeshDirty() { m_MeshDirty = true; }
     void SetLayoutDirty();
 
-    // Whoever overrides one of these calls it too.
+    // Overrides must call the base version.
     void Enabled() override;
     void Disabled() override;
     void RectChanged() override;
 
-    /// Another one on the same object.
+    /// The next graphic on the same object, or null.
     Graphic* NextOnObject() const { return m_Next; }
 
   protected:
-    /// For pictures made pixel by pixel, as those of characters are: the mesh is built again when
-    /// it appears in another size.
+    /// True for meshes made for a certain size in pixels, like those of text: they are built again
+    /// when shown in another size.
     virtual bool IsPixelExact() const { return false; }
-    /// Screen pixels of one local unit, as this mesh is to be seen.
+    /// The number of screen pixels per local unit for which to build the mesh.
     float PixelsPerUnit() const { return m_PixelsPerUnit; }
 
     Colour m_Colour = kWhite;
@@ -67,7 +67,7 @@ class Graphic : public Component {
   private:
     friend class CanvasDrawing;
 
-    /// What BuildMesh made, ready to be brought to the screen.
+    /// A vertex made by BuildMesh(), with its final colour.
     struct Corner {
         Vec3 position;
         Vec2 uv;
@@ -75,7 +75,7 @@ class Graphic : public Component {
     };
     void UpdateMesh();
     void ChoosePixels(float seen, float usual);
-    /// True when it stands where it stood in the last frame.
+    /// True when the graphic has not moved since the last frame.
     bool IsAtRest();
 
     std::vector<Corner> m_Corners;
@@ -84,7 +84,7 @@ class Graphic : public Component {
     Rect m_Bounds;  // of the corners
     Colour m_Tint = kWhite;
     Graphic* m_Next = nullptr;
-    float m_PixelsPerUnit = 0;  // 0: not yet seen
+    float m_PixelsPerUnit = 0;  // 0: not shown yet
     float m_LastSeenPixels = 0;
     uint32_t m_LastPose = 0;
     bool m_MeshDirty = true;
@@ -99,7 +99,7 @@ class MeshEffect : public Component {
     void Disabled() override;
 };
 
-/// Says no to hits on everything below.
+/// Can reject hits on its object and everything below.
 class HitFilter {
   public:
     virtual ~HitFilter() = default;

@@ -8,17 +8,16 @@ namespace engine {
 enum class ImageType : int32_t { Simple, Sliced, Tiled, Filled };
 const EnumNames& NamesOf(ImageType);
 
-/// Where filling begins, by origin 0 to 3. Horizontal: left, right. Vertical: bottom, top.
-/// Radial90: the corners lower left, upper left, upper right, lower right. Radial180 and
-/// Radial360: bottom, left, top, right.
+/// Where filling begins, for origins 0 to 3. Horizontal: left, right. Vertical: bottom, top.
+/// Radial90: the corners lower left, upper left, upper right, lower right. Radial180 and Radial360:
+/// bottom, left, top, right.
 enum class FillMethod : int32_t { Horizontal, Vertical, Radial90, Radial180, Radial360 };
 const EnumNames& NamesOf(FillMethod);
 
-/// The largest rectangle of these proportions within `area`, placed by the pivot around which
-/// `area` lies.
+/// Returns the largest rectangle with these proportions within `area`, aligned by the pivot.
 Rect Proportioned(Rect area, Vec2 proportions, Vec2 pivot);
 
-/// Shows a sprite. Without one it is a plain rectangle in its colour.
+/// Shows a sprite or, without one, a plain rectangle in its colour.
 class Image : public Graphic {
   public:
     static void Describe(Fields& f);

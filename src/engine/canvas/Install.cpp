@@ -29,7 +29,7 @@ void LayOut() {
 }
 
 void Draw() {
-    LayoutQueue::Run();  // lists fill their rows while they are scrolled, after the first run
+    LayoutQueue::Run();  // lists fill their rows in scroll events, after the first run
     CanvasDrawing::DrawAll();
 }
 

@@ -16,7 +16,7 @@ Edge NearEdge(Axis axis) {
     return axis == Axis::Horizontal ? Edge::Left : Edge::Top;
 }
 
-/// The children that a group places, in order.
+/// Visits the children that a group arranges, in order.
 template <class Visit>
 void EachChild(const Object& owner, Visit visit) {
     const auto& children = owner.Children();
@@ -42,14 +42,14 @@ void Override(float& value, float wanted) {
     if (wanted >= 0) value = wanted;
 }
 
-/// Fitters first, from the leaves up: a group places children that know their size.
+/// Runs before the groups and from the leaves up, as groups need the size of their children.
 void RunFitters(Object& root, Axis axis) {
     for (size_t i = 0; i < root.Children().size(); ++i) RunFitters(*root.Children()[i], axis);
     ContentSizeFitter* fitter = root.Box() ? root.Box()->Parts().sizeFitter : nullptr;
     if (fitter) fitter->Apply(axis);
 }
 
-/// Then from the root down, since groups may give their children other sizes.
+/// Runs from the root down, as groups may resize their children.
 void RunGroups(Object& root, Axis axis) {
     if (RectTransform* box = root.Box()) {
         if (AspectFitter* fitter = box->Parts().aspectFitter) fitter->Apply();
@@ -63,7 +63,7 @@ void RunGroups(Object& root, Axis axis) {
 void RebuildLayout(Object* root) {
     if (!root) return;
     const LayoutQueue::Work work(*root);
-    // Across first: how high a text is follows from its width.
+    // Horizontally first, as the height of a text depends on its width.
     for (const Axis axis : kAxes) {
         RunFitters(*root, axis);
         RunGroups(*root, axis);
@@ -123,7 +123,7 @@ int GridLayout::Columns(int children) const {
     const int count = std::max(constraintCount, 1);
     if (constraint == GridConstraint::FixedColumnCount) return count;
     if (constraint == GridConstraint::FixedRowCount) return DivideUp(children, count);
-    constexpr float kSlack = 0.001f;  // what the rounding of sums may not decide
+    constexpr float kSlack = 0.001f;  // tolerance for rounding errors
     const float room = Box()->GetRect().width - PaddingOf(Axis::Horizontal) + spacing.x + kSlack;
     const float step = cellSize.x + spacing.x;
     const int most = std::max(children, 1);
@@ -144,7 +144,7 @@ LayoutWish GridLayout::Wish(Axis along) const {
     const int children = CountChildren(*Owner());
     const int cells = along == Axis::Vertical ? Rows(children)
                       : constraint == GridConstraint::Flexible
-                          // As many across as down, since nothing says otherwise.
+                          // Without a constraint, a square grid is preferred.
                           ? static_cast<int>(std::ceil(std::sqrt(static_cast<float>(children))))
                           : Columns(children);
     const float length = LengthOf(cells, along) + PaddingOf(along);
@@ -262,7 +262,7 @@ void AspectFitter::Apply() {
         box.SetSize(Axis::Horizontal, box.Size().y * ratio);
         return;
     }
-    // Stretched with the parent, so that this one hears of it when the parent's size changes.
+    // Anchored to the whole parent, so that a change of the parent's size triggers a new layout.
     const Object* parent = Owner()->Parent();
     if (!parent || !parent->Box()) return;
     const Vec2 room = parent->Box()->Size();
@@ -279,7 +279,7 @@ void AspectFitter::Apply() {
 
 namespace {
 
-/// The numbers of a part's fields, one behind the other.
+/// Returns the fields of a part as numbers.
 template <class... Values>
 std::array<float, 12> Numbers(const Values&... values) {
     static_assert(sizeof...(Values) <= 12);

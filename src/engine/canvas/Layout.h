@@ -13,15 +13,15 @@ struct Padding {
     int left = 0, right = 0, top = 0, bottom = 0;
 };
 
-/// What takes part in laying out a canvas. The fields of these classes are plain: whoever changes
-/// one sees the effect in the next frame, or at once after RebuildLayout.
+/// Base class of components that take part in the layout of a canvas. Their fields can be set
+/// directly: changes take effect before the next drawing, or at once with RebuildLayout().
 class LayoutPart : public Component {
   public:
     void Enabled() override;
     void Disabled() override;
 
   protected:
-    /// The present values of the fields, to notice that one has changed.
+    /// The current values of the fields, used to detect changes.
     using Settings = std::array<float, 12>;
     virtual Settings GetSettings() const = 0;
 
@@ -30,14 +30,14 @@ class LayoutPart : public Component {
     Settings m_Settings{};
 };
 
-/// How long a rectangle must, would like to and might be along one axis.
+/// The minimum, preferred and flexible length of a rectangle along one axis.
 struct LayoutWish {
     float least = 0, preferred = 0;
-    float flexible = 0;  // its share of what is left over
+    float flexible = 0;  // its share of the remaining space
 };
 LayoutWish WishOf(const RectTransform& box, Axis axis);
 
-/// Places the active children of its object before drawing, or at once through RebuildLayout.
+/// Arranges the active children of its object before drawing, or at once with RebuildLayout().
 class LayoutGroup : public CanvasPart<&CanvasParts::layout, LayoutPart> {
   public:
     static void Describe(Fields& f);
@@ -59,7 +59,7 @@ class LayoutGroup : public CanvasPart<&CanvasParts::layout, LayoutPart> {
 enum class GridConstraint : int32_t { Flexible, FixedColumnCount, FixedRowCount };
 const EnumNames& NamesOf(GridConstraint);
 
-/// Cells of one size, from the upper left.
+/// Arranges children in cells of equal size, from the upper left.
 class GridLayout : public LayoutGroup {
   public:
     static void Describe(Fields& f);
@@ -82,15 +82,15 @@ class GridLayout : public LayoutGroup {
     float LengthOf(int cells, Axis axis) const;
 };
 
-/// One row or one column.
+/// Arranges children in one row or one column.
 class LineLayout : public LayoutGroup {
   public:
     static void Describe(Fields& f);
     Axis axis = Axis::Horizontal;
     float spacing = 0;
-    /// The children get the size they ask for, or a share of the room.
+    /// Whether the group resizes its children, to their preferred size or a share of the space.
     bool controlChildWidth = false, controlChildHeight = false;
-    /// What is left over is shared out among them.
+    /// Whether the remaining space is distributed among the children.
     bool expandChildWidth = false, expandChildHeight = false;
 
     using LayoutGroup::Arrange;
@@ -105,7 +105,7 @@ class LineLayout : public LayoutGroup {
     bool Controls(Axis along) const;
 };
 
-/// What an element asks of the group it stands in; below 0 asks for nothing.
+/// The sizes that an element requests from its layout group; negative: no request.
 class LayoutElement : public CanvasPart<&CanvasParts::element, LayoutPart> {
   public:
     static void Describe(Fields& f);
@@ -121,7 +121,7 @@ class LayoutElement : public CanvasPart<&CanvasParts::element, LayoutPart> {
 enum class Fit : int32_t { Unconstrained, MinSize, PreferredSize };
 const EnumNames& NamesOf(Fit);
 
-/// Takes the size that the content prefers.
+/// Resizes its rectangle to the minimum or preferred size of its content.
 class ContentSizeFitter : public CanvasPart<&CanvasParts::sizeFitter, LayoutPart> {
   public:
     static void Describe(Fields& f);
@@ -156,7 +156,7 @@ class AspectFitter : public CanvasPart<&CanvasParts::aspectFitter, LayoutPart> {
     Settings GetSettings() const override;
 };
 
-/// Runs the groups and fitters of this tree now.
+/// Runs the layout groups and fitters of this tree at once.
 void RebuildLayout(Object* root);
 
 }  // namespace engine

@@ -6,8 +6,8 @@ class LayoutPart;
 class Object;
 class RectTransform;
 
-/// What has to be laid out before the next drawing. A change marks the topmost group or fitter
-/// that could be moved by it; in a canvas at rest nothing is marked and nothing runs.
+/// The rectangles to lay out before the next drawing. A change marks the topmost group or fitter
+/// that it can affect; while nothing changes, nothing runs.
 class LayoutQueue {
   public:
     static void Mark(RectTransform& box);
@@ -17,7 +17,7 @@ class LayoutQueue {
     static void Enter(LayoutPart& part);
     static void Leave(LayoutPart& part);
 
-    /// While one exists, the tree is being laid out: what changes in it is no news.
+    /// While it exists, `root` is being laid out: changes below it mark nothing.
     class Work {
       public:
         explicit Work(Object& root);

@@ -18,7 +18,8 @@ struct UIVertex {
     Colour colour;
 };
 
-/// The triangles of one UI element. A batch of one texture; texts with pictures use two.
+/// The triangles of one UI element. They are divided into parts of one texture each; texts with
+/// pictures have several.
 class MeshBuilder {
   public:
     void Clear();
@@ -26,7 +27,7 @@ class MeshBuilder {
     void Quad(const UIVertex (&corners)[4]);  // lower left, upper left, upper right, lower right
     void Triangle(int a, int b, int c);
     int Vertex(const UIVertex& vertex);
-    /// What follows shows this texture.
+    /// Sets the texture for the triangles added after this.
     void UseTexture(std::shared_ptr<const Texture> texture);
 
     struct Part {

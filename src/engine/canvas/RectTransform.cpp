@@ -155,7 +155,7 @@ std::optional<Vec2> RectTransform::ScreenToLocal(Vec2 screen, const Camera* came
     const float towards = Dot(ray.direction, normal);
     if (std::abs(towards) < kNearlyEqual) return std::nullopt;
     const float distance = Dot(m_Owner.Position() - ray.origin, normal) / towards;
-    // Things on a flat camera's own plane are drawn, so they can be pointed at as well.
+    // An orthographic camera also shows objects at its own position, behind the start of the ray.
     if (distance < 0 && !camera->orthographic) return std::nullopt;
     return Vec2(m_Owner.PointToLocal(ray.origin + ray.direction * distance));
 }

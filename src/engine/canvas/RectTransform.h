@@ -24,9 +24,9 @@ inline float& Along(Vec2& vector, Axis axis) {
     return axis == Axis::Horizontal ? vector.x : vector.y;
 }
 
-/// The rectangle of an object on a canvas: anchored to fractions of its parent's rectangle.
-/// With equal anchors `SizeDelta` is the size; apart, it is what the size has beyond the
-/// anchors. The object's local position follows from it.
+/// The rectangle of an object on a canvas, anchored to fractions of its parent's rectangle. With
+/// equal anchors, SizeDelta() is the size; otherwise it is added to the distance between the
+/// anchors. The object's local position is computed from it.
 class RectTransform {
   public:
     explicit RectTransform(Object& owner);
@@ -48,25 +48,26 @@ class RectTransform {
     Vec2 OffsetMax() const;
     void SetOffsetMin(Vec2 offset);
     void SetOffsetMax(Vec2 offset);
-    void Fill();  // the whole parent
-    /// Anchors the rectangle to one edge of its parent, so far from it and so large across it.
+    void Fill();  // fills the whole parent
+    /// Anchors the rectangle to an edge of its parent: `inset` is the distance from that edge,
+    /// `size` the length along the same axis.
     void SetInset(Edge edge, float inset, float size);
     void SetSize(Axis axis, float size);
 
-    /// In local units around the pivot.
+    /// In local units, relative to the pivot.
     Rect GetRect() const { return m_Rect; }
     Vec2 Size() const { return m_Rect.Size(); }
     /// Lower left, upper left, upper right, lower right.
     std::array<Vec3, 4> WorldCorners() const;
-    /// None when the ray of the camera misses the plane. Without a camera, screen pixels are
-    /// world units.
+    /// Returns nullopt when the camera's ray misses the rectangle's plane. Without a camera, screen
+    /// pixels are world units.
     std::optional<Vec2> ScreenToLocal(Vec2 screen, const Camera* camera) const;
     bool ContainsScreenPoint(Vec2 screen, const Camera* camera) const;
 
     Object& Owner() const { return m_Owner; }
     CanvasParts& Parts() { return m_Parts; }
     const CanvasParts& Parts() const { return m_Parts; }
-    /// Has the groups and fitters that depend on this rectangle run before the next drawing.
+    /// Makes the groups and fitters that depend on this rectangle run before the next drawing.
     void SetLayoutDirty();
 
   private:
@@ -75,7 +76,7 @@ class RectTransform {
     friend class Transform;
     friend class TreeCopy;
     void ParentRectChanged();
-    /// Among its siblings, or whether it is active.
+    /// To be called when its place among its siblings or its active state has changed.
     void PlaceChanged();
     void Changed();
     Rect ParentRect() const;
@@ -84,7 +85,7 @@ class RectTransform {
     Vec2 m_AnchorMin{0.5f, 0.5f}, m_AnchorMax{0.5f, 0.5f}, m_Pivot{0.5f, 0.5f};
     Vec2 m_SizeDelta{100, 100};
     Vec2 m_AnchoredPosition;
-    Rect m_Rect{-50, -50, 100, 100};  // follows from the others and the parent
+    Rect m_Rect{-50, -50, 100, 100};  // computed from the others and the parent
     CanvasParts m_Parts;
 };
 

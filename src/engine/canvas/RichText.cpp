@@ -11,9 +11,9 @@ namespace {
 
 using Kind = StyledCharacter::Kind;
 
-constexpr float kTabGap = 2;  // of the font size
+constexpr float kTabGap = 2;  // in font sizes
 
-/// "<size=+8>": its name, what stands behind "=", and whether it ends what such a tag began.
+/// A parsed tag, such as "<size=+8>" or "</size>".
 struct Tag {
     std::string_view name, value;
     bool closes = false;
@@ -56,7 +56,7 @@ class TextReader {
         added.gap = kTabGap * added.size;
     }
 
-    /// False when this is no tag we know: then it is text.
+    /// False when this is no known tag; it is then shown as text.
     bool ReadTag(std::string_view text, size_t& at) {
         const size_t end = text.find_first_of("<>\n", at + 1);
         if (end == text.npos || text[end] != '>') return false;
@@ -66,7 +66,7 @@ class TextReader {
         while (at <= end) {
             sign.character = NextCharacter(text, at);
             m_Out.characters.push_back(sign);
-            sign.kind = Kind::Hidden;  // only the first one may show something
+            sign.kind = Kind::Hidden;  // only the first character can show something
         }
         return true;
     }
@@ -125,7 +125,7 @@ class TextReader {
         return true;
     }
 
-    /// "=3" or "index=[3]".
+    /// For "<sprite=3>" and "<sprite index=[3]>".
     bool ApplyPicture(std::string_view value, StyledCharacter& sign) {
         if (value.starts_with('[') && value.ends_with(']'))
             value = value.substr(1, value.size() - 2);
@@ -136,7 +136,7 @@ class TextReader {
         return true;
     }
 
-    /// Tags may be closed without having been opened.
+    /// Returns the last value, or `otherwise` for a closing tag that was never opened.
     template <class T>
     static T Pop(std::vector<T>& outer, T otherwise) {
         if (outer.empty()) return otherwise;

@@ -12,10 +12,10 @@ void Shadow::Describe(Fields& f) {
     f("spread", &Shadow::spread);
 }
 
-// The copies' corners follow those of the original, whose places others count on. Their triangles
-// come first, so that they are drawn behind.
+// The copies' corners are added after the original ones, whose indices others rely on. Their
+// triangles come first, so that they are drawn behind.
 void Shadow::ChangeMesh(MeshBuilder& mesh) {
-    constexpr Vec2 kFall{0, -2}, kFallOfEdge{0, -1};  // more would leave the upper side bare
+    constexpr Vec2 kFall{0, -2}, kFallOfEdge{0, -1};  // more would leave a gap at the top
     const size_t vertices = mesh.vertices.size();
     const auto indices = std::exchange(mesh.indices, {});
     const auto parts = std::exchange(mesh.parts, {});

@@ -4,8 +4,8 @@
 
 namespace engine {
 
-/// A copy in one colour behind the graphics of its object, for texts that stand on pictures; light
-/// falls from above. With a `spread` it reaches so far beyond them on all sides: an edge.
+/// Draws a copy in one colour behind the graphics of its object, slightly lower, so that texts are
+/// legible on pictures. With a `spread`, it is an outline of that width.
 class Shadow : public MeshEffect {
   public:
     static void Describe(Fields& f);

@@ -8,22 +8,21 @@
 namespace engine {
 namespace {
 
-/// Sprites and canvases agree that this many pixels are one unit of a sprite, and a canvas unit
-/// one pixel.
+/// A sprite with this many pixels per unit has one pixel per canvas unit.
 constexpr float kReferencePixelsPerUnit = 100;
 
-/// Each way. Where more would fit, they are made larger: that many tiny ones look no different.
+/// Per axis. If more would fit, the tiles are enlarged, which is not visible at that size.
 constexpr int kMostTiles = 64;
 
 }  // namespace
 
-/// Where the two borders and the middle between them begin and end.
+/// The start and end of the borders and the middle along one axis.
 struct SpriteMesh::Bands {
     float place[4];  // canvas units
     float uv[4];
 };
 
-/// A sweep clockwise around a pivot, which is a share of the area.
+/// A clockwise sweep around a pivot, which is a fraction of the area.
 struct SpriteMesh::Turn {
     Vec2 pivot;
     int firstWay;  // 0 up, 1 right, 2 down, 3 left
@@ -52,7 +51,7 @@ SpriteMesh::Bands SpriteMesh::BandsOf(Axis axis) const {
     const float from = across ? m_Area.x : m_Area.y, uvFrom = across ? m_UV.x : m_UV.y;
     const float length = Along(m_Area.Size(), axis), uvLength = Along(m_UV.Size(), axis);
     const float pixels = std::max(Along(m_Sprite->Size(), axis), 1.0f);
-    // In a rectangle too small for both borders they share it.
+    // If the rectangle is too small for both borders, they are scaled down.
     const float wanted = (first + last) * UnitsPerPixel(*m_Sprite);
     const float scale = UnitsPerPixel(*m_Sprite) * (wanted > length ? length / wanted : 1);
     return {{from, from + first * scale, from + length - last * scale, from + length},
@@ -110,8 +109,8 @@ void SpriteMesh::Part(Vec2 from, Vec2 to) {
     m_Mesh.Triangle(first + 2, first + 3, first);
 }
 
-/// A part of a quarter turn around `pivot`, from the way `from` towards the way `to`. The quarter
-/// counts as a square, so that half of it ends at its far corner whatever its sides.
+/// Adds `share` of a quarter turn around `pivot`, from the direction `from` towards `to`. The
+/// quarter is treated as a square, so that half of it always ends at its far corner.
 void SpriteMesh::Sector(Vec2 pivot, Vec2 from, Vec2 to, float share) {
     const float slope = std::tan(share * kPi / 2);
     const int middle = Corner(pivot), start = Corner(pivot + from);
@@ -124,7 +123,7 @@ void SpriteMesh::Sector(Vec2 pivot, Vec2 from, Vec2 to, float share) {
     m_Mesh.Triangle(middle, corner, Corner(pivot + from * (1 / slope) + to));
 }
 
-/// Quarter by quarter around the pivot.
+/// Adds a sweep quarter by quarter.
 void SpriteMesh::Around(const Turn& turn, bool clockwise, float amount) {
     const Vec2 p = turn.pivot;
     const Vec2 ways[] = {{0, 1 - p.y}, {1 - p.x, 0}, {0, -p.y}, {-p.x, 0}};  // clockwise from up
@@ -143,7 +142,7 @@ void SpriteMesh::Filled(FillMethod method, int origin, bool clockwise, float amo
     if (method == FillMethod::Vertical)
         return origin == 0 ? Part({0, 0}, {1, amount}) : Part({0, 1 - amount}, {1, 1});
 
-    // By method and origin, in the order that FillMethod names.
+    // By method and origin, in the order given at FillMethod.
     constexpr Turn kTurns[3][4] = {
         {{{0, 0}, 0, 1}, {{0, 1}, 1, 1}, {{1, 1}, 2, 1}, {{1, 0}, 3, 1}},
         {{{0.5f, 0}, 3, 2}, {{0, 0.5f}, 0, 2}, {{0.5f, 1}, 1, 2}, {{1, 0.5f}, 2, 2}},

@@ -5,25 +5,26 @@
 
 namespace engine {
 
-/// The ways in which a sprite covers a rectangle.
+/// Builds the triangles of a sprite that covers a rectangle.
 class SpriteMesh {
   public:
     SpriteMesh(MeshBuilder& mesh, const Sprite* sprite, Rect area, Colour colour);
 
     void Whole();
-    /// Borders keep their size; the rest is stretched, or repeated in its own size.
+    /// Sliced() stretches the middle and keeps the size of the borders. Tiled() repeats the whole
+    /// sprite in its own size.
     void Sliced();
     void Tiled();
     void Filled(FillMethod method, int origin, bool clockwise, float amount);
 
-    /// Canvas units of a sprite's pixel.
+    /// Returns the size of a sprite's pixel in canvas units.
     static float UnitsPerPixel(const Sprite& sprite);
 
   private:
-    struct Bands;  // of one axis, from border to border
+    struct Bands;  // the borders and the middle along one axis
     struct Turn;
     Bands BandsOf(Axis axis) const;
-    /// Shares of the area, 0..1 each way.
+    /// Adds a part of the sprite. Both corners are fractions of the area, 0..1.
     void Part(Vec2 from, Vec2 to);
     void Sector(Vec2 pivot, Vec2 from, Vec2 to, float share);
     void Around(const Turn& turn, bool clockwise, float amount);

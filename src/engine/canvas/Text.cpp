@@ -19,7 +19,7 @@ using Kind = StyledCharacter::Kind;
 
 constexpr float kEndless = std::numeric_limits<float>::infinity();
 
-/// Glyphs are drawn in this size at most, and larger ones stretched.
+/// The maximum size in which glyphs are rendered; larger ones are scaled up.
 constexpr int kMostPixels = 200;
 
 std::shared_ptr<Atlas>& Pictures() {
@@ -34,7 +34,7 @@ size_t HashOf(const Values&... values) {
     return hash;
 }
 
-/// Puts the characters of a text into its mesh, in whole pixels.
+/// Adds the characters of a text to its mesh, aligned to whole pixels.
 class TextMesh {
   public:
     TextMesh(MeshBuilder& mesh, Font& font, Colour colour, float pixelsPerUnit)
@@ -73,7 +73,7 @@ class TextMesh {
         SpriteMesh(m_Mesh, picture, area, kWhite.WithAlpha(m_Colour.a)).Whole();
     }
 
-    /// Four corners that no triangle uses.
+    /// Adds four corners without triangles.
     void AddNothing(Vec2 pen, float advance) {
         const Vec2 end{pen.x + advance, pen.y};
         for (const Vec2 corner : {pen, pen, end, end}) m_Mesh.Vertex({corner, {}, m_Colour});
@@ -113,7 +113,7 @@ float HorizontalShare(TextAlignment alignment) {
 }
 
 float VerticalShare(TextAlignment alignment) {
-    // The middle of a line is the midline of its characters, so both kinds of centre are one.
+    // The middle of a line is the midline of its characters, so Centre and Midline are the same.
     const int place = static_cast<int>(alignment) >> 8;
     return place == 4 ? 1.0f : place == 1 ? 0.0f : 0.5f;
 }
@@ -197,7 +197,7 @@ float Text::LineLength() const {
 float Text::FittingSize() const {
     if (m_LargestFit <= 0) return m_Size;
     const Vec2 room = Box()->Size();
-    // In whole points: between two fractions the search would stay where it is.
+    // Only tries whole sizes: with fractions, the loop might never end.
     float fits = m_SmallestFit, tooLarge = std::floor(m_LargestFit) + 1;
     while (tooLarge - fits > 1) {
         const float size = std::floor((fits + tooLarge) / 2);
@@ -239,7 +239,7 @@ int Text::LineCount() const {
 }
 
 Vec2 Text::PenAt(int character) const {
-    const TextLayout& layout = Place(m_Text + " ");  // one that follows the last
+    const TextLayout& layout = Place(m_Text + " ");  // for the index after the last character
     const auto wanted = static_cast<size_t>(character);
     for (const TextLayout::Line& line : layout.Lines()) {
         if (wanted >= line.end) continue;

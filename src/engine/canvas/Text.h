@@ -11,7 +11,7 @@ class Atlas;
 class Font;
 class TextLayout;
 
-/// Horizontal place in the low byte, vertical in the high one. 4098 is centred on the midline.
+/// The low byte is the horizontal alignment, the high byte the vertical one.
 enum class TextAlignment : int32_t {
     TopLeft = 0x101,
     Top = 0x102,
@@ -27,19 +27,19 @@ enum class TextAlignment : int32_t {
     MidlineRight = 0x1004,
 };
 const EnumNames& NamesOf(TextAlignment);
-/// 0 at the left, 1 at the right; 0 at the top, 1 at the bottom.
+/// HorizontalShare: 0 at the left, 1 at the right. VerticalShare: 0 at the top, 1 at the bottom.
 float HorizontalShare(TextAlignment alignment);
 float VerticalShare(TextAlignment alignment);
 
-/// Text on a canvas, plain or rich. Tags: color, size, space, sprite, b, i, link. Four vertices
-/// per character; the characters of tags count as empty quads in the plain mesh.
+/// Text on a canvas, plain or rich. Tags: color, size, space, sprite, b, i, link. The mesh has four
+/// vertices per character; the characters of tags have them too, but no triangles.
 class Text : public Graphic {
   public:
     static void Describe(Fields& f);
 
     const std::string& GetText() const { return m_Text; }
     virtual void SetText(std::string_view text);
-    /// None: the standard one.
+    /// Null: the standard font.
     void SetFont(std::shared_ptr<Font> font);
     std::shared_ptr<Font> GetFont() const;
     void SetFontSize(float size);
@@ -47,21 +47,22 @@ class Text : public Graphic {
     void SetAlignment(TextAlignment alignment);
     void SetRich(bool rich);
     bool IsRich() const { return m_Rich; }
-    /// The largest size between the limits at which the text fits; 0 switches it off.
+    /// Uses the largest font size between the limits at which the text fits. A `largest` of 0
+    /// switches this off.
     void SetBestFit(float smallest, float largest);
     void SetWrap(bool wrap);
 
-    /// What the text needs: without a width, on as few lines as it has.
+    /// Returns the size that the text needs. Without a width, it is not wrapped.
     Vec2 PreferredSize() const override;
     Vec2 PreferredSize(std::string_view text, float width) const;
     float PreferredWidth() const { return PreferredSize().x; }
-    float PreferredHeight() const;  // wrapped at the present width
+    float PreferredHeight() const;  // wrapped at the current width
     float PreferredLength(Axis axis) const override;
     int LineCount() const;
-    /// Where a character stands, or the one that would follow the last: the left end of its
-    /// baseline, relative to the pivot.
+    /// Returns where a character begins on its baseline, relative to the pivot. The index after the
+    /// last character is valid, too.
     Vec2 PenAt(int character) const;
-    /// The id of the link under a point; empty when there is none.
+    /// Returns the id of the link under a screen point; empty when there is none.
     std::string LinkAt(Vec2 screen, const Camera* camera) const;
 
     std::shared_ptr<const Texture> MainTexture() const override { return nullptr; }
@@ -87,20 +88,20 @@ class Text : public Graphic {
         Vec2 size;
     };
     void SetChanged();
-    /// Good until some text is laid out again.
+    /// The result is valid until any text is laid out again.
     TextLayout& Break(std::string_view text, float size, float width) const;
     TextLayout& Place(std::string_view text) const;
     float FittingSize() const;
     float LineLength() const;
 
-    mutable Measured m_Free, m_Wrapped;  // some screens ask every frame
+    mutable Measured m_Free, m_Wrapped;  // cached, as some screens ask every frame
 };
 extern template ClassInfo& ClassOf<Text>();
 
-/// Whether the standard font can draw every character of the text.
+/// True when the standard font can draw every character of the text.
 bool HasGlyphs(std::string_view text);
 
-/// What "sprite" tags show, by index.
+/// Sets the pictures that "sprite" tags show, by index.
 void SetTextPictures(std::shared_ptr<Atlas> pictures);
 
 }  // namespace engine

@@ -10,7 +10,7 @@ namespace {
 
 using Kind = StyledCharacter::Kind;
 
-/// A text must fit a rectangle made to its measure, whatever the rounding.
+/// Tolerance for rounding errors: a text must fit a rectangle of its own measured size.
 constexpr float kSlack = 0.01f;
 
 constexpr std::u32string_view kNeverFirst =
@@ -21,15 +21,15 @@ bool IsBlank(const StyledCharacter& c) {
     return c.kind == Kind::Gap || c.character == ' ' || c.character == U'\u3000';
 }
 
-/// Chinese and its neighbours: written without blanks, and broken anywhere.
+/// True for Chinese and related scripts, and for pictures: lines can break without a blank there.
 bool IsIdeograph(const StyledCharacter& c) {
     return c.kind == Kind::Picture || c.character >= 0x2E80;
 }
 
 bool MayBreakBetween(const StyledCharacter& before, const StyledCharacter& after) {
-    if (IsBlank(after)) return false;  // it hangs over the end of the line
+    if (IsBlank(after)) return false;  // blanks may extend beyond the end of the line
     if (IsBlank(before)) return true;
-    if (before.kind == Kind::Picture) return false;  // a currency stays with its amount
+    if (before.kind == Kind::Picture) return false;  // keeps a currency icon with its amount
     if (kNeverFirst.find(after.character) != kNeverFirst.npos && after.kind == Kind::Shown)
         return false;
     if (kNeverLast.find(before.character) != kNeverLast.npos) return false;
@@ -67,7 +67,7 @@ void TextLayout::Break(std::string_view text, const Style& style, float width) {
     Measure();
 
     const auto& characters = m_Text.characters;
-    const StyledCharacter* last = nullptr;  // visible one in this line
+    const StyledCharacter* last = nullptr;  // last visible character in this line
     size_t first = 0, breakAt = 0;
     float x = 0;
     for (size_t i = 0; i < characters.size(); ++i) {
@@ -102,7 +102,7 @@ void TextLayout::EndLine(size_t first, size_t end) {
         const StyledCharacter& c = m_Text.characters[i];
         x += m_Advances[i];
         if (c.kind == Kind::Hidden) continue;
-        // The end of a line counts only where nothing else stands in it.
+        // The size of a line end only counts when the line is empty.
         if (c.kind != Kind::LineEnd || size == 0) size = std::max(size, c.size);
         if (!IsBlank(c)) line.width = x;
     }

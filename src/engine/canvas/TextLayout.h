@@ -12,14 +12,14 @@ namespace engine {
 class Font;
 class Sprite;
 
-/// What stays free on both sides of a picture, as a share of the font size.
+/// The space on both sides of a picture, as a fraction of the font size.
 inline constexpr float kPictureGap = 0.08f;
 
-/// The picture that a "sprite" tag shows; none when there is none of that number.
+/// Returns the picture that a "sprite" tag shows; null when there is none with this index.
 const Sprite* TextPicture(int index);
 
-/// Breaks a text into lines and finds the place of each character. Everything is measured in
-/// canvas units, so that a text is the same on every screen.
+/// Breaks a text into lines and positions its characters. All lengths are in canvas units, so that
+/// a text has the same layout on every screen.
 class TextLayout {
   public:
     struct Style {
@@ -27,22 +27,22 @@ class TextLayout {
         float size;
         float lineSpacing = 1;
         bool rich = false;
-        bool bold = false;  // all of it, whatever its tags say
+        bool bold = false;  // the whole text, whatever its tags say
     };
     struct Line {
-        size_t first, end;              // characters
-        float width = 0;                // without blanks at its end
+        size_t first, end;              // indices of characters
+        float width = 0;                // without trailing blanks
         float ascent = 0, descent = 0;  // of its largest characters
         float depth = 0;                // of its baseline, from the top of the text
         Vec2 pen = {};                  // where it starts, on its baseline
     };
 
-    /// Lines no longer than `width`, except where a single character is.
+    /// Breaks a text into lines no longer than `width`, unless a single character is wider.
     void Break(std::string_view text, const Style& style, float width);
     Vec2 Size() const;
-    /// Some word was longer than a line.
+    /// True when a word was too long for a line and had to be split.
     bool TearsWords() const { return m_TearsWords; }
-    /// 0: at the left and the top, 1: at the right and the bottom.
+    /// Positions the lines. The shares are 0 for left and top, 1 for right and bottom.
     void PlaceIn(Rect rect, float horizontalShare, float verticalShare);
 
     const std::vector<StyledCharacter>& Characters() const { return m_Text.characters; }

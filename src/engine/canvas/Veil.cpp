@@ -15,9 +15,9 @@ std::vector<const Veil*>& Veils() {
     return *veils;
 }
 
-/// Whether one comes later in the tree. None does that holds the other.
+/// True when `later` comes after `earlier` in the tree. False when one contains the other.
 bool ComesAfter(const Object& later, const Object& earlier) {
-    const Object* b = nullptr;  // the child of `above` that holds the earlier one
+    const Object* b = nullptr;  // the child of `above` that contains `earlier`
     for (const Object* above = &earlier; above; b = above, above = above->Parent()) {
         const Object* a = nullptr;
         for (const Object* shared = &later; shared; a = shared, shared = shared->Parent())

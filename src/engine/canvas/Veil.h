@@ -6,14 +6,14 @@ namespace engine {
 
 class Object;
 
-/// Covers all that is drawn before it on the screen's canvases, as the dark ground of a dialog
-/// does. What would move there for ever stands still meanwhile: nobody looks at it, and each
-/// picture of it would cost as much as one of the whole screen.
+/// Marks an object that covers everything drawn before it on the canvases, like the dark background
+/// of a dialog. Endless animations under it are paused: the player does not look at them, and every
+/// frame with changes would redraw the whole screen.
 class Veil : public Component {
   public:
     static void Describe(Fields&) {}
     static bool Covers(const Object& object);
-    double Since() const { return m_Since; }  ///< when it appeared, as Clock::SeenTime tells it
+    double Since() const { return m_Since; }  ///< when it appeared, in Clock::SeenTime()
 
     void Enabled() override;
     void Disabled() override;

@@ -1,6 +1,6 @@
 #pragma once
 
-// Everything that a screen lets the player touch.
+// Includes all controls.
 #include "engine/controls/Dropdown.h"
 #include "engine/controls/InputField.h"
 #include "engine/controls/PointerEvent.h"

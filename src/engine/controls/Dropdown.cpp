@@ -11,7 +11,7 @@
 namespace engine {
 namespace {
 
-/// Gives an object a canvas of its own, in front of everything that is lower.
+/// Gives an object its own canvas with this sorting order.
 void SetOrder(Object& object, int order) {
     Canvas& canvas = *object.GetOrAdd<Canvas>();
     canvas.overrideSorting = true;

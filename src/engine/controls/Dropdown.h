@@ -10,15 +10,15 @@ namespace engine {
 class Canvas;
 class Text;
 
-/// Shows the chosen option and, when tapped, all of them in a list. Behind the list lies a blocker
-/// over the whole screen; a tap on it closes the list.
+/// Shows the chosen option and, when tapped, all of them in a list. Behind the list, a blocker
+/// covers the whole screen; tapping it closes the list.
 class Dropdown : public Selectable {
   public:
     static void Describe(Fields& f);
     Event<int> onChanged;
     Ref<Text> caption;
-    /// An inactive object below this one, with a button that has a text; it is copied to show the
-    /// options, and the button once for each of them.
+    /// The template of the list: an inactive object below this one, with a button that has a text.
+    /// The shown list is a copy of it, with one copy of the button for each option.
     Ref<Object> list;
 
     void SetOptions(std::vector<std::string> options);

@@ -25,14 +25,14 @@ bool IsControl(char32_t character) {
     return character < ' ' || character == 0x7f;
 }
 
-/// In bytes.
+/// Returns the offset of a character in bytes.
 size_t PlaceOf(int character, std::string_view text) {
     size_t at = 0;
     for (int i = 0; i < character && at < text.size(); ++i) NextCharacter(text, at);
     return at;
 }
 
-/// Of its lower left corner. Not every field is on a canvas.
+/// Returns the screen position of an object's lower left corner; 0 when it is not on a canvas.
 Vec2 PlaceOnScreen(Object& object) {
     const Canvas* canvas = object.GetAbove<Canvas>();
     if (!canvas || !object.Box()) return {};
@@ -41,9 +41,9 @@ Vec2 PlaceOnScreen(Object& object) {
     return camera ? camera->WorldToScreen(corner) : corner;
 }
 
-/// How far above its baseline the middle of a line is, as a share of the font's size.
+/// The height of a line's middle above its baseline, as a fraction of the font size.
 constexpr float kMiddle = 0.3f;
-/// A finger chooses a line, and only then a place in it.
+/// Weight of the vertical distance: a tap first selects the nearest line, then a character in it.
 constexpr float kLineFirst = 1000;
 
 }  // namespace
@@ -93,8 +93,8 @@ bool InputField::Accepts(char32_t character, std::string_view before) const {
     return true;
 }
 
-/// What the field can take of a text. The caret stays behind the same character. Of too long a text
-/// goes what stands before the caret: there it was typed.
+/// Returns `text` without the characters that the field does not accept. The caret stays after the
+/// same character. If the text is too long, it is shortened before the caret, where it was typed.
 std::string InputField::Fitting(std::string_view text, size_t& caret) const {
     std::string fitting;
     size_t place = 0;
@@ -134,7 +134,7 @@ OnScreenKeyboard* InputField::Keyboard() const {
 
 void InputField::StartEditing() {
     if (m_Editing || !IsInteractable()) return;
-    Pointer::SetSelected(Owner());  // whoever was being edited stops
+    Pointer::SetSelected(Owner());  // ends the editing of another field
     OnScreenKeyboard::Open(m_Text, multiLine, keyboardType)->place = PlaceOnScreen(*Owner());
     m_Editing = true;
     m_TextBefore = m_Text;
@@ -214,7 +214,7 @@ std::string InputField::Masked() const {
     return std::string(static_cast<size_t>(CountCharacters(m_Text)), '*');
 }
 
-/// Of a line that is longer than the label, the part that holds the caret.
+/// If the line is longer than the label, shows the part around the caret.
 void InputField::ShowEdited(const OnScreenKeyboard& keyboard) {
     m_CaretShown = keyboard.caret;
     m_AnchorShown = keyboard.anchor;

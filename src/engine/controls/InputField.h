@@ -23,8 +23,8 @@ enum class InputContent : int32_t {
 };
 const EnumNames& NamesOf(InputContent);
 
-/// A line (or more) of text that the player types. Handlers may write the text back. Whatever
-/// sets the text, it keeps to the limit and the content.
+/// An editable text of one or more lines. Handlers may set the text. The limit and the allowed
+/// content also apply to text set by code.
 class InputField : public Selectable {
   public:
     static void Describe(Fields& f);
@@ -32,32 +32,32 @@ class InputField : public Selectable {
     Event<const std::string&> onEndEdit;
     Ref<Text> label;
     Ref<Graphic> placeholder;  // shown while there is no text
-    int characterLimit = 0;    // 0: none
+    int characterLimit = 0;    // 0: no limit
     InputContent content = InputContent::Standard;
     KeyboardType keyboardType = KeyboardType::Standard;
     bool multiLine = false;
-    bool selectsAll = false;  // when it is touched, so that what is typed takes the text's place
+    bool selectsAll = false;  // on the first tap, so that typing replaces the text
 
     const std::string& GetText() const { return m_Text; }
     virtual void SetText(std::string_view text);
     bool IsEditing() const { return m_Editing; }
     void StartEditing();
     void StopEditing();
-    /// Closes the keyboard without telling onEndEdit.
+    /// Closes the keyboard without raising onEndEdit.
     void StopEditingSilently();
-    /// The one that edits this field; none while it is not being edited.
+    /// The keyboard that edits this field; null while it is not being edited.
     OnScreenKeyboard* Keyboard() const;
 
     void Enabled() override;
     void Disabled() override;
     void PointerClick(PointerEvent& event) override;
     void Deselect() override;
-    /// Takes over what has been typed.
+    /// Applies what was typed.
     void UpdateSelected() override;
     void Submit() override;
 
   protected:
-    /// Whether a character may follow `before`.
+    /// True when `character` may follow the text `before`.
     virtual bool Accepts(char32_t character, std::string_view before) const;
     virtual void ShowText();
 
@@ -68,9 +68,9 @@ class InputField : public Selectable {
     void PutCaretAt(const PointerEvent& event);
 
     std::string m_Text;
-    std::string m_TextBefore;  // the editing
+    std::string m_TextBefore;  // to restore when cancelled
     bool m_Editing = false;
-    int m_FirstShown = 0;  // characters of a long line that are left out before it
+    int m_FirstShown = 0;  // characters hidden at the start of a long line
     size_t m_CaretShown = 0, m_AnchorShown = 0;
     TextCaret m_Caret;
 };

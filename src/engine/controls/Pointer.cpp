@@ -17,9 +17,9 @@
 namespace engine {
 namespace {
 
-/// A finger that moves less, in pixels, has not moved.
+/// A drag starts when a finger has moved this many pixels.
 constexpr float kDragStart = 10;
-/// Clicks on the same object within so many seconds count as double, triple...
+/// Clicks on the same object within this many seconds count as double, triple...
 constexpr double kQuickClick = 0.3;
 
 constexpr uint32_t operator|(Hook a, Hook b) {
@@ -33,7 +33,7 @@ bool Takes(const Object& object, uint32_t hooks) {
     return false;
 }
 
-/// The nearest object, from this one upwards, that takes one of the events.
+/// Returns the nearest object, from this one upwards, that handles one of these events.
 Object* TakerOf(Object* object, uint32_t hooks) {
     while (object && !Takes(*object, hooks)) object = object->Parent();
     return object;
@@ -52,8 +52,8 @@ const Veil* VeilOf(const Object* hit) {
     return hit ? hit->Get<Veil>() : nullptr;
 }
 
-/// The last one on anything but a veil, of whatever finger: one that leaves the screen is
-/// forgotten.
+/// The last click on anything but a veil. Shared by all fingers, as the data of a finger is deleted
+/// when it leaves the screen.
 struct Click {
     Vec2 place;
     double time = 0;
@@ -64,8 +64,8 @@ Click& LastClick() {
     return last;
 }
 
-/// Is this the second of two quick taps, and the first one has opened a dialog over what they were
-/// for? It would close that again.
+/// True for the second of two quick taps when the first one has opened a dialog at that point. The
+/// second tap would close it again.
 bool IsForWhatWasThere(const Object* hit, Vec2 place) {
     constexpr float kNear = 60;  // pixels
     const Veil* veil = VeilOf(hit);
@@ -74,7 +74,7 @@ bool IsForWhatWasThere(const Object* hit, Vec2 place) {
            Distance(place, last.place) < kNear;
 }
 
-/// One finger or the mouse, from frame to frame.
+/// The state of one finger or the mouse.
 class Finger {
   public:
     explicit Finger(const Input::Contact& contact) {
@@ -197,8 +197,8 @@ void Finger::CountClick() {
     LastClick() = VeilOf(m_Event.hit) ? Click() : Click{m_Event.position, now};
 }
 
-/// A button may close its own window: whoever was there when the finger lifted hears of it all the
-/// same, such as the sound of that button.
+/// A button may close its own window. All components that were enabled when the finger was lifted
+/// are called anyway, for example to play the button's sound.
 void Finger::SendClick() {
     std::vector<Component*> listeners;
     for (const auto& component : m_Clicked->Components())
@@ -225,7 +225,7 @@ Ref<Object>& TheSelected() {
     return selected;
 }
 
-/// Where a finger presses an object. None when something else would take that.
+/// Returns where on the screen to press an object; nullopt when something else would be pressed.
 std::optional<Vec2> PlaceToPress(Object& object) {
     const Canvas* canvas = object.Box() ? object.GetAbove<Canvas>() : nullptr;
     if (!canvas) return {};
@@ -238,7 +238,7 @@ std::optional<Vec2> PlaceToPress(Object& object) {
     return isMeant ? std::optional(screen) : std::nullopt;
 }
 
-/// It has left the screen, or the input has been reset.
+/// True when the finger has left the screen or the input was reset.
 bool IsGone(const Finger& finger) {
     for (const Input::Contact& contact : Input::Contacts())
         if (contact.finger == finger.Number()) return !contact.held && contact.finger != 0;
@@ -249,7 +249,8 @@ bool IsGone(const Finger& finger) {
 
 void Pointer::Update() {
     const bool submits = Input::Pressed(KeyCode::Return) && !OnScreenKeyboard::Current();
-    // First: a slow frame brings the last letters together with the tap that ends the editing.
+    // Before the fingers: in a slow frame, the last letters may arrive together with the tap that
+    // ends the editing.
     if (Object* selected = Selected())
         Tell(*selected, Hook::UpdateSelected, &Component::UpdateSelected);
     for (const Input::Contact& contact : Input::Contacts())
@@ -258,7 +259,7 @@ void Pointer::Update() {
         if (IsGone(finger)) finger.Leave();
     std::erase_if(Fingers(), IsGone);
 
-    // A window may have opened over what he pressed last, such as a purchase.
+    // Not if a window covers the selected control: Return could repeat a purchase, for example.
     if (Object* selected = Selected(); selected && submits && PlaceToPress(*selected))
         Tell(*selected, Hook::Submit, &Component::Submit);
 }
@@ -307,7 +308,7 @@ bool Pointer::Tap(std::string_view path) {
 
 bool Pointer::Tap(Object* target) {
     const Ref<Object> object = target;
-    Loop::Step(kTestFrame);  // what was opened just now takes its place, or ends
+    Loop::Step(kTestFrame);  // lays out what was just opened, removes what was just closed
     const auto place = object ? PlaceToPress(*object) : std::nullopt;
     return place && Tap(*place);
 }

@@ -14,20 +14,20 @@
 namespace engine {
 namespace {
 
-/// Units a second, below which nobody sees a movement.
+/// Slower movement, in units per second, is invisible and stops.
 constexpr float kStandstill = 1;
-/// Content that has been pulled away from its end is back by two thirds after so many seconds, and
-/// wholly when so few units are left.
+/// Content pulled beyond its end moves back two thirds of the way in kReturnTime seconds, and snaps
+/// into place when less than kAlmostBack units are left.
 constexpr float kReturnTime = 0.1f;
 constexpr float kAlmostBack = 0.5f;
-/// What rounding makes of the place of a long list, in units.
+/// Tolerance for rounding errors in long lists, in units.
 constexpr float kSlack = 0.01f;
-/// A finger's speed is that of its last so many seconds.
+/// A finger's speed is averaged over about this many seconds.
 constexpr float kSpeedMemory = 0.1f;
 
 constexpr Axis kAxes[] = {Axis::Horizontal, Axis::Vertical};
 
-/// The enabled ones. Those that leave become none, since the list may be walked just then.
+/// The enabled views. Disabling one leaves a null entry, as this can happen during iteration.
 std::vector<ScrollView*>& Views() {
     static auto* const views = new std::vector<ScrollView*>;
     return *views;
@@ -40,8 +40,8 @@ struct Span {
         : start(axis == Axis::Horizontal ? area.x : area.y), length(Along(area.Size(), axis)) {}
 };
 
-/// How far the content has to move to cover the view. When it is too short for that, it keeps to
-/// its beginning: the left, or the top.
+/// Returns how far the content must move to cover the view. Content that is too short is aligned to
+/// its beginning, left or top.
 float Gap(Span content, Span view, Axis axis) {
     const float toStart = view.start - content.start;
     const float toEnd = toStart + view.length - content.length;
@@ -50,7 +50,8 @@ float Gap(Span content, Span view, Axis axis) {
     return std::abs(gap) > kSlack ? gap : 0;
 }
 
-/// The further the content has been pulled, the less it follows; never beyond half the view.
+/// Returns how far content moves when it is pulled beyond its end. The resistance grows, so that it
+/// never moves by more than half the view.
 float Yielding(float pulled, float viewLength) {
     const float most = viewLength / 2;
     return most > 0 ? pulled * most / (most + std::abs(pulled)) : 0;
@@ -88,7 +89,7 @@ void ScrollView::Disabled() {
     StopMoving();
 }
 
-// --- where the content is ------------------------------------------------------------------
+// --- position of the content ---------------------------------------------------------------
 
 bool ScrollView::Place::operator==(const Place& other) const {
     return ExactlyEqual(position, other.position) && ExactlyEqual(size, other.size) &&
@@ -108,7 +109,7 @@ const RectTransform& ScrollView::View() const {
     return *content->Parent()->Box();
 }
 
-/// Within the view.
+/// The content's rectangle in the view's coordinates.
 Rect ScrollView::ContentArea() const {
     const Vec3 at = content->LocalPosition(), scale = content->LocalScale();
     const Rect area = content->Box()->GetRect();
@@ -120,7 +121,7 @@ bool ScrollView::Scrolls(Axis axis) const {
     return axis == Axis::Horizontal ? horizontal : vertical;
 }
 
-/// How far the content, were it at this place, would have to move to cover the view.
+/// Returns how far the content would have to move from `position` to cover the view.
 Vec2 ScrollView::Uncovered(Vec2 position) const {
     const Vec2 moved = position - content->Box()->AnchoredPosition();
     Rect area = ContentArea();
@@ -133,7 +134,7 @@ Vec2 ScrollView::Uncovered(Vec2 position) const {
 }
 
 Vec2 ScrollView::NormalizedPosition() const {
-    Vec2 position{0, 1};  // of content that fits
+    Vec2 position{0, 1};  // for content that fits
     if (!HasContent()) return position;
     for (const Axis axis : kAxes) {
         const Span area(ContentArea(), axis), view(View().GetRect(), axis);
@@ -145,7 +146,7 @@ Vec2 ScrollView::NormalizedPosition() const {
 
 void ScrollView::SetNormalizedPosition(Vec2 position) {
     if (!HasContent()) return;
-    RebuildLayout(content);  // it may just have been filled
+    RebuildLayout(content);  // the content may just have been filled
     Vec2 target = content->Box()->AnchoredPosition();
     for (const Axis axis : kAxes) {
         const Span area(ContentArea(), axis), view(View().GetRect(), axis);
@@ -174,7 +175,7 @@ void ScrollView::SetVelocity(Vec2 velocity) {
     m_IsAtRest = false;
 }
 
-// --- what moves it -------------------------------------------------------------------------
+// --- movement ------------------------------------------------------------------------------
 
 void ScrollView::DragBegin(PointerEvent& event) {
     if (m_Dragging || !HasContent()) return;
@@ -188,7 +189,7 @@ void ScrollView::DragBegin(PointerEvent& event) {
 }
 
 void ScrollView::Drag(PointerEvent& event) {
-    if (!m_Dragging) ScrollView::DragBegin(event);  // whoever held it has left
+    if (!m_Dragging) ScrollView::DragBegin(event);  // the finger that held it has left
     if (!m_Dragging || event.pointer != m_DragPointer || !HasContent()) return;
     const auto pointer = View().ScreenToLocal(event.position, event.camera);
     if (!pointer) return;
@@ -208,7 +209,7 @@ void ScrollView::DragEnd(PointerEvent& event) {
 
 void ScrollView::Scroll(PointerEvent& event) {
     if (!HasContent()) return;
-    // A wheel turns one way only; in a row it turns that one.
+    // A mouse wheel only scrolls vertically: in a horizontal view, it moves the content sideways.
     const Vec2 turned = vertical ? event.scroll : Vec2{event.scroll.x - event.scroll.y, 0};
     Vec2 position = content->Box()->AnchoredPosition() - turned * scrollSensitivity;
     if (movement != Movement::Unrestricted) position += Uncovered(position);
@@ -262,11 +263,11 @@ void ScrollView::UpdateAll() {
     auto& views = Views();
     std::erase(views, nullptr);
     bool someMoved = false;
-    for (size_t i = 0; i < views.size(); ++i) {  // handlers may open more
+    for (size_t i = 0; i < views.size(); ++i) {  // handlers may open more views
         if (!views[i]) continue;
         Guarded([&] { someMoved |= views[i]->Update(Clock::UnscaledDeltaTime()); });
     }
-    if (someMoved) LayoutQueue::Run();  // for what the handlers have filled anew
+    if (someMoved) LayoutQueue::Run();  // for content that the handlers have changed
 }
 
 }  // namespace engine

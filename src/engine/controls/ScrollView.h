@@ -7,12 +7,12 @@
 
 namespace engine {
 
-/// What happens at the ends: nothing, the content springs back, or it stops.
+/// What happens beyond the ends of the content: it moves freely, springs back, or stops there.
 enum class Movement : int32_t { Unrestricted, Elastic, Clamped };
 const EnumNames& NamesOf(Movement);
 
-/// Shows a part of a larger content. Position 1 is the top (and the right end). `onMoved` is
-/// told after every movement of the content, by code too, before the frame is drawn.
+/// Shows a part of larger content. Position 1 is the top or the right end. `onMoved` is raised
+/// after every movement of the content, also by code, before the frame is drawn.
 class ScrollView : public Component {
   public:
     static void Describe(Fields& f);
@@ -21,8 +21,8 @@ class ScrollView : public Component {
     bool horizontal = true, vertical = true;
     Movement movement = Movement::Elastic;
     bool inertia = true;
-    float decelerationRate = 0.135f;  // the share of the speed that is left after a second
-    float scrollSensitivity = 100;    // how far a notch of the wheel goes
+    float decelerationRate = 0.135f;  // the fraction of the speed left after a second
+    float scrollSensitivity = 100;    // units per notch of the mouse wheel
 
     virtual Vec2 NormalizedPosition() const;
     virtual void SetNormalizedPosition(Vec2 position);
@@ -32,7 +32,7 @@ class ScrollView : public Component {
     void SetVelocity(Vec2 velocity);
     void StopMoving() { m_Velocity = {}; }
 
-    // Whoever overrides one of these calls it too.
+    // Overrides must call the base version.
     void Created() override;
     void Enabled() override;
     void Disabled() override;
@@ -41,17 +41,17 @@ class ScrollView : public Component {
     void DragEnd(PointerEvent& event) override;
     void Scroll(PointerEvent& event) override;
 
-    /// Lets all of them glide on, and tells who has moved.
+    /// Moves all gliding views, and raises onMoved for those that have moved.
     static void UpdateAll();
 
   protected:
-    /// Of the content's anchored position; leaves out the directions that do not scroll.
+    /// Sets the content's anchored position, except along axes that do not scroll.
     virtual void SetContentPosition(Vec2 position);
     Vec2 m_Velocity;  // units a second
     bool m_Dragging = false;
 
   private:
-    /// What a movement can be told by.
+    /// The values that change when the content moves.
     struct Place {
         Vec2 position, size, viewSize;
         bool operator==(const Place& other) const;
@@ -67,7 +67,7 @@ class ScrollView : public Component {
     void Glide(float seconds);
     void TrackSpeed(Vec2 moved, float seconds);
 
-    int m_DragPointer = 0;  // the finger that moves the content; others are left alone
+    int m_DragPointer = 0;  // the finger that moves the content; others are ignored
     Vec2 m_DragStartPointer, m_DragStartContent;
     Place m_Told;
     bool m_IsAtRest = false;

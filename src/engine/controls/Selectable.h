@@ -6,22 +6,22 @@
 
 namespace engine {
 
-/// What the controls share: can be switched off, and shows its state by colour. Setters of the
-/// derived controls notify inside the call, and only when the value changes.
+/// Base class of controls: can be disabled, and shows its state by colour. Setters of derived
+/// controls raise their event within the call, and only when the value changes.
 class Selectable : public Component {
   public:
     static void Describe(Fields& f);
 
-    /// What takes the colours; none: the graphic on the same object.
+    /// The graphic that shows the colours; null: the one on the same object.
     Ref<Graphic> targetGraphic;
-    /// They come on top of the graphic's own colour.
+    /// Multiplied with the graphic's own colour.
     Colour normalColour = kWhite, pressedColour{0.8f, 0.8f, 0.8f, 1},
            disabledColour{0.6f, 0.6f, 0.6f, 0.7f};
 
     bool IsInteractable() const;  // its own flag and the canvas groups above
     void SetInteractable(bool interactable);
 
-    // Whoever overrides one of these calls it too.
+    // Overrides must call the base version.
     void Enabled() override;
     void Disabled() override;
     void PointerDown(PointerEvent& event) override;

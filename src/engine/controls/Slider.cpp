@@ -34,7 +34,7 @@ void Slider::SetRange(float least, float most) {
 void Slider::Set(float value, bool tell) {
     if (wholeNumbers) value = std::round(value);
     value = std::min(value, m_Most);
-    if (!(value >= m_Least)) value = m_Least;  // also when a share of 0 is no number
+    if (!(value >= m_Least)) value = m_Least;  // also for NaN
     if (value == m_Value) return;
     m_Value = value;
     Show();

@@ -4,12 +4,12 @@
 
 namespace engine {
 
-/// A value from left to right, dragged by the player or shown as progress.
+/// A horizontal slider, dragged by the player or showing progress.
 class Slider : public Selectable {
   public:
     static void Describe(Fields& f);
     Event<float> onChanged;
-    /// Reaches from the left to the value; a filled image is filled so far instead.
+    /// Stretched from the left to the value. For a filled image, sets the fill amount instead.
     Ref<Object> fill;
     Ref<Object> handle;
     bool wholeNumbers = false;
@@ -29,7 +29,7 @@ class Slider : public Selectable {
     void Show();
     void Follow(const PointerEvent& event);
     float m_Value = 0, m_Least = 0, m_Most = 1;
-    float m_Grip = 0;  // how far right of the handle's middle it was taken
+    float m_Grip = 0;  // how far right of its centre the handle was grabbed
 };
 extern template ClassInfo& ClassOf<Slider>();
 

@@ -11,16 +11,16 @@
 namespace engine {
 namespace {
 
-constexpr double kBlinkTime = 1;  // seconds, half of them dark
+constexpr double kBlinkTime = 1;  // seconds; hidden for half of them
 constexpr float kWidth = 2;
-/// The share of its height that lies below the baseline.
+/// The fraction of its height below the baseline.
 constexpr float kBelow = 0.2f;
 constexpr float kMarkOpacity = 0.3f;
 
-/// Stands with its lower left corner at the pen.
+/// Places the object's pivot at `pen`, with the height of the font.
 void PutAt(Object& object, const Text& text, Vec2 pen, Vec2 pivot, float width) {
     RectTransform& box = *object.Box();
-    const Vec2 origin = text.Box()->Pivot();  // characters are placed around it
+    const Vec2 origin = text.Box()->Pivot();  // pen positions are relative to it
     box.SetAnchorMin(origin);
     box.SetAnchorMax(origin);
     box.SetPivot(pivot);

@@ -9,14 +9,14 @@ namespace engine {
 class Object;
 class Text;
 
-/// The blinking line that shows where in a text the next character goes.
+/// The blinking caret of a text, and the highlight of its selection.
 class TextCaret {
   public:
     void PutBefore(Text& text, int character);
-    /// Lays a light behind these characters; none for an empty range.
+    /// Highlights these characters. An empty range removes the highlight.
     void Mark(Text& text, int first, int end);
     void Remove();
-    /// Every frame.
+    /// To be called every frame.
     void Blink();
 
   private:

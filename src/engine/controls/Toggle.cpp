@@ -58,7 +58,7 @@ void Toggle::Set(bool checked, bool tell) {
     Toggle* other = group && checked ? group->Active() : nullptr;
     Turn(checked);
     if (other) TakeOver(other, tell);
-    // Handlers may have chosen yet another one.
+    // Handlers may have chosen another toggle meanwhile.
     if (tell && m_Checked == checked) onChanged.Raise(checked);
 }
 

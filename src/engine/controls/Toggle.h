@@ -8,8 +8,7 @@ namespace engine {
 
 class Toggle;
 
-/// At most one of its active toggles is on. The one that is on stays so until another is chosen,
-/// unless `allowNone`.
+/// At most one of its active toggles is on. Without `allowNone`, only another toggle turns it off.
 class ToggleGroup : public Component {
   public:
     static void Describe(Fields& f);
@@ -21,7 +20,7 @@ class ToggleGroup : public Component {
     std::vector<Toggle*> m_Toggles;
 };
 
-/// In a group the others' "off" is told first, then this one's "on".
+/// In a group, the toggle that goes off raises its event first, then the one that goes on.
 class Toggle : public Selectable {
   public:
     static void Describe(Fields& f);

@@ -9,15 +9,15 @@
 
 namespace engine {
 
-/// A method is missing on this device, or has failed.
+/// Thrown when a method is missing on this device or has failed.
 class ActivityError : public std::runtime_error {
   public:
     using std::runtime_error::runtime_error;
 };
 
-/// The device's side of the application: methods called by name, with texts, that block until
-/// they are done. Here there are none but "ReStartApp" and those scripted; every other call
-/// throws an ActivityError.
+/// Calls native methods of the device by name, with texts as arguments and results. Calls block
+/// until the method is done. This device only has "ReStartApp" and the scripted methods; every
+/// other call throws an ActivityError.
 class Activity {
   public:
     using Arguments = std::vector<std::string>;
@@ -30,7 +30,7 @@ class Activity {
 
     using Method = Callback<std::string(const Arguments& arguments)>;
     static void Script(std::string_view method, Method answer);
-    /// Forgets what was scripted.
+    /// Removes the scripted methods.
     static void Reset();
 };
 

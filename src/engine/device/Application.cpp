@@ -36,7 +36,7 @@ State& TheState() {
     return *state;
 }
 
-/// What /proc/cpuinfo says of the first processor.
+/// Returns an entry for the first processor in /proc/cpuinfo.
 std::string ProcessorEntry(std::string_view key) {
     std::ifstream lines("/proc/cpuinfo");
     for (std::string line; std::getline(lines, line);) {
@@ -62,7 +62,7 @@ void OpenBrowser(const std::string& address) {
         Console::Warning("No browser opens {0}", address);
         return;
     }
-    // Some browsers stay in the foreground, so nobody can wait here for the end.
+    // Some browsers stay in the foreground, so waiting here would block the game.
     std::thread([browser] { waitpid(browser, nullptr, 0); }).detach();
 }
 

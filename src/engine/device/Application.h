@@ -12,11 +12,11 @@ enum class Reachability : int32_t { None, MobileData, LocalNetwork };
 enum class PlatformKind : int32_t { Desktop, Android, IOS };
 const EnumNames& NamesOf(PlatformKind);
 
-/// The running program as the device sees it.
+/// The running program and the device it runs on.
 class Application {
   public:
-    static Event<bool>& OnFocus();  // has it now
-    static Event<bool>& OnPause();  // is paused now
+    static Event<bool>& OnFocus();  // true: gained focus
+    static Event<bool>& OnPause();  // true: paused
     static Event<>& OnLowMemory();
     static Event<>& OnQuit();
 
@@ -26,11 +26,12 @@ class Application {
     static bool IsQuitting();
     static std::string QuitReason();
 
-    /// Opens http and https addresses only, and never through a shell. False when refused.
+    /// Opens an address in the browser, never through a shell. Returns false for anything but http
+    /// and https.
     static bool OpenLink(std::string_view address);
     static std::string LastOpenedLink();
 
-    /// Always a local one unless set: the servers may run on this very machine, cables or not.
+    /// LocalNetwork unless set: the servers may run on this machine, so no connection is needed.
     static Reachability Network();
     static void SetNetwork(Reachability network);
     static PlatformKind Platform();
@@ -42,11 +43,11 @@ class Application {
     static std::string ProcessorName();
     static std::string GraphicsName();
     static void SetGraphicsName(std::string_view name);
-    /// The same at every start; tells nothing else about the device.
+    /// A random id, the same at every start.
     static std::string DeviceId();
     static std::string SystemLanguage();  // "zh", "zh_TW", "en", ...
 
-    /// As before the game changed anything. For tests.
+    /// For tests. Restores the initial state.
     static void Reset();
 };
 

@@ -20,13 +20,13 @@ struct SoundEvent {
 
 namespace {
 
-/// What starts within so many seconds of itself would only be louder: of the coins of ten monsters
-/// that fall together, one is heard.
+/// The same sound, started again within this many seconds, would only be louder: when ten monsters
+/// drop coins together, it is heard once.
 constexpr double kOneMoment = 0.05;
 
 using Events = std::map<std::string, SoundEvent, std::less<>>;
 
-/// Entries are replaced but never taken out: instances refer to them.
+/// Entries are replaced but never removed, as instances refer to them.
 Events& TheEvents() {
     static auto* const events = new Events;
     return *events;
@@ -37,7 +37,7 @@ std::vector<const SoundInstance*>& Started() {
     return *started;
 }
 
-/// Throws what the reader throws when an entry is missing or of another kind.
+/// Throws a Json::exception when an entry is missing or of the wrong type.
 Events Parse(const std::string& bytes) {
     Events events;
     const Json bank = ReadJson(bytes);

@@ -11,9 +11,9 @@ struct SoundEvent;
 
 enum class SoundState : int32_t { Stopped, Playing };
 
-/// One playing of a sound event. It takes as long as the event says, in real time, whether there
-/// is a loudspeaker or not. Whoever drops it ends it. Of those that start in one moment for the
-/// same event one is heard.
+/// One playback of a sound event. It lasts as long as the event says, in real time, even without a
+/// sound device. Destroying it stops the sound. When several instances of an event start at the
+/// same moment, only one is heard.
 class SoundInstance {
   public:
     explicit SoundInstance(const SoundEvent& event) : m_Event(event) {}
@@ -31,24 +31,24 @@ class SoundInstance {
     const SoundEvent& m_Event;
     float m_Volume = 1;
     double m_EndsAt = 0;  // real time
-    int m_Heard = 0;      // the speaker's number for it
+    int m_Heard = 0;      // the sound's number in Speaker; 0: silent
 };
 
-/// Sounds by event path ("event:/..."), known once their bank is loaded. A bank lists its events:
+/// Plays sounds by event path ("event:/..."), once their bank is loaded. A bank lists its events:
 ///
 ///     {"event:/BGM/king":     {"seconds": 64, "loop": true, "file": "Assets/Res/Sounds/king.ogg"},
 ///      "event:/System/coins": {"seconds": 0.8}}
 ///
-/// One without a file is silent.
+/// An event without a file is silent.
 class Audio {
   public:
-    /// Unpacks its sounds, so that no first playing holds up a frame; music waits until it plays.
-    /// False, and nothing of it is known, when the bank is damaged.
+    /// Decodes the bank's sounds, so that their first playback does not delay a frame; music is
+    /// decoded when it is played. False when the bank is damaged: then none of its events is added.
     static bool LoadBank(const std::string& bytes);
-    /// None for an unknown path.
+    /// Null for an unknown path.
     static std::unique_ptr<SoundInstance> Create(std::string_view path);
 
-    /// The paths of what plays now, in the order in which it was started.
+    /// The paths of the sounds that are playing, in the order in which they were started.
     static std::vector<std::string> Playing();
 };
 

@@ -7,14 +7,13 @@
 
 namespace engine {
 
-/// The text that the player cuts or copies, here or in another program. Without a window it is this
-/// program's own.
+/// The system's clipboard. Without a window, the program uses its own.
 class Clipboard {
   public:
     static std::string Text();
     static void SetText(std::string_view text);
 
-    /// How the window reaches that of the system.
+    /// Access to the system's clipboard, provided by the window.
     struct System {
         Callback<std::string()> read;
         Callback<void(const std::string&)> write;

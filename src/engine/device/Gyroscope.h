@@ -4,7 +4,7 @@
 
 namespace engine {
 
-/// How the player holds the device. Those that stand on a desk are never turned.
+/// The orientation of the device. Desktop computers have no gyroscope, so it never changes there.
 class Gyroscope {
   public:
     static Rotation Attitude() { return s_Attitude; }

@@ -70,14 +70,15 @@ bool Edits(KeyCode key) {
     }
 }
 
-// Each takes one thing that was fed, or answers false when that has to wait for the next frame.
+// Each applies one fed event, or returns false when it must wait for the next frame.
 
 bool TakeKey(State& state, const Fed& fed) {
     Key& key = state.keys[static_cast<size_t>(fed.key)];
     const bool changes = key.held != fed.down;
-    if (!changes && (!fed.down || state.edited)) return true;  // a repetition may get lost
+    if (!changes && (!fed.down || state.edited)) return true;  // repetitions may be dropped
     if (changes && key.changed) return false;
-    // Shortcuts are read when all keys were taken: until then Control stays as it was with them.
+    // Shortcuts are evaluated after all keys are taken, so Control must not change after them in
+    // this frame.
     if (fed.key == KeyCode::Control && state.edited) return false;
     if (fed.down && Edits(fed.key)) {
         if (state.edited) return false;
@@ -97,7 +98,7 @@ bool TakePointer(State& state, const Fed& fed) {
         if (!fed.down && fed.finger != 0) return true;
         contact = contacts.insert(contacts.end(), Input::Contact{Touch{fed.finger, fed.at}});
     }
-    if (contact->changed) return false;  // it went down or up right there
+    if (contact->changed) return false;  // it went down or up at its current position
     contact->position = fed.at;
     contact->changed = contact->held != fed.down;
     contact->held = fed.down;
@@ -114,7 +115,7 @@ bool Take(State& state, const Fed& fed) {
             state.scroll += fed.at;
             return true;
         case Fed::Kind::Text:
-            if (state.edited) return false;  // it was typed behind the place the key went to
+            if (state.edited) return false;  // it was typed after the editing key
             state.typed += fed.text;
             return true;
     }

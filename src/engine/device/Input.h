@@ -83,14 +83,14 @@ struct Touch {
     Vec2 position;  // pixels from the lower left
 };
 
-/// What the player's hands do, as sampled at the start of the frame. The window feeds it; tests
-/// feed it the same way.
+/// Keys, mouse, fingers and typed text, as sampled at the start of the frame. Fed by the window,
+/// and in the same way by tests.
 class Input {
   public:
     static bool Held(KeyCode key);
     static bool Pressed(KeyCode key);   // went down in this frame
     static bool Released(KeyCode key);  // went up in this frame
-    /// Went down, or is held so long that the keyboard repeats it: for editing texts.
+    /// Went down in this frame, or repeats because it is held. For editing text.
     static bool Struck(KeyCode key);
     static bool PointerHeld();
     static bool PointerPressed();
@@ -101,52 +101,52 @@ class Input {
     /// Characters typed since the last frame, UTF-8.
     static const std::string& Typed();
 
-    /// A finger that touches the screen or has just left it. Finger 0 stays once it has been seen:
-    /// a mouse is somewhere even when no button is held.
+    /// A finger that touches the screen or has just left it. Finger 0 remains in the list, as a
+    /// mouse has a position even when no button is held.
     struct Contact : Touch {
         bool held = false;
         bool changed = false;  // in this frame
     };
     static const std::vector<Contact>& Contacts();
 
-    // From the window or a test; shows in the next frame. Of what cannot be told apart within one
-    // frame, such as a key that goes down and up, the rest shows in the frames after it.
-    /// `down` once more for a key that is held: the keyboard repeats it.
+    // Called by the window or a test, with effect in the next frame. Events that cannot be told
+    // apart within one frame, such as a key going down and up, are spread over several frames.
+    /// Call it with `down` again for each repetition of a held key.
     static void FeedKey(KeyCode key, bool down);
     static void FeedPointer(Vec2 position, bool down, int finger = 0);
     static void FeedScroll(Vec2 amount);
     static void FeedText(std::string_view text);
-    /// Takes what was fed. Every frame begins with it.
+    /// Takes over the fed input, at the start of every frame.
     static void BeginFrame();
     static void Reset();
 };
 
-/// Which keys a device would offer. Ours has them all; the window may make use of it.
+/// The keys that an on-screen keyboard should offer. Only a hint: a real keyboard has them all.
 enum class KeyboardType : int32_t { Standard, Numbers, Phone, Email, Address };
 const EnumNames& NamesOf(KeyboardType);
 
-/// The keyboard that a device without keys shows. It holds the text being edited; what the player
-/// types, and how it ends, comes from Input.
+/// The keyboard that a device without keys shows. It holds the text being edited; typed characters
+/// and keys come from Input.
 class OnScreenKeyboard {
   public:
-    /// There is one: opening it again is the end of what was edited before.
+    /// There is only one keyboard: opening it again ends the previous editing.
     static OnScreenKeyboard* Open(std::string_view text, bool multiLine = false,
                                   KeyboardType type = KeyboardType::Standard);
-    static OnScreenKeyboard* Current();  // none while it is closed
+    static OnScreenKeyboard* Current();  // null while it is closed
     void Close();
 
     KeyboardType Type() const { return m_Type; }
 
     void Select(size_t from, size_t to);
     bool HasSelection() const { return anchor != caret; }
-    /// In the order in which they stand in the text.
+    /// The selection in text order, whichever end the caret is at.
     size_t SelectionStart() const { return std::min(anchor, caret); }
     size_t SelectionEnd() const { return std::max(anchor, caret); }
 
     std::string text;
-    size_t caret = 0;   // bytes before it
-    size_t anchor = 0;  // where the selection began; at the caret there is none
-    Vec2 place;         // the lower left corner of what is edited, on the screen
+    size_t caret = 0;   // offset in bytes
+    size_t anchor = 0;  // where the selection began; at the caret: no selection
+    Vec2 place;         // lower left corner of the edited field, on the screen
     bool done = false, cancelled = false;
 
   private:
@@ -156,7 +156,7 @@ class OnScreenKeyboard {
     void TakeKeys();
     void MoveTo(size_t place);
     void Insert(std::string_view typed);
-    /// The selection, or what stands between the caret and that place.
+    /// Erases the selection or, without one, the text between the caret and `place`.
     void EraseTo(size_t place);
 
     KeyboardType m_Type = KeyboardType::Standard;

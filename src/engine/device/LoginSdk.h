@@ -14,10 +14,10 @@ struct SdkError {
 struct SdkUser : SdkError {
     std::string uid;
     std::string userName;
-    std::string token;  // a secret: never into a log
+    std::string token;  // secret: never log it
 };
 
-/// What the channel learns about a player's role.
+/// A player's role, as reported to the channel.
 struct SdkRole {
     std::string serverName, serverID;
     std::string gameRoleName, gameRoleID;
@@ -35,14 +35,14 @@ struct SdkRole {
     std::string friendlist;
 };
 
-/// What a player buys for real money, under the number that the game's server gave the order.
+/// A purchase for real money. The game's server assigns the order's number.
 struct SdkOrder {
     std::string orderID;
     std::string goodsID, goodsName, goodsDesc;
     int count = 1, amount = 0, price = 0;
 };
 
-/// Hears what the login SDK has to say, always in a later frame than the one that asked.
+/// Receives the answers of the login SDK, always in a later frame than the request.
 class LoginSdkListener {
   public:
     virtual ~LoginSdkListener();
@@ -59,11 +59,10 @@ class LoginSdkListener {
     virtual void onPrivaceRefuse() {}
 };
 
-/// Stands in for the login SDK of the channel that sells the game. Its user and its failures are
-/// scripted.
+/// A stand-in for the login SDK of the sales channel. Its user and its failures are scripted.
 class LoginSdk {
   public:
-    /// Answers that come before there is a listener wait for it.
+    /// Answers are held back until there is a listener.
     static void SetListener(LoginSdkListener* listener);
 
     static void Initialise();
@@ -77,11 +76,11 @@ class LoginSdk {
     static RoleReport LastReport();
     static const SdkRole& LastRole();
 
-    /// Asks the player to pay, unless the script answers. Takes no money, and tells nobody here
-    /// what has come of it: the game's server hears it from the channel (PaidOrders.h).
+    /// Asks the player to pay, unless the script answers. Takes no money, and does not report the
+    /// result here: the channel tells the game's server (PaidOrders.h).
     static void Pay(const SdkOrder& order, const SdkRole& role);
     static const SdkOrder& LastOrder();
-    /// Shows the question; ConfirmPayment() hears of whoever pays.
+    /// Sets the dialog that asks the player. It calls ConfirmPayment() when the player pays.
     static void SetPaymentDialog(Callback<void(const SdkOrder&)> dialog);
     static void ConfirmPayment(const std::string& orderID);
 
@@ -90,25 +89,25 @@ class LoginSdk {
 
     /// Asks the player to accept the privacy terms, unless the script answers.
     static void OpenPrivacyDialog();
-    /// Shows the question; its answer goes to AnswerPrivacy().
+    /// Sets the dialog that asks the player. It passes the answer to AnswerPrivacy().
     static void SetPrivacyDialog(Callback<void()> dialog);
     static void AnswerPrivacy(bool agrees);
 
     struct Script {
         std::string uid = "player1", userName = "player1", token = "token-of-player1";
-        std::string initError, loginError;  // fails with this message
+        std::string initError, loginError;  // not empty: fails with this message
         std::optional<bool> agreesToPrivacy, pays;
-        std::string payments;  // the folder of PaidOrders; empty: the persistent one
+        std::string payments;  // folder for PaidOrders; empty: the persistent folder
         bool hasOwnExitDialog = false;
         std::string functionResult;
         std::string parentChannelType = "0";
     };
     static Script& GetScript();
 
-    /// As at the program's start. For tests.
+    /// For tests. Restores the state at program start.
     static void Reset();
 
-    /// At the start of a frame.
+    /// Passes pending answers to the listener, at the start of a frame.
     static void Answer();
 };
 

@@ -11,13 +11,13 @@
 namespace engine {
 namespace {
 
-/// Those switched on.
+/// The colliders that are switched on.
 Roster<Collider>& Colliders() {
     static auto* const colliders = new Roster<Collider>;
     return *colliders;
 }
 
-/// The stretch of a ray that lies between two parallel planes, cut down plane pair by plane pair.
+/// The part of a ray inside a box, cut down by one pair of parallel planes after the other.
 struct Stretch {
     float from = -std::numeric_limits<float>::infinity();
     float to = std::numeric_limits<float>::infinity();
@@ -69,7 +69,7 @@ void SphereCollider::Describe(Fields& f) {
     f("radius", &SphereCollider::radius);
 }
 
-/// Stays a sphere when scaled unevenly: the largest scale counts.
+/// When scaled unevenly, it remains a sphere: the largest scale is used for all axes.
 std::optional<float> SphereCollider::Hit(const Ray& ray) const {
     const Vec3 scale = Owner()->WorldScale();
     const float most = std::max({std::abs(scale.x), std::abs(scale.y), std::abs(scale.z)});

@@ -9,13 +9,13 @@
 
 namespace engine {
 
-/// A shape that rays hit. Switched off, they pass through.
+/// A shape that rays can hit while it is switched on.
 class Collider : public Component {
   public:
     static void Describe(Fields& f);
     Vec3 centre;
-    /// How far along the ray it enters the shape, in lengths of the ray's direction. A ray that
-    /// starts within never does.
+    /// Returns where the ray enters the shape, in multiples of the ray's direction; nullopt when it
+    /// misses or starts inside.
     virtual std::optional<float> Hit(const Ray& ray) const = 0;
     void Enabled() override;
     void Disabled() override;
@@ -42,10 +42,10 @@ struct RayHit {
     float distance = 0;
 };
 
-/// Layer 2 is left out unless asked for.
+/// All layers except layer 2.
 inline constexpr uint32_t kDefaultRayLayers = ~(1u << 2);
 
-/// The nearest hit.
+/// Returns the nearest hit.
 std::optional<RayHit> CastRay(const Ray& ray, float length = 1e9f,
                               uint32_t layers = kDefaultRayLayers);
 

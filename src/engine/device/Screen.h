@@ -14,33 +14,33 @@ struct Resolution {
 
 enum class Orientation : int32_t { Any, Portrait };
 
-/// The device's screen, as the game set it and as it is. Settable in tests.
+/// The device's screen and its settings.
 class Screen {
   public:
     static int Width();
     static int Height();
     static void SetResolution(int width, int height, bool fullScreen = false);
     static bool IsFullScreen();
-    /// What the device offers. One size may occur with several refresh rates.
+    /// The resolutions that the device offers. One size may occur with several refresh rates.
     static const std::vector<Resolution>& Resolutions();
     static void SetResolutions(std::vector<Resolution> resolutions);
-    /// Width, height or full screen.
+    /// Raised when width, height or full screen has changed.
     static Event<>& OnChanged();
 
     static int quality;          // 0 is the lowest
-    static int vsyncCount;       // every n-th refresh; 0: none
-    static int targetFrameRate;  // -1: the platform's own
+    static int vsyncCount;       // above 0: wait for the display's refresh
+    static int targetFrameRate;  // -1: the default
     static bool neverSleep;
-    // Only recorded: nobody turns this screen, and edges are drawn as they are.
+    // Only stored, without effect on this device.
     static Orientation orientation;
     static bool turnsUpsideDown;
-    static int antiAliasing;  // samples a pixel
-    /// Shows black at once, without waiting for the frame.
+    static int antiAliasing;  // samples per pixel
+    /// Shows a black screen at once, without waiting for the next frame.
     static void ClearNow();
     /// Raised by ClearNow, for the window.
     static Event<>& OnClear();
 
-    /// As before the game changed anything. For tests.
+    /// For tests. Restores the initial state.
     static void Reset();
 };
 

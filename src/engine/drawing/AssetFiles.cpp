@@ -48,12 +48,13 @@ struct MaterialFile {
     std::vector<Named<std::shared_ptr<Texture>>> pictures;
 };
 
-/// Reads a mesh line by line. Each word of a face names a place and maybe what it wears: "3/7/1".
+/// Reads a mesh line by line. Each word of a face has the index of a position and, optionally, that
+/// of texture coordinates: "3/7/1".
 class MeshReader {
   public:
     explicit MeshReader(Mesh& mesh) : m_Mesh(mesh) {}
 
-    /// False when the line is damaged. Lines of other kinds are passed over.
+    /// False when the line is damaged. Other kinds of lines are ignored.
     bool Take(std::string_view line) {
         std::vector<std::string_view> words;
         for (const std::string_view word : Split(line, ' '))
@@ -106,7 +107,7 @@ class MeshReader {
         return corner;
     }
 
-    /// Counted from 1, or from -1 backwards.
+    /// Converts an index of the file, which counts from 1 or, backwards, from -1.
     static std::optional<size_t> Index(std::string_view text, size_t count) {
         const auto number = ParseInt(text);
         const auto end = static_cast<int64_t>(count);

@@ -16,7 +16,7 @@ namespace engine {
 /// </material>
 AssetPtr ReadMaterial(const std::string& path, std::string bytes, std::string& error);
 
-/// What modelling programs write as ".obj": corners, texture coordinates and faces.
+/// Reads a mesh in the ".obj" format: corners, texture coordinates and faces.
 AssetPtr ReadMesh(const std::string& path, std::string bytes, std::string& error);
 
 }  // namespace engine

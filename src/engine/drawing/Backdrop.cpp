@@ -13,8 +13,8 @@ void Backdrop::BeginPicture(size_t tiles) {
     }
     m_Sums.resize(m_LastSums.size());
     for (size_t tile = 0; tile < tiles; ++tile) Hide(tile);
-    // What was kept while something crossed the ground may be little: each has its turn to begin
-    // anew, every few seconds.
+    // A background chosen while something moved across the tile may be small, so every tile chooses
+    // again every few seconds.
     constexpr size_t kTurns = 256;
     m_Next = (m_Next + 1) % kTurns;
     for (size_t tile = m_Next; tile < tiles; tile += kTurns) m_Tiles[tile].kept = {};

@@ -6,23 +6,23 @@
 
 namespace engine {
 
-/// Knows of each tile of a picture what has stood still there behind all that moves. Whoever keeps
-/// that need not draw it again.
+/// Finds the static background in each tile of a picture: what is drawn first there and has not
+/// changed. The caller can keep it instead of drawing it again.
 ///
-/// A piece is what a tile shows of one triangle, or of two that make up a quad. It goes by the sum
-/// of all pieces up to it, and by the place in the list of triangles where it ends.
+/// A piece is the part of a triangle, or of two that form a quad, within a tile. It is identified
+/// by the checksum of all pieces up to it, and by its end in the list of triangles.
 class Backdrop {
   public:
     void BeginPicture(size_t tiles);
     void Add(size_t tile, uint64_t sum, uint32_t end);
-    /// Nothing that was added before can be seen there.
+    /// Discards the pieces added to this tile so far, as something covers them.
     void Hide(size_t tile);
 
     // Once all pieces are added:
 
-    /// Where the rest begins behind what was kept there; 0 when that is no longer the same.
+    /// Returns where the triangles after the kept background begin; 0 when that has changed.
     uint32_t EndOfKept(size_t tile) const { return m_Tiles[tile].endOfKept; }
-    /// Where that ends which is to be kept there from now on; 0 when nothing is worth it.
+    /// Chooses a new background to keep and returns where it ends; 0 when none is worth keeping.
     uint32_t Keep(size_t tile);
 
   private:
@@ -35,11 +35,11 @@ class Backdrop {
         uint32_t endOfKept = 0, endOfStill = 0;
         int count = 0;  // added so far
     };
-    /// More are rarely to be had, and each costs memory for all tiles.
+    /// More static pieces are rare, and each takes memory in all tiles.
     static constexpr int kMostPieces = 16;
 
     std::vector<Tile> m_Tiles;
-    std::vector<uint64_t> m_Sums, m_LastSums;  // all first pieces, all second ones, ...
+    std::vector<uint64_t> m_Sums, m_LastSums;  // first pieces of all tiles, then second ones, ...
     size_t m_Next = 0;
 };
 

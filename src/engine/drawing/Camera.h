@@ -20,15 +20,15 @@ struct Ray {
     Vec3 origin, direction;
 };
 
-/// Looks along its owner's +z. Screen points are pixels from the lower left, viewport points
-/// 0..1; their z is the distance along the view.
+/// Looks along its owner's +z. Screen points are in pixels from the lower left, viewport points in
+/// 0..1; the z of both is the distance along the view.
 class Camera : public Component {
   public:
     static void Describe(Fields& f);
-    /// The first active camera marked as main; may be none.
+    /// Returns the first enabled camera that is marked as main, or null.
     static Camera* Main();
     static Camera* ForLayer(int layer);
-    static const std::vector<Camera*>& All();  // by depth
+    static const std::vector<Camera*>& All();  // sorted by depth
 
     bool orthographic = false;
     float size = 5;          // half the height, orthographic
@@ -39,12 +39,13 @@ class Camera : public Component {
     ClearFlags clearFlags = ClearFlags::Colour;
     Colour background = kBlack;
     bool isMain = false;
-    /// None: the screen.
+    /// Null: the screen.
     std::shared_ptr<Texture> target;
 
     Vec2 PixelSize() const;
     float Aspect() const;
-    /// Half of what is seen across and up, in world units, at a distance along the view.
+    /// Returns half the width and height of the visible area, in world units, at a distance along
+    /// the view.
     Vec2 HalfViewAt(float distance) const;
     Matrix View() const;
     Matrix Projection() const;

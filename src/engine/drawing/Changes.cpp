@@ -34,13 +34,13 @@ int TilesAlong(int length) {
     return (length + Changes::kTile - 1) / Changes::kTile;
 }
 
-/// A place that is no number counts as `least`.
+/// Returns `least` for NaN.
 int PixelAt(float place, int least, int most) {
     return static_cast<int>(
         std::min(static_cast<float>(most), std::max(static_cast<float>(least), place)));
 }
 
-/// No triangle has that place among the indices.
+/// Larger than the position of any triangle.
 constexpr uint32_t kNone = ~0u;
 
 struct Box {
@@ -56,7 +56,8 @@ struct Box {
     }
 };
 
-/// Around the part of the screen that a triangle's texture fills but for its clear edges.
+/// Returns a box around the part of the screen in which a triangle shows its texture, without the
+/// texture's transparent edges.
 Box SeenBox(const Vertex& a, const Vertex& b, const Vertex& c, const Texture& texture) {
     const auto texel = [&](const Vertex& vertex) {
         return Vec2(vertex.uv.x * static_cast<float>(texture.Width()),

@@ -11,57 +11,59 @@ namespace engine {
 
 class UprightQuad;
 
-/// Some of the tiles that make up a picture; `right` and `bottom` are the last ones.
+/// A range of a picture's tiles; `right` and `bottom` are included.
 struct TileArea {
     int left, top, right, bottom;
 };
 
-/// Finds out where a draw list shows something else than the one before it, and what of it is to be
-/// seen there.
+/// Finds the tiles in which a draw list differs from the previous one, and the triangles that are
+/// visible there.
 class Changes {
   public:
     static constexpr int kTile = 16;
 
-    /// From the top of the picture to its bottom, band by band of so many rows, the part of each in
-    /// which something differs; it may be empty. All does in a picture of another size.
+    /// Compares a list with the previous one. Returns an area for each row of tiles, from the top,
+    /// that contains all differences; it may be empty. After a change of size, everything differs.
     const std::vector<PixelArea>& Find(const DrawList& list, int width, int height);
 
-    /// The pixels of a row of tiles in which a triangle is to be drawn: something differs there,
-    /// and nothing that comes later hides it. It is named by the place of its first index; 0 will
-    /// do for the background. Good until the next call.
+    /// Returns the pixels of a row of tiles in which a triangle must be drawn: something differs
+    /// there, and nothing later covers it. `triangle` is the position of its first index; for the
+    /// background, use 0. Valid until the next call.
     const std::vector<Stretch>& RunsOf(uint32_t triangle, const TileArea& tiles, int row);
 
-    // Mostly a few things move over a ground that stands still. Whoever draws keeps a copy of that
-    // and goes on from there.
+    // Usually a few things move in front of a static background, here called ground. The caller
+    // keeps a copy of the ground and draws the rest on top.
 
     enum class Ground : uint8_t { None, Kept, New };
-    /// Where the ground is to be taken from the copy, or into it. Good until the next call.
+    /// Returns the pixels to copy from the kept ground (Kept) or into it (New). Valid until the
+    /// next call.
     const std::vector<Stretch>& RunsOf(Ground ground, int row);
-    /// From here until EndGround only new ground is to be drawn. Answers where it ends in the list.
+    /// Until EndGround(), RunsOf() only returns where new ground must be drawn. Returns where the
+    /// ground ends in the list.
     uint32_t BeginGround();
     void EndGround();
     TileArea AllTiles() const;
-    /// Those that it may change within `clip`, which has to have pixels.
+    /// Returns the tiles that a triangle may change within `clip`, which must not be empty.
     TileArea TilesUnder(const DrawList& list, uint32_t triangle, const Texture* texture,
                         const PixelArea& clip) const;
 
   private:
     void Add(const DrawList& list, const DrawList::Batch& batch);
-    /// Forgets what comes before the triangle and is hidden by it in a row of tiles.
+    /// Discards everything before the triangle that it covers in a row of tiles.
     void Hide(const UprightQuad& quad, const PixelArea& clip, int row, uint32_t triangle);
     void ChooseGround(size_t tile);
     template <class Takes>
     const std::vector<Stretch>& RunsWhere(int left, int right, const Takes& takes);
 
     int m_Width = 0, m_Height = 0, m_Across = 0;
-    /// For each tile a number made of all triangles that are seen there, in their order.
+    /// For each tile, a checksum of the triangles that are visible there, in order.
     std::vector<uint64_t> m_Sums, m_LastSums;
-    /// For each tile the first triangle that is to be drawn there.
+    /// For each tile, the first triangle to draw there.
     std::vector<uint32_t> m_FirstSeen;
     Backdrop m_Backdrop;
     std::vector<Ground> m_Grounds;
-    std::vector<uint32_t> m_GroundEnds;  // where new ones end; elsewhere 0
-    bool m_IsGround = false;             // only that is to be drawn
+    std::vector<uint32_t> m_GroundEnds;  // where new ground ends; otherwise 0
+    bool m_IsGround = false;             // only ground is being drawn
     std::vector<Stretch> m_Runs;
     std::vector<PixelArea> m_Bands;
 };

@@ -5,14 +5,14 @@
 
 namespace engine {
 
-/// Lines in the world over everything else, for one frame. Unlike a Painter it takes them at any
-/// time and from any code.
+/// Draws lines in the world on top of everything else, for one frame. Unlike a Painter, it can be
+/// used at any time and from any code.
 class DebugLines {
   public:
-    /// Of the lines that follow; white at first.
+    /// Sets the colour of the following lines; initially white.
     static void SetColour(Colour colour);
     static void Line(Vec3 from, Vec3 to);
-    /// Its three great circles.
+    /// Draws three great circles of the sphere.
     static void Sphere(Vec3 centre, float radius);
 
     /// For the frame loop.

@@ -22,15 +22,15 @@ struct Vertex {
 };
 
 uint32_t Packed(Colour colour);
-/// As bright as it was, without colour.
+/// Returns a grey of the same brightness.
 uint32_t Greyed(uint32_t colour);
 uint32_t Mixed(uint32_t from, uint32_t to, float share);
 
 /// How triangles are drawn.
 struct DrawStyle {
-    std::shared_ptr<const Texture> texture;  // none: plain colour
+    std::shared_ptr<const Texture> texture;  // null: plain colour
     Blend blend = Blend::Alpha;
-    /// Texture and colours each count by their brightness alone.
+    /// Both texture and colours are converted to grey.
     bool grey = false;
     bool clipped = false;
     Rect clip = {};  // screen pixels
@@ -38,9 +38,9 @@ struct DrawStyle {
     bool operator==(const DrawStyle&) const = default;
 };
 
-/// The pixels that a style may touch, rows from the top.
+/// An area of pixels, with rows from the top.
 struct PixelArea {
-    int left, top, right, bottom;  // the last two just outside
+    int left, top, right, bottom;  // right and bottom are excluded
 };
 PixelArea ClipOf(const DrawStyle& style, int width, int height);
 
@@ -55,10 +55,10 @@ class DrawList {
 
     void Clear();
     void Clear(Colour background);
-    /// Joins the last batch when nothing but the triangles differs.
+    /// Adds triangles, to the last batch if it has the same style.
     void Add(const DrawStyle& style, std::span<const Vertex> vertices,
              std::span<const uint32_t> indices);
-    /// For a screen of another size.
+    /// Scales all positions, for a screen of another size.
     void Scale(Vec2 factor);
 
     Colour Background() const { return m_Background; }
@@ -73,7 +73,7 @@ class DrawList {
     std::vector<uint32_t> m_Indices;
 };
 
-/// The list that the last frame left.
+/// Returns the list of the last frame.
 const DrawList& CurrentDrawList();
 
 }  // namespace engine

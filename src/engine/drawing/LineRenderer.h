@@ -4,7 +4,7 @@
 
 namespace engine {
 
-/// Shows a line through points, as a band that faces the camera.
+/// Draws a line through points, as a ribbon that faces the camera.
 class LineRenderer : public Renderer {
   public:
     static void Describe(Fields& f);
@@ -12,13 +12,13 @@ class LineRenderer : public Renderer {
     std::vector<Vec3> points;
     float startWidth = 1, endWidth = 1;
     Colour startColour, endColour;
-    /// Off: the points move along with the object.
+    /// When false, the points are relative to the object.
     bool worldSpace = true;
 
     void SetWidth(float width) { startWidth = endWidth = width; }
     int PointCount() const { return static_cast<int>(points.size()); }
     void SetPointCount(int count);
-    /// Nothing happens beyond the last point.
+    /// Ignored when the index is out of range.
     void SetPoint(int index, Vec3 point);
 
     Bounds WorldBounds() const override;

@@ -29,7 +29,7 @@ const Ids& TheIds() {
     return ids;
 }
 
-/// Of the picture that a plain colour gets where it needs one, in pixels.
+/// The size in pixels of the white picture that replaces a plain colour where a texture is needed.
 constexpr int kPlainSide = 64;
 
 uint32_t Bytes(const float (&channels)[4]) {
@@ -41,7 +41,7 @@ uint32_t Bytes(const float (&channels)[4]) {
 
 }  // namespace
 
-/// Those that take the place of others come first.
+/// Looks values up in the overrides first, then in the material.
 class Look::Values {
   public:
     Values(const Material* material, const Properties* overrides)

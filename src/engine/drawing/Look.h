@@ -10,28 +10,29 @@
 
 namespace engine {
 
-/// What a material makes of the triangles that wear it.
+/// How a material changes the triangles that are drawn with it.
 struct Look {
-    /// `overrides` take the place of the material's own values; both may be none.
+    /// `overrides` replace the material's own values; both may be null.
     explicit Look(const Material* material, const Properties* overrides = nullptr);
 
     std::shared_ptr<const Texture> texture;
     Blend blend = Blend::Alpha;
     bool grey = false;
     int queue = 3000;
-    std::optional<Rect> clip;  // in the world's x and y
+    std::optional<Rect> clip;  // in world x and y
 
-    /// What shows of it is as bright and as coloured as the light.
+    /// Tints everything with the colour of the light.
     void ShineOn(Colour light);
-    /// It has fallen apart as far as the share says, unless it has gone farther.
+    /// Dissolves at least this share of the picture, 0 to 1.
     void FallApart(float share, bool fromAbove = false);
 
-    /// Of the triangles' own texture or, without one, of the material's.
+    /// Returns the picture to draw, made from the triangles' `own` texture or else the material's.
     std::shared_ptr<const Texture> Picture(const std::shared_ptr<const Texture>& own) const;
     uint32_t Tinted(uint32_t colour) const { return m_IsTinted ? Multiplied(colour) : colour; }
     Vec2 Placed(Vec2 uv) const { return m_Placement.At(uv); }
 
-    /// What glows is drawn once more, in other colours that are added to what is there.
+    /// When true, the triangles must be drawn a second time with additive blending, in the colours
+    /// from GlowOf().
     bool Glows() const { return m_MoreLight > 0 || m_Glow != kBlack; }
     uint32_t GlowOf(uint32_t tinted) const;
 
@@ -47,7 +48,7 @@ struct Look {
     Colour m_Tint;
     bool m_IsTinted = false;
     Colour m_Glow = kBlack;
-    float m_MoreLight = 0;  // beyond the brightest tint, in shares of that
+    float m_MoreLight = 0;  // brightness above 1
 };
 
 }  // namespace engine

@@ -10,7 +10,7 @@ namespace engine {
 namespace {
 
 struct PropertyNames {
-    std::deque<std::string> names;  // these never move: the keys below point into them
+    std::deque<std::string> names;  // a deque, as the keys below point into the names
     std::unordered_map<std::string_view, int> indices;
 };
 
@@ -95,7 +95,7 @@ void Properties::Clear() {
 }
 
 Material::Material(std::string_view shader) : shader(shader) {
-    // Every shader has these, and code asks before it sets them.
+    // Every shader has these properties, and callers check that before they set them.
     Set("_Color", kWhite);
     Set(MainTextureId(), std::shared_ptr<Texture>());
 }

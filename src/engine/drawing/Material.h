@@ -13,7 +13,7 @@ namespace engine {
 
 class Texture;
 
-/// A property's name as a number, so that code that sets it every frame compares no texts.
+/// A property's name as a number, so that code that sets it every frame need not compare strings.
 class PropertyId {
   public:
     explicit(false) PropertyId(std::string_view name);
@@ -25,7 +25,7 @@ class PropertyId {
     int m_Index;
 };
 
-/// Typed values by name. Reading one that is missing gives zero, white or none.
+/// Typed values by name. Reading a missing value gives zero, white or null.
 class Properties {
   public:
     bool Has(PropertyId id) const;
@@ -50,21 +50,22 @@ class Properties {
     std::vector<Value> m_Values;
 };
 
-/// How a surface is drawn: these values and keywords show, with a graphics card and without one.
+/// How a surface is drawn. These values and keywords have an effect, with and without a graphics
+/// card:
 ///
-/// - The picture: "_MainTex" with `textureOffset` and `textureScale`, "_UVParam" (offset, scale),
-///   "_UVTile" (the part that is seen), "_Rotate" (degrees), "_Region" (repeats along a line);
-///   "_FlowUVParam" moves it by x and y, a way that "_FlowRotate" turns.
-/// - Its colours: "_Color", "_IdentityColor", "_AlphaCtrl", "_MainTexMarskAlpha"; "_Brightness" and
-///   "_UV2Bright" up to 2; "_RimColor", a glow. With "Additive" in the shader's name all of it is
-///   added to what is there. "ENGINE_UI_GRAY" takes the colour away.
-/// - What is left of it: "_BurnAmount", "_Threshold" and "_DissolvePercentage" let it fall apart,
-///   from 0 to 1, and "_DissolveHighThreshold" from above. With "MASK_ON" only as much shows as
-///   "_MaskTex" is bright, which "_MaskUVParam", "_MaskRotate", "_OffsetMask" and
-///   "_MainTexMarskScale" place. "_CLIP_ON" and "ENGINE_UI_CLIP_RECT" cut it off.
+/// - Texture: "_MainTex" with `textureOffset` and `textureScale`, "_UVParam" (offset, scale),
+///   "_UVTile" (the visible part), "_Rotate" (degrees), "_Region" (repeats along a line);
+///   "_FlowUVParam" moves it by x and y, in a direction rotated by "_FlowRotate".
+/// - Colours: "_Color", "_IdentityColor", "_AlphaCtrl", "_MainTexMarskAlpha"; "_Brightness" and
+///   "_UV2Bright" up to 2; "_RimColor", a glow. "Additive" in the shader's name selects additive
+///   blending. "ENGINE_UI_GRAY" removes the colour.
+/// - Visibility: "_BurnAmount", "_Threshold" and "_DissolvePercentage" dissolve it, from 0 to 1,
+///   and "_DissolveHighThreshold" from the top. With "MASK_ON", it is masked by the brightness of
+///   "_MaskTex", which "_MaskUVParam", "_MaskRotate", "_OffsetMask" and "_MainTexMarskScale"
+///   place. "_CLIP_ON" and "ENGINE_UI_CLIP_RECT" clip it.
 ///
-/// Everything else is only remembered. No surface can bend what lies behind it, as hot air, water
-/// and the "_FlowTex" of a flow would; and there is neither wind nor a shadow from a light.
+/// All other values are stored without effect. Surfaces cannot distort what is behind them, as hot
+/// air, water or "_FlowTex" would, and there are no wind and no shadows.
 class Material : public Asset, public Properties {
   public:
     explicit Material(std::string_view shader = "Sprites/Default");
@@ -88,8 +89,8 @@ class Material : public Asset, public Properties {
     std::vector<std::string> m_Keywords;
 };
 
-/// Values and keywords that all materials share: the light and the fog of the scene, which
-/// SceneLight makes of them, and others that are only remembered.
+/// Values and keywords shared by all materials. SceneLight uses those for light and fog; the others
+/// are stored without effect.
 Material& GlobalMaterial();
 
 }  // namespace engine

@@ -9,7 +9,7 @@
 
 namespace engine {
 
-/// Triangles and what they wear, corner by corner. All lists but the positions may be empty.
+/// Triangles, with the attributes of each corner. All lists except the positions may be empty.
 class Mesh : public Asset {
   public:
     std::vector<Vec3> positions;
@@ -17,13 +17,13 @@ class Mesh : public Asset {
     std::vector<Colour> colours;
     std::vector<Vec3> normals;
     std::vector<uint32_t> indices;
-    /// Decides whether the mesh is seen. Set it, or have it measured after the positions changed.
+    /// Decides whether the mesh is visible. Set it or call MeasureBounds() when positions change.
     Bounds bounds;
 
     int VertexCount() const { return static_cast<int>(positions.size()); }
     void MeasureBounds();
     void Clear();
-    /// Everything but the path.
+    /// Copies everything except the path.
     void CopyFrom(const Mesh& other);
 };
 

@@ -13,7 +13,7 @@ class MeshFilter : public Component {
     std::shared_ptr<Mesh> mesh;
 };
 
-/// Shows a mesh, once in each of the materials.
+/// Draws a mesh, once with each material.
 class MeshRenderer : public Renderer {
   public:
     static void Describe(Fields& f);
@@ -28,12 +28,12 @@ class MeshRenderer : public Renderer {
     std::vector<uint32_t> m_Colours;
 };
 
-/// A mesh that bones would bend. There are none here: it always stands as it was made.
+/// A mesh for skeletal animation. Bones are not supported: it is always drawn in its original pose.
 class SkinnedMeshRenderer : public MeshRenderer {
   public:
     static void Describe(Fields& f);
     std::shared_ptr<Mesh> mesh;
-    /// Copies what is shown at this moment.
+    /// Copies the mesh as it is shown now.
     void Bake(Mesh& into) const;
 
   protected:

@@ -38,7 +38,7 @@ Bounds Outline::WorldBounds() const {
     return bounds;
 }
 
-/// Shapes of all parts, none for what is too thin; and its own place behind the lowest of them.
+/// Collects the shapes of all parts that are opaque enough. Puts the outline behind the lowest one.
 void Outline::CollectShapes(const Camera& camera) {
     static const Retouch shape{.isShape = true};
     const auto place = [](const Renderer& renderer) {

@@ -9,14 +9,14 @@ namespace engine {
 
 class Texture;
 
-/// An edge in one colour around the sprites and meshes below its object, and behind them. What is
-/// as thin as a shadow or a light has none.
+/// Draws an outline in one colour around the sprites and meshes below its object, and behind them.
+/// Parts as transparent as shadows and lights have no outline.
 class Outline : public Renderer {
   public:
     static void Describe(Fields& f);
 
     Colour colour;
-    float width = 0.04f;  // in the world's units
+    float width = 0.04f;  // world units
 
     Bounds WorldBounds() const override;
     void Draw(const Camera& camera, std::vector<WorldBatch>& out) override;

@@ -8,17 +8,17 @@
 
 namespace engine {
 
-/// Draws over everything else, for one frame: what developer tools show in Component::Paint.
-/// Places are pixels from the lower left of the screen.
+/// Draws on top of everything else for one frame, for developer tools in Component::Paint.
+/// Positions are in screen pixels from the lower left.
 class Painter {
   public:
     void Box(Rect area, Colour colour);
     void Line(Vec2 from, Vec2 to, Colour colour, float width = 2);
-    /// In the world, as the main camera sees it; nothing without one.
+    /// Draws a line in the world, as seen by the main camera; nothing without one.
     void WorldLine(Vec3 from, Vec3 to, Colour colour, float width = 2);
-    /// One line of text that begins at `place`, on its baseline.
+    /// Draws one line of text. `place` is the left end of its baseline.
     void Text(Vec2 place, std::string_view text, Colour colour = kWhite, int size = 20);
-    /// True in the frame in which it is pressed.
+    /// Draws a button. True in the frame in which it is pressed.
     bool Button(Rect area, std::string_view text);
 
     /// For the frame loop.

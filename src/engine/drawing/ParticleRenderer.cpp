@@ -72,7 +72,7 @@ void ParticleRenderer::Draw(const Camera& camera, std::vector<WorldBatch>& out) 
                            {centre - x - y, centre - x + y, centre + x + y, centre + x - y});
         m_Colours.insert(m_Colours.end(), 4, Packed(system->ColourOf(particle)));
     }
-    // These are the same for any particles.
+    // Texture coordinates and indices are the same for all particles, so they are kept.
     for (auto first = static_cast<uint32_t>(m_UVs.size()); first < m_Positions.size(); first += 4) {
         m_UVs.insert(m_UVs.end(), {{0, 0}, {0, 1}, {1, 1}, {1, 0}});
         m_Indices.insert(m_Indices.end(),

@@ -8,19 +8,19 @@ namespace engine {
 class ParticleSystem;
 
 enum class ParticleMode : int32_t {
-    Billboard,  // turned to the camera
-    Stretched,  // drawn out along the way they fly
+    Billboard,  // facing the camera
+    Stretched,  // stretched along their velocity
     Flat,       // in the x-y plane of the object
 };
 const EnumNames& NamesOf(ParticleMode);
 
-/// Shows the particles of the system on its object.
+/// Draws the particles of the ParticleSystem on the same object.
 class ParticleRenderer : public Renderer {
   public:
     static void Describe(Fields& f);
 
     ParticleMode mode = ParticleMode::Billboard;
-    // Of stretched particles: length = size * lengthScale + speed * velocityScale.
+    // For Stretched: length = size * lengthScale + speed * velocityScale.
     float lengthScale = 2, velocityScale = 0;
 
     Bounds WorldBounds() const override;

@@ -14,7 +14,7 @@
 namespace engine {
 namespace {
 
-/// Long steps are taken in pieces, so that what was made in between has moved on too.
+/// Longer steps are split, so that particles emitted in between have also moved.
 constexpr float kLongestStep = 1 / 30.0f;
 
 Roster<ParticleSystem>& Systems() {
@@ -32,7 +32,7 @@ Vec3 AnyDirection() {
     return {flat * std::cos(around), up, flat * std::sin(around)};
 }
 
-/// Around y.
+/// Returns a random direction within a cone around y.
 Vec3 WithinCone(float degrees) {
     const float lean = degrees * kDegreesToRadians * std::sqrt(Random::Float(0, 1));
     const float around = Random::Float(0, 2 * kPi);

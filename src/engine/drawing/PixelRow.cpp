@@ -8,8 +8,8 @@
 namespace engine {
 namespace {
 
-// Four pixels are reckoned with at a time: red and blue as eight numbers of 16 bits, green and
-// alpha as eight others. Nothing is lost as long as sums stay below 2^16.
+// Four pixels are processed at a time: red and blue as eight 16-bit numbers, green and alpha as
+// eight others. Sums must stay below 2^16.
 using Pixels = uint32_t __attribute__((vector_size(16)));
 using Lanes = uint16_t __attribute__((vector_size(16)));
 using Couple = uint64_t __attribute__((vector_size(16)));
@@ -32,7 +32,7 @@ Pixels Joined(Lanes redBlue, Lanes greenAlpha) {
     return AsPixels(redBlue | greenAlpha << 8);
 }
 
-/// Products of two channels, divided by 255 and rounded.
+/// Divides products of two channels by 255, with rounding.
 Lanes Reduced(Lanes products) {
     products += 128;
     return (products + (products >> 8)) >> 8;
@@ -48,7 +48,7 @@ Lanes Alphas(Pixels pixels) {
     return AsLanes(alpha | alpha << 16);
 }
 
-/// Each pixel of `out` becomes what `mix` makes of those in `a` and `b`.
+/// Sets each pixel of `out` to the result of `mix` for the pixels of `a` and `b`.
 template <class Mix>
 void ForAll(const uint32_t* a, const uint32_t* b, int count, uint32_t* out, Mix mix) {
     int i = 0;
@@ -62,7 +62,7 @@ void ForAll(const uint32_t* a, const uint32_t* b, int count, uint32_t* out, Mix 
     for (; i < count; ++i) out[i] = mix(Pixels{a[i]}, Pixels{b[i]})[0];
 }
 
-/// As much of `b` as the shares say, in 1/256.
+/// Interpolates from `a` to `b`, with shares in 1/256.
 Pixels Between(Pixels a, Pixels b, Pixels shares) {
     const Lanes share = AsLanes(shares | shares << 16);
     const auto mix = [share](Lanes x, Lanes y) { return ((x << 8) + (y - x) * share + 128) >> 8; };
@@ -70,7 +70,7 @@ Pixels Between(Pixels a, Pixels b, Pixels shares) {
     return Joined(mix(one.redBlue, other.redBlue), mix(one.greenAlpha, other.greenAlpha));
 }
 
-/// Four pixels from different places, and what lies to the right of each.
+/// Four pixels from different places, and the right neighbour of each.
 struct Neighbours {
     Pixels left, right;
 
@@ -90,7 +90,7 @@ struct Neighbours {
 int64_t Whole(int64_t place) {
     return place >> 32;
 }
-/// How much the next pixel counts there, in 1/256.
+/// Returns the weight of the next pixel at this place, in 1/256.
 uint32_t Share(int64_t place) {
     return place >> 24 & 255;
 }
@@ -98,10 +98,10 @@ int64_t Inside(int64_t place, int64_t size) {
     return std::clamp<int64_t>(place, 0, (size - 1) << 32);
 }
 
-/// Those above and below a place.
+/// The rows above and below a place.
 struct Rows {
     const uint32_t *above, *below;
-    uint32_t down;  // the share of the one below
+    uint32_t down;  // the weight of the row below
 
     Rows(const Texture& texture, int64_t y) {
         const int64_t place = Inside(y, texture.Height()), top = Whole(place);
@@ -111,7 +111,7 @@ struct Rows {
     }
 };
 
-/// Where four pixels of the texture meet.
+/// The four texture pixels around a place, and their weights.
 struct Spot {
     const uint32_t *above, *below;
     uint32_t across, down;
@@ -124,7 +124,7 @@ struct Spot {
         across = Share(place);
         down = rows.down;
     }
-    /// Without a look at the texture's edges.
+    /// Does not check the texture's edges.
     Spot(const uint32_t* pixels, int64_t width, const TexelWalk& walk)
         : above(pixels + Whole(walk.y) * width + Whole(walk.x)),
           below(above + width),
@@ -132,7 +132,7 @@ struct Spot {
           down(Share(walk.y)) {}
 };
 
-/// Each of the next pixels, out of four.
+/// Computes each pixel along the walk from four texture pixels.
 template <class SpotAt>
 void MixAlong(TexelWalk walk, int count, uint32_t* out, const SpotAt& spotAt) {
     const auto next = [&] {
@@ -153,7 +153,7 @@ void MixAlong(TexelWalk walk, int count, uint32_t* out, const SpotAt& spotAt) {
     }
 }
 
-/// For any walk.
+/// Works for any walk.
 void SampleTurned(const Texture& texture, TexelWalk walk, int count, uint32_t* out) {
     const int steps = (count + kPixels - 1) / kPixels * kPixels - 1;
     const auto staysWithin = [steps](int64_t from, int64_t step, int size) {
@@ -169,7 +169,7 @@ void SampleTurned(const Texture& texture, TexelWalk walk, int count, uint32_t* o
         MixAlong(walk, count, out, [&texture](const TexelWalk& at) { return Spot(texture, at); });
 }
 
-/// Along one row, without a look at where it ends.
+/// Samples a single row, without checking where it ends.
 void SampleRow(const uint32_t* row, int64_t x, int64_t step, int count, uint32_t* out) {
     const auto behindPoint = [&](int n) { return static_cast<uint32_t>(x + n * step); };
     Pixels across{behindPoint(0), behindPoint(1), behindPoint(2), behindPoint(3)};
@@ -182,8 +182,8 @@ void SampleRow(const uint32_t* row, int64_t x, int64_t step, int count, uint32_t
     }
 }
 
-/// For a walk that stays between two rows, of which it first makes one. False when that would take
-/// too many pixels, or none of the texture's.
+/// For a walk that stays between two rows: first blends them into one. False when that row would be
+/// too long, or the walk is outside the texture.
 bool SampleUpright(const Texture& texture, TexelWalk walk, int count, uint32_t* out) {
     constexpr int64_t kMost = 1024;
     const int64_t lastX = walk.x + walk.stepX * (count + kPixels - 1);
@@ -203,7 +203,7 @@ bool SampleUpright(const Texture& texture, TexelWalk walk, int count, uint32_t* 
     return true;
 }
 
-/// The texture's own pixels, where a walk meets the middle of one after the other.
+/// Returns the texture's own pixels if the walk goes from pixel centre to pixel centre, else null.
 const uint32_t* FindStraight(const Texture& texture, const TexelWalk& walk, int count) {
     const int64_t lastX = walk.x + walk.stepX * (count - 1);
     const bool isStraight = Share(walk.x) == 0 && Share(lastX) == 0 && Share(walk.y) == 0 &&
@@ -215,7 +215,7 @@ const uint32_t* FindStraight(const Texture& texture, const TexelWalk& walk, int 
 }  // namespace
 
 const uint32_t* Sample(const Texture& texture, TexelWalk walk, int count, uint32_t* room) {
-    constexpr int64_t kHalfShare = 1 << 23;  // so that shares are rounded
+    constexpr int64_t kHalfShare = 1 << 23;  // so that weights are rounded
     walk.x += kHalfShare;
     walk.y += kHalfShare;
     const int64_t lastY = walk.y + walk.stepY * (count - 1);
@@ -239,7 +239,7 @@ void Multiply(const uint32_t* a, uint32_t colour, int count, uint32_t* out) {
 void Cover(const uint32_t* colours, int count, uint32_t* pixels) {
     ForAll(pixels, colours, count, pixels, [](Pixels old, Pixels colour) {
         const Pixels alpha = colour >> 24;
-        return Between(old, colour, alpha + (alpha >> 7)) | kOpaque;  // 255 is all of it
+        return Between(old, colour, alpha + (alpha >> 7)) | kOpaque;  // 256 is fully opaque
     });
 }
 

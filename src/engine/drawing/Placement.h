@@ -4,7 +4,7 @@
 
 namespace engine {
 
-/// Which part of a picture a mesh shows: turns the mesh's texture coordinates into the picture's.
+/// Which part of a picture a mesh shows: converts the mesh's texture coordinates to the picture's.
 struct Placement {
     Vec2 across{1, 0}, up{0, 1}, start;
 
@@ -12,9 +12,9 @@ struct Placement {
     void Scale(Vec2 by);
     void ScaleFromMiddle(float by);
     void Move(Vec2 by) { start += by; }
-    /// About the picture's middle.
+    /// Rotates about the picture's centre.
     void Turn(float degrees);
-    /// Offset and scale in one, as shaders take them.
+    /// Applies an offset (x, y) and a scale (z, w), packed as for shaders.
     void Fit(Vec4 offsetAndScale);
 
     bool operator==(const Placement&) const = default;

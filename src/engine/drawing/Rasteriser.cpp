@@ -14,13 +14,13 @@ namespace {
 
 constexpr uint32_t kWhitePixel = 0xffffffff;
 
-/// Channels of colours run in smaller steps than whole ones.
+/// Colour channels are interpolated in units of 1/kChannelStep.
 constexpr int kChannelStep = 1 << 16;
 
-/// So many pixels of a row are painted at a time.
+/// The number of pixels painted at a time.
 constexpr int kRun = 256;
 
-/// Fills the parts of a picture that have changed.
+/// Draws the parts of a picture that have changed.
 class Painting {
   public:
     Painting(std::span<uint32_t> pixels, int width, int height, Changes& changes)
@@ -32,7 +32,7 @@ class Painting {
 
   private:
     uint32_t* PixelsAt(int64_t x, int y) { return &m_Pixels[static_cast<size_t>(y * m_Width + x)]; }
-    /// The triangle whose corners begin at `index`, or the upright rectangle.
+    /// Draws the triangle, or the upright rectangle, whose corners begin at `index`.
     void Add(const DrawList& list, uint32_t index, bool isRectangle);
     void PaintRow(Triangle& triangle, int y, std::span<const Stretch> runs);
     void Spread(Triangle& triangle, const Vertex& a, const Vertex& b, const Vertex& c);
@@ -48,7 +48,7 @@ class Painting {
     const DrawStyle* m_Style = nullptr;
     PixelArea m_Clip{};
 
-    // Of the triangle that is being painted.
+    // The triangle that is being painted.
     Slope m_TexelX{}, m_TexelY{};
     bool m_IsOneColour = false;
     uint32_t m_Colour = 0;
@@ -94,7 +94,7 @@ void Painting::Add(const DrawList& list, uint32_t index, bool isRectangle) {
         const Vec2 position = corner(i).position;
         return Vec2(position.x, static_cast<float>(m_Height) - position.y);
     };
-    std::optional<Triangle> triangle;  // most have nothing to be painted
+    std::optional<Triangle> triangle;  // made when needed, as most have nothing to paint
     const TileArea tiles = m_Changes.TilesUnder(list, index, m_Style->texture.get(), m_Clip);
     for (int row = tiles.top; row <= tiles.bottom; ++row) {
         const auto& runs = m_Changes.RunsOf(index, tiles, row);
@@ -146,7 +146,7 @@ void Painting::Spread(Triangle& triangle, const Vertex& a, const Vertex& b, cons
         });
 }
 
-/// Spares the clear edges of the texture.
+/// Skips the transparent edges of the texture.
 void Painting::Trim(Triangle& triangle) const {
     if (triangle.Bottom() - triangle.Top() < Texture::kWorthTrimming) return;
     const auto keep = [&](const Slope& texel, Stretch seen) {

@@ -9,24 +9,24 @@
 
 namespace engine {
 
-/// Draws lists as a graphics card does, but into memory: RGBA, rows from the top. Comes out the
+/// Draws lists into memory, in software. Pixels are RGBA, with rows from the top. The result is the
 /// same on every machine.
 class Rasteriser {
   public:
-    /// Draws anew only what the list before this one did not show. Answers where that is, from the
-    /// top down; some of the areas may be empty.
+    /// Draws only what differs from the previous list. Returns the changed areas, from top to
+    /// bottom; some may be empty.
     const std::vector<PixelArea>& Draw(const DrawList& list, int width, int height);
     const std::vector<uint32_t>& Pixels() const { return m_Pixels; }
-    /// Only of one that draws no more: it would miss what it has drawn.
+    /// Moves the pixels out. Do not draw after that, as Draw() builds on the previous picture.
     std::vector<uint32_t> Take() && { return std::move(m_Pixels); }
 
   private:
     Changes m_Changes;
     std::vector<uint32_t> m_Pixels;
-    std::vector<uint32_t> m_Ground;  // what stands still behind the rest, where that is worth it
+    std::vector<uint32_t> m_Ground;  // the static background, where keeping it is worthwhile
 };
 
-/// The whole picture at once.
+/// Draws a whole picture.
 std::vector<uint32_t> Rasterise(const DrawList& list, int width, int height);
 
 }  // namespace engine

@@ -15,26 +15,26 @@ namespace engine {
 
 class Camera;
 
-/// In drawing order, back to front.
+/// Sorting layers, from back to front.
 enum class SortLayer : int32_t { Default, Floor, Fence, Actor, Hero, Effect };
 const EnumNames& NamesOf(SortLayer);
 
-/// Layers of objects by name ("UI"; 4 is "Water"); -1 for an unknown one.
+/// Returns the number of an object layer, such as "UI"; -1 when unknown.
 int LayerByName(std::string_view name);
 
-/// Triangles on their way from the world to the screen.
+/// Triangles in the world, to be projected to the screen.
 struct WorldBatch {
-    const Material* material = nullptr;           // none: plain
-    std::shared_ptr<const Texture> texture = {};  // none: that of the material
+    const Material* material = nullptr;           // null: plain
+    std::shared_ptr<const Texture> texture = {};  // null: that of the material
     std::span<const Vec3> positions = {};
     std::span<const Vec2> uvs = {};          // empty: zero
     std::span<const uint32_t> colours = {};  // empty: white
     std::span<const uint32_t> indices = {};
-    const Matrix* pose = nullptr;  // turns the positions into the world's; none: they are
+    const Matrix* pose = nullptr;  // from local to world; null: positions are world positions
 };
 
-/// Draws something of the world. Order: camera depth, sorting layer, sorting order, material
-/// queue, distance; there is no depth buffer.
+/// Base class of everything drawn in the world. The drawing order is: camera depth, sorting layer,
+/// sorting order, material queue, distance. There is no depth buffer.
 class Renderer : public Component {
   public:
     Renderer();
@@ -45,18 +45,18 @@ class Renderer : public Component {
     int SortingOrder() const { return m_SortingOrder; }
     void SetSortingOrder(int order) { m_SortingOrder = order; }
 
-    /// The shared material changes every user; the own copy appears when first asked for. There
-    /// is always a first one; none beyond the last.
+    /// Changing a shared material affects all its users. OwnMaterial() replaces it with a copy on
+    /// first use. Slot 0 always has a material; null for slots that do not exist.
     std::shared_ptr<Material> SharedMaterial(int slot = 0) const;
     void SetSharedMaterial(std::shared_ptr<Material> material, int slot = 0);
     std::shared_ptr<Material> OwnMaterial(int slot = 0);
     int MaterialCount() const { return static_cast<int>(m_Materials.size()); }
-    /// Replaces properties of the materials for this renderer alone.
+    /// Replace properties of the materials for this renderer only.
     Properties& Overrides() { return m_Overrides; }
-    float dissolve = 0;  // 1: all of it has fallen apart
+    float dissolve = 0;  // 1: completely dissolved
 
     virtual Bounds WorldBounds() const = 0;
-    /// What the batches point to must stay until the next call.
+    /// Appends the triangles to draw. What they point to must stay valid until the next call.
     virtual void Draw(const Camera& camera, std::vector<WorldBatch>& out) = 0;
 
     void Enabled() override;

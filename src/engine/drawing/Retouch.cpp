@@ -27,12 +27,12 @@ std::vector<RetouchedCopy>& TheCopies() {
     return *copies;
 }
 
-// --- falling apart ---
+// --- dissolving ---
 
 constexpr int kPattern = 128;  // pixels along each side
-constexpr int kShards = 5;     // ... and about so many shards
+constexpr int kShards = 5;     // about this many shards along each side
 
-/// 0 to 1, the same each time.
+/// Returns a pseudo-random number from 0 to 1 that only depends on the arguments.
 float Chance(int x, int y, uint32_t what) {
     uint32_t mixed = static_cast<uint32_t>(x) * 0x9e3779b1 + static_cast<uint32_t>(y) * 0x85ebca77 +
                      what * 0xc2b2ae3d;
@@ -41,7 +41,7 @@ float Chance(int x, int y, uint32_t what) {
     return static_cast<float>((mixed ^ mixed >> 15) >> 8) / (1 << 24);
 }
 
-/// When a place goes, 0 to 1: its shard has a moment of its own, and shrinks from its edges.
+/// Returns when a place disappears, 0 to 1. Shards start at different times, and shrink inwards.
 float MomentAt(Vec2 place) {
     constexpr float kOwnShare = 0.55f, kHalfShard = 0.45f;
     const int column = static_cast<int>(place.x), row = static_cast<int>(place.y);
@@ -59,7 +59,8 @@ float MomentAt(Vec2 place) {
     return own * kOwnShare + Clamp01((second - nearest) / 2 / kHalfShard) * (1 - kOwnShare);
 }
 
-/// When each place goes, as shades of grey: by every shade the same share of the picture has gone.
+/// When each place disappears, as shades of grey. All shades are equally frequent, so that the
+/// picture dissolves evenly.
 const Texture& TheShards() {
     static const auto* const shards = [] {
         constexpr float kEach = static_cast<float>(kShards) / kPattern;
@@ -103,15 +104,15 @@ void FallApart(int width, int height, const Retouch& retouch, std::vector<uint32
     }
 }
 
-// --- the others ---
+// --- shapes and masks ---
 
 uint32_t Shape(uint32_t pixel) {
-    constexpr uint32_t kThick = 0x90;  // lights and shadows are thinner
+    constexpr uint32_t kThick = 0x90;  // lights and shadows are more transparent
     const uint32_t alpha = pixel >> 24;
     return 0x00ffffff | (alpha > kThick ? (alpha - kThick) * 255 / (255 - kThick) : 0) << 24;
 }
 
-/// Pictures repeat beyond their edges.
+/// Returns the pixel at these texture coordinates. Pictures repeat beyond their edges.
 uint32_t TexelAt(const Texture& texture, Vec2 uv) {
     const auto pixel = [](float place, int size) {
         const float share = place - std::floor(place);

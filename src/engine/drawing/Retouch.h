@@ -8,24 +8,24 @@ namespace engine {
 
 class Texture;
 
-/// What a material changes in the pixels of a picture. No surface can do that while it draws, so it
-/// is done before, to a copy that all of them show alike.
+/// Changes that a material makes to the pixels of a picture. Drawing cannot do this, so it is done
+/// in advance, to a copy that all users share.
 struct Retouch {
     static constexpr int kAllGone = 24;
 
-    /// So many steps of its way to nothing: it falls apart into shards that shrink.
+    /// How far the picture has dissolved into shrinking shards, 0 to kAllGone.
     int gone = 0;
     bool goesFromAbove = false;
-    /// White wherever it is thick enough to have an outline.
+    /// Makes the picture white where it is opaque enough for an outline, and transparent elsewhere.
     bool isShape = false;
-    /// Only as much of it is seen as the mask is bright and thick. Both are placed on the mesh.
+    /// Its brightness and alpha multiply the opacity. Picture and mask each have a placement.
     std::shared_ptr<const Texture> mask = {};
     Placement placement = {}, maskPlacement = {};
 
     bool operator==(const Retouch&) const = default;
     bool IsNeeded() const { return gone > 0 || isShape || mask; }
 
-    /// The copy, which is kept for a second after it was last asked for.
+    /// Returns the changed copy. It is cached for a second after its last use.
     std::shared_ptr<const Texture> Of(const Texture& picture) const;
 };
 

@@ -7,14 +7,14 @@
 
 namespace engine {
 
-/// A band along a line of points that always turns its face to the camera.
+/// A ribbon along a line of points that always faces the camera.
 class Ribbon {
   public:
     struct Ends {
         float width;
         Colour colour;
     };
-    /// Width and colour run evenly from the first point to the last, and so does the picture.
+    /// Width, colour and texture are interpolated from the first point to the last.
     void Build(const Camera& camera, std::span<const Vec3> points, Ends first, Ends last);
     WorldBatch Batch(const Material* material) const {
         return {material, nullptr, m_Positions, m_UVs, m_Colours, m_Indices};
@@ -27,7 +27,7 @@ class Ribbon {
     std::vector<uint32_t> m_Indices;
 };
 
-/// What holds all of the points, and the width around them.
+/// Returns a box around all points, enlarged by the width.
 Bounds BoundsOf(std::span<const Vec3> points, float width);
 
 }  // namespace engine

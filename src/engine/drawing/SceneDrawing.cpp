@@ -13,7 +13,7 @@
 namespace engine {
 namespace {
 
-/// In front of a camera's lowest sorting layer.
+/// Drawn before a camera's lowest sorting layer.
 constexpr int kBackgroundLayer = -1;
 
 struct CameraView {
@@ -21,10 +21,10 @@ struct CameraView {
     View view;
 };
 
-/// Everything but the renderers is kept from frame to frame for its memory only.
+/// Most of this is only kept from frame to frame to reuse its memory.
 struct Work {
     Roster<Renderer> renderers;
-    std::vector<Ref<Renderer>> left;  // seen when they were switched off
+    std::vector<Ref<Renderer>> left;  // were visible when switched off
     std::vector<Ref<Renderer>> changed;
     std::vector<CameraView> views;
     SceneLight light;
@@ -43,7 +43,7 @@ bool ClearsColour(const Camera& camera) {
     return camera.clearFlags == ClearFlags::Colour || camera.clearFlags == ClearFlags::Skybox;
 }
 
-/// Paints over what cameras of less depth show.
+/// Covers what cameras with less depth show.
 void DrawBackground(const Camera& camera) {
     const Vec2 size = camera.PixelSize();
     const uint32_t colour = Packed(camera.background.WithAlpha(1));
@@ -77,7 +77,7 @@ void Draw(Renderer& renderer, const CameraView& by, Vec3 centre) {
     for (const WorldBatch& batch : work.batches) {
         Look look(batch.material, &renderer.Overrides());
         look.FallApart(renderer.dissolve);
-        if (look.blend == Blend::Alpha) look.ShineOn(light);  // the others shine by themselves
+        if (look.blend == Blend::Alpha) look.ShineOn(light);  // additive ones emit light themselves
         work.vertices.clear();
         work.indices.clear();
         by.view.Project(batch, look, work.vertices, work.indices);
@@ -146,7 +146,7 @@ void SceneDrawing::TellWhoIsSeen() {
         work.changed.push_back(renderer);
     }
     work.left.clear();
-    // The callbacks may switch renderers on and off, but those are told in the next frame.
+    // Callbacks may switch renderers on and off; those are reported in the next frame.
     for (size_t i = 0; i < work.changed.size(); ++i) {
         Renderer* renderer = work.changed[i];
         if (!renderer) continue;

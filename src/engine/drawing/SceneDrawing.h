@@ -4,12 +4,12 @@ namespace engine {
 
 class Renderer;
 
-/// Finds out which renderers are seen, lets them draw and ends the frame's DrawList.
+/// Finds the visible renderers, draws them and completes the frame's DrawList.
 class SceneDrawing {
   public:
     static void Enter(Renderer& renderer);
     static void Leave(Renderer& renderer);
-    /// The last work of Phase::Drawing: by then everybody else has handed over what is to be seen.
+    /// Must be the last work of Phase::Drawing, when everything else has added its triangles.
     static void Run();
 
   private:

@@ -8,7 +8,7 @@
 namespace engine {
 namespace {
 
-/// How far a value is on its way, 0 to 1.
+/// Returns where a value lies between `from` and `to`, 0 to 1.
 float Share(float value, float from, float to) {
     return from == to ? 0 : Clamp01((value - from) / (to - from));
 }

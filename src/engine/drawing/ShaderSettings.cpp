@@ -8,7 +8,8 @@
 namespace engine {
 namespace {
 
-/// Enough for every effect of one frame; more are left over when the screen changes its size.
+/// Enough for all effects of one frame. The limit removes textures of the old size after the screen
+/// size has changed.
 constexpr size_t kMostKept = 8;
 
 std::vector<std::shared_ptr<Texture>>& Kept() {

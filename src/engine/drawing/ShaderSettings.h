@@ -6,18 +6,18 @@ namespace engine {
 
 class Texture;
 
-// What scenes ask of a graphics card beyond what materials show. None of it changes what is seen
-// here. It is remembered, so that code written for it runs and can read back what it asked for.
+// Graphics settings of scenes that have no visible effect in this engine. They are stored, so that
+// code that sets them also reads them back.
 
-/// What holds for all shaders. Values and keywords that they share are in GlobalMaterial().
+/// Settings of all shaders. The values and keywords that they share are in GlobalMaterial().
 struct ShaderSettings {
-    int mostDetail = 300;      // the level of detail that no shader may pass
+    int mostDetail = 300;      // maximum level of detail of all shaders
     int shadowResolution = 1;  // 0: low, 3: very high
     bool fog = false;
 };
 ShaderSettings& GetShaderSettings();
 
-/// Textures for cameras to draw into for a moment. Handed out again after they were given back.
+/// A pool of textures for cameras to draw into.
 class TemporaryTextures {
   public:
     static std::shared_ptr<Texture> Take(int width, int height);

@@ -9,7 +9,7 @@
 namespace engine {
 namespace {
 
-/// 16 bits of a sort key.
+/// Returns 16 bits of a sort key.
 uint64_t Bits(int value, int lowest) {
     return static_cast<uint64_t>(
         std::clamp(static_cast<int64_t>(value) - lowest, int64_t{0}, int64_t{0xffff}));
@@ -21,7 +21,8 @@ uint64_t PlaceOf(const Camera* camera) {
                                  cameras.begin());
 }
 
-/// Grows as the distance shrinks. Of floats without a sign, the bits sort like the values.
+/// Returns a key that increases as the distance decreases. The bits of non-negative floats sort
+/// like their values.
 uint32_t Nearness(float distance) {
     const auto bits = std::bit_cast<uint32_t>(distance + 0.0f);  // -0 becomes 0
     constexpr uint32_t kSign = 0x80000000;

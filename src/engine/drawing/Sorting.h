@@ -11,28 +11,27 @@ namespace engine {
 
 class Camera;
 
-/// The sorting orders there are, for canvases and renderers alike.
+/// The range of sorting orders, for canvases and renderers.
 inline constexpr int kLowestSortingOrder = -32768, kHighestSortingOrder = 32767;
 
-/// Where something stands among all else of the frame, compared from the top down. What is equal
-/// in everything stays in the order in which it was handed over.
+/// The place of triangles in the frame's drawing order, compared field by field. Equal ones keep
+/// the order in which they were added.
 struct DrawOrder {
-    const Camera* camera = nullptr;  // by depth; none: over what all cameras show
+    const Camera* camera = nullptr;  // by depth; null: in front of all cameras
     int sortingLayer = 0;
     int sortingOrder = 0;
     int queue = 3000;    // of the material
-    float distance = 0;  // along the camera's view; far things come first
+    float distance = 0;  // along the camera's view; the farthest is drawn first
 };
 
-/// Where canvases and renderers meet: they hand over their triangles in Phase::Drawing, in any
-/// order, and the frame ends in one sorted DrawList.
+/// Collects the triangles of canvases and renderers during Phase::Drawing, in any order, and sorts
+/// them into one DrawList.
 class DrawQueue {
   public:
-    /// The indices count from the first of `vertices`. Texture coordinates beyond 0..1 repeat the
-    /// picture.
+    /// Indices are relative to `vertices`. Texture coordinates beyond 0..1 repeat the picture.
     void Add(const DrawOrder& order, const DrawStyle& style, std::span<const Vertex> vertices,
              std::span<const uint32_t> indices);
-    /// Appends everything to the list, sorted, and is empty afterwards.
+    /// Appends everything to the list in drawing order, and empties the queue.
     void MoveTo(DrawList& list);
 
   private:
@@ -53,7 +52,7 @@ class DrawQueue {
     std::vector<uint32_t> m_Indices;
 };
 
-/// That of the running frame.
+/// The queue of the current frame.
 DrawQueue& FrameQueue();
 
 }  // namespace engine

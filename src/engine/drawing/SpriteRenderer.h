@@ -7,7 +7,7 @@
 
 namespace engine {
 
-/// Shows a sprite in the x-y plane of its object, the sprite's pivot at the object's place.
+/// Draws a sprite in the x-y plane of its object, with the sprite's pivot at the object's position.
 class SpriteRenderer : public Renderer {
   public:
     static void Describe(Fields& f);
@@ -15,17 +15,17 @@ class SpriteRenderer : public Renderer {
     std::shared_ptr<Sprite> sprite;
     Colour colour;
     bool flipX = false, flipY = false;
-    /// World units; zero: as large as the sprite is.
+    /// In local units; zero: the sprite's own size.
     Vec2 size;
 
     Bounds WorldBounds() const override;
     void Draw(const Camera& camera, std::vector<WorldBatch>& out) override;
 
   private:
-    /// What the corners were made from. Clips write the fields directly, so nobody else could
-    /// tell that they are out of date.
+    /// The values from which the corners were computed. Clips write the fields directly, so changes
+    /// can only be found by comparison.
     struct Source {
-        std::shared_ptr<const Sprite> sprite;  // kept, or a new one could stand at its address
+        std::shared_ptr<const Sprite> sprite;  // held, so that no new sprite can get its address
         uint32_t pose = 0;
         bool flipX = false, flipY = false;
         float width = 0, height = 0;

@@ -20,7 +20,7 @@ Texture::Texture(int width, int height, std::vector<uint32_t> pixels)
       m_Height(std::max(height, 0)),
       m_Pixels(std::move(pixels)),
       m_Version(NextVersion()) {
-    m_Pixels.reserve(Count() + 1);  // no more than that
+    m_Pixels.reserve(Count() + 1);  // exactly, to save memory
     m_Pixels.resize(Count() + 1);
 }
 

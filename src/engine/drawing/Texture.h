@@ -13,7 +13,7 @@ namespace engine {
 
 class Fields;
 
-/// Pixels side by side, from `first` to before `end`.
+/// A range of adjacent pixels, from `first` to before `end`.
 struct Stretch {
     int first = 0, end = 0;
     int Length() const { return end - first; }
@@ -23,39 +23,40 @@ struct Stretch {
 class Texture : public Asset {
   public:
     Texture(int width, int height, std::vector<uint32_t> pixels = {});
-    /// Pixels packed with LZO. The first who looks unpacks them: many are loaded long before.
+    /// Takes pixels packed with LZO. They are unpacked on first use, as many textures are loaded
+    /// long before.
     Texture(int width, int height, std::string packed);
 
     int Width() const { return m_Width; }
     int Height() const { return m_Height; }
-    /// One more may be read behind the last, so that all can be read in pairs.
+    /// One more pixel can be read after the last, so that all can be read in pairs.
     std::span<const uint32_t> Pixels() const {
         if (m_Pixels.empty()) Unpack();
         return {m_Pixels.data(), m_Pixels.size() - 1};
     }
-    /// For whoever has a copy of them: gives back their memory, if they can be unpacked again.
+    /// Frees the pixels if they can be unpacked again. For callers that have copied them.
     void Rest() const {
         if (!m_Packed.empty()) m_Pixels = std::vector<uint32_t>();
     }
-    /// `area` in pixels, y from the bottom; `pixels` by rows from the top. Nothing happens when
-    /// one of them does not fit.
+    /// `area` is in pixels, y from the bottom; `pixels` are in rows from the top. Does nothing when
+    /// the area is outside the texture or there are too few pixels.
     void SetPixels(Rect area, const std::vector<uint32_t>& pixels);
-    /// Another one after each change. No two textures ever have the same.
+    /// Different after each change, and unique among all textures.
     uint64_t Version() const { return m_Version; }
 
     struct Row {
-        Stretch seen;    // outside of it nothing shows
-        Stretch opaque;  // the longest one that lets nothing through
+        Stretch seen;    // everything outside is transparent
+        Stretch opaque;  // the longest fully opaque range
         bool isKnown = false;
     };
     const Row& RowAt(int y) const;
-    /// The columns and rows outside of which nothing shows. Those at the edge go on without end, as
-    /// the texture does.
+    /// The columns and rows outside of which the texture is transparent. Ranges that reach an edge
+    /// continue without end, as the texture does.
     struct Seen {
         Stretch across, down;
         bool isAll = false;
     };
-    /// Smaller triangles are drawn as fast with the clear edges of their texture.
+    /// For triangles of less height, skipping transparent edges saves no time.
     static constexpr int kWorthTrimming = 32;
     const Seen& WhereSeen() const;
 
@@ -64,17 +65,17 @@ class Texture : public Asset {
     void Unpack() const;
 
     int m_Width, m_Height;
-    std::string m_Packed;  // empty when it never was, or when pixels have changed
+    std::string m_Packed;  // empty when never packed, or when pixels have changed
     mutable std::vector<uint32_t> m_Pixels;
     uint64_t m_Version;
-    mutable std::vector<Row> m_Rows;  // none before the first question
+    mutable std::vector<Row> m_Rows;  // empty until first needed
     mutable Seen m_Seen;
-    mutable uint64_t m_SeenVersion = 0;  // the one that it tells of
+    mutable uint64_t m_SeenVersion = 0;  // the version that m_Seen describes
 };
 
-/// A part of a texture. `border` (left, bottom, right, top; pixels) is what a sliced image keeps
-/// unstretched; `pivot` is 0..1 of the size. Picture files are loaded as sprites, and whoever asks
-/// one for its texture gets that.
+/// A part of a texture. `border` (left, bottom, right, top; in pixels) is not stretched in sliced
+/// images; `pivot` is a fraction of the size. Picture files are loaded as sprites; As<Texture>()
+/// gives their texture.
 class Sprite : public Asset {
   public:
     static void Describe(Fields& f);
@@ -86,7 +87,7 @@ class Sprite : public Asset {
     Vec4 border;
     Vec2 pivot{0.5f, 0.5f};
     float pixelsPerUnit = 100;
-    /// The atlas the picture belongs to, by its file's name; empty when there is none.
+    /// The name of the atlas that contains the picture; empty when there is none.
     std::string atlas;
 
     Vec2 Size() const { return {area.width, area.height}; }

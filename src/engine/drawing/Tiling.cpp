@@ -6,10 +6,10 @@
 namespace engine {
 namespace {
 
-/// What rounding may add to a coordinate that is meant to be 0 or 1.
+/// Tolerance for rounding errors in coordinates that should be 0 or 1.
 constexpr float kSlack = 1e-4f;
 
-/// A picture that small is nothing but noise; it is stretched over the rest.
+/// If a picture repeats more often, it would only be noise, and is stretched instead.
 constexpr int kMostRepeats = 256;
 
 using Coordinate = float Vec2::*;
@@ -27,7 +27,7 @@ Vertex Mix(const Vertex& a, const Vertex& b, float t) {
             Mixed(a.colour, b.colour, t)};
 }
 
-/// The part where `side * (coordinate - edge)` is not below 0.
+/// Returns the part where `side * (coordinate - edge)` is at least 0.
 Polygon Cut(const Polygon& polygon, Coordinate coordinate, float edge, float side) {
     Polygon kept;
     for (int i = 0; i < polygon.count; ++i) {
@@ -53,7 +53,7 @@ void ForEachRepeat(const Polygon& polygon, Coordinate coordinate, const Use& use
     const float first = std::floor(low + kSlack);
     const float last = std::max(first, std::ceil(high - kSlack) - 1);
     if (!(last - first < kMostRepeats)) return use(polygon);
-    // Counted in whole numbers: far out, a float that grows by 1 stays the same.
+    // Counts in integers, as adding 1 to a very large float does not change it.
     const int more = static_cast<int>(last - first);
     for (int i = 0; i <= more; ++i) {
         const float repeat = first + static_cast<float>(i);

@@ -7,7 +7,8 @@
 
 namespace engine {
 
-/// Graphics cards are asked for texture coordinates within 0..1 only. True when some lie beyond.
+/// True when texture coordinates lie outside 0..1. The draw list must not contain such triangles:
+/// use AppendTiled() for them.
 bool NeedsTiling(std::span<const Vertex> vertices);
 
 /// Cuts triangles where the picture repeats and appends the pieces, each within 0..1.

@@ -9,7 +9,7 @@
 namespace engine {
 namespace {
 
-/// After everything that moves objects late in the frame.
+/// Runs after all components that move objects in LateFrame().
 constexpr int kAfterAllFollowers = 1'000'000;
 
 }  // namespace

@@ -4,16 +4,16 @@
 
 namespace engine {
 
-/// Leaves a fading band where its object has been.
+/// Draws a fading trail where its object has been.
 class TrailRenderer : public Renderer {
   public:
     static void Describe(Fields& f);
 
-    /// Seconds that a point stays; at 0 there is no trail.
+    /// Lifetime of a point in seconds; 0: no trail.
     float time = 1;
     float startWidth = 1, endWidth = 0;  // at the object; at the far end
     Colour startColour, endColour{1, 1, 1, 0};
-    /// The object's way between two points.
+    /// The distance between two points of the trail.
     float pointDistance = 0.1f;
 
     void Clear();
@@ -25,7 +25,7 @@ class TrailRenderer : public Renderer {
     void Draw(const Camera& camera, std::vector<WorldBatch>& out) override;
 
   private:
-    // Oldest first; the last one is the object's present place.
+    // Oldest first; the last one is the object's current position.
     std::vector<Vec3> m_Points;
     std::vector<double> m_Times;
     Ribbon m_Ribbon;

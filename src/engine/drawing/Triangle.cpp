@@ -12,12 +12,12 @@ int64_t FloorDivide(int64_t value, int64_t divisor) {
     return quotient - (value % divisor < 0);
 }
 
-/// The first pixel whose middle lies there or behind.
+/// Returns the first pixel whose centre lies at or after this place.
 int PixelFrom(int64_t subpixels) {
     return static_cast<int>(FloorDivide(subpixels + kHalf - 1, kSubpixels));
 }
 
-/// Beyond so many pixels a corner is nonsense, and would overflow the products below.
+/// Corners farther away than this are invalid, and would overflow the products below.
 bool IsSound(Vec2 corner) {
     constexpr float kFarthest = 4e6f;
     return std::abs(corner.x) < kFarthest && std::abs(corner.y) < kFarthest;
@@ -57,10 +57,10 @@ Slope Triangle::Between(double a, double b, double c) const {
     };
     const double perX = slope(m_C.y - m_A.y, m_A.y - m_B.y);
     const double perY = slope(m_A.x - m_C.x, m_B.x - m_A.x);
-    // Together they stay within 64 bits all the way from the farthest corner.
+    // With these limits, values stay within 64 bits even at the farthest corner.
     constexpr double kMost = 1e18, kSteepest = 2e12;
     if (!(std::abs(a) < kMost)) return {0, 0, 0};
-    // Hardly a pixel lies in a triangle as thin as that; or a value is no number.
+    // The triangle is too thin to contain many pixels, or a value is NaN.
     if (!(std::abs(perX) + std::abs(perY) < kSteepest)) return {static_cast<int64_t>(a), 0, 0};
     const double toPixel0 =
         perX * static_cast<double>(kHalf - m_A.x) + perY * static_cast<double>(kHalf - m_A.y);
@@ -77,11 +77,11 @@ void Triangle::GoToRow(int row) {
     for (int i = 0; i < m_SideCount; ++i) m_Sides[i] = SideAt(m_Inside[i], row);
 }
 
-/// A level side lets all pixels through: the triangle's first and last row tell of it.
+/// A horizontal edge lets all pixels through; m_Top and m_Bottom limit the rows.
 Slope Triangle::Edge(Point from, Point to) const {
     const int64_t perX = m_Size > 0 ? from.y - to.y : to.y - from.y;
     const int64_t perY = m_Size > 0 ? to.x - from.x : from.x - to.x;
-    // A middle on the line itself belongs to the triangle on the right.
+    // A pixel centre exactly on the line belongs to the triangle on the right.
     return {perX * (kHalf - from.x) + perY * (kHalf - from.y) - (perX < 0), perX * kSubpixels,
             perY * kSubpixels};
 }

@@ -9,13 +9,13 @@ namespace {
 
 constexpr double kInfinity = std::numeric_limits<double>::infinity();
 
-/// Letters are smaller, and there are many of them.
+/// Minimum size in pixels. Excludes letters, of which there are many.
 constexpr double kSmallest = 48;
 
-/// What lies farther away, or runs faster over its texture, is not drawn as it says.
+/// Rectangles that are farther away, or whose texture is shrunk more, are not drawn exactly.
 constexpr double kFarthest = 1e6, kSteepest = 256;
 
-/// More than drawing rounds places by, on the screen and in textures.
+/// Larger than the rounding errors of drawing, on the screen and in textures.
 constexpr double kRounding = 1.0 / 32;
 
 int Pixel(double place) {
@@ -94,7 +94,7 @@ std::optional<UprightQuad> UprightQuad::At(const DrawList& list, const DrawList:
 Stretch UprightQuad::TexelRows(int top, int bottom) const {
     const double a = m_Down.TexelAt(top + 0.5), b = m_Down.TexelAt(bottom - 0.5);
     const int height = m_Texture->Height();
-    // Beyond its edges the outermost rows go on.
+    // Beyond the texture's edges, its outermost rows continue.
     return {std::clamp(Pixel(std::floor(std::min(a, b) - m_Down.Blur())), 0, height - 1),
             std::clamp(Pixel(std::ceil(std::max(a, b) + m_Down.Blur())), 1, height)};
 }

@@ -8,44 +8,44 @@
 
 namespace engine {
 
-/// How many indices from there on belong together: 6 for the two triangles of an upright rectangle
-/// over which the picture and its colours run evenly, 3 for any other triangle.
+/// Returns how many indices from `index` on form a shape: 6 for two triangles that make an
+/// axis-aligned rectangle with evenly interpolated texture and colours, 3 for any other triangle.
 uint32_t CountOfShape(const DrawList& list, const DrawList::Batch& batch, uint32_t index);
 
-/// Two triangles that show a picture upright and let nothing through but where their texture does.
+/// An axis-aligned rectangle that is opaque except where its texture is transparent.
 class UprightQuad {
   public:
-    /// None when the six corners from `index` on, a shape, are anything else, or it is too small to
-    /// hide much.
+    /// Returns nullopt when the shape of six corners from `index` on is anything else, or too small
+    /// to hide much.
     static std::optional<UprightQuad> At(const DrawList& list, const DrawList::Batch& batch,
                                          uint32_t index, int screenHeight);
 
-    /// The columns in which nothing behind it is seen, from one row of the screen to before
-    /// another. A few pixels at the edges may be missing.
+    /// Returns the columns that it covers completely in the screen rows from `top` to before
+    /// `bottom`. A few pixels at the edges may be missing.
     Stretch Hiding(int top, int bottom) const;
 
   private:
-    /// One way across the screen, and across the texture.
+    /// One axis of the rectangle, on the screen and in the texture.
     struct Side {
         double begin, end;       // pixels of the screen
-        double texel, perPixel;  // where `begin` lies in the texture, and how it goes on
+        double texel, perPixel;  // place in the texture at `begin`, and its change per pixel
 
         Side(double a, double b, double texelA, double texelB);
         bool IsSound() const;
         double TexelAt(double place) const { return texel + (place - begin) * perPixel; }
-        /// How far a pixel of the texture mixes with those beside it.
+        /// How far a texture pixel is blended with its neighbours.
         double Blur() const;
-        /// The pixels of the screen whose middle lies within this part of the texture.
+        /// Returns the screen pixels whose centre shows this range of the texture.
         Stretch Showing(double from, double to) const;
-        /// Those whose middle lies on the picture.
+        /// Returns the screen pixels whose centre lies on the rectangle.
         Stretch Covered() const;
     };
     UprightQuad(const Texture* texture, const Side& across, const Side& down)
         : m_Texture(texture), m_Across(across), m_Down(down) {}
-    /// The texture's rows that are seen there.
+    /// Returns the texture rows that are visible in these screen rows.
     Stretch TexelRows(int top, int bottom) const;
 
-    const Texture* m_Texture;  // none: a plain colour
+    const Texture* m_Texture;  // null: a plain colour
     Side m_Across, m_Down;
 };
 

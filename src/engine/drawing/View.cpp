@@ -10,22 +10,22 @@
 namespace engine {
 namespace {
 
-/// An orthographic camera also shows what lies at its own place, give or take rounding: windows
-/// put things there.
+/// An orthographic camera also shows objects at its own position, despite rounding errors: windows
+/// place things there.
 constexpr float kFlatNear = -0.01f;
-/// Nothing can be seen in perspective from no distance.
+/// In perspective, positions are divided by the distance, so it must not be 0.
 constexpr float kLeastNear = 0.001f;
 
-/// Triangles run straight across the screen while a picture on them shrinks with the distance.
-/// Edges are halved until the picture is out of place by at most this many pixels.
+/// Textures are interpolated linearly on the screen, which is wrong in perspective. Edges are
+/// halved until the texture is displaced by at most this many pixels.
 constexpr float kMostShift = 1;
 
-/// Enough for a ground that runs to the horizon.
+/// Enough for a floor that reaches to the horizon.
 constexpr int kMostHalvings = 16;
 
 }  // namespace
 
-/// A corner as the camera sees it, before it is brought to the screen.
+/// A corner relative to the camera, before it is projected.
 struct View::Corner {
     Vec3 seen;
     Vec2 uv;
@@ -42,7 +42,7 @@ struct View::Polygon {
     Corner corners[8];
     int count = 0;
 
-    /// Keeps what lies on the side where `x * p.x + y * p.y + z * p.z + w` is at least 0.
+    /// Keeps the part where `x * p.x + y * p.y + z * p.z + w` is at least 0.
     void Cut(Vec4 plane);
 };
 
@@ -60,7 +60,7 @@ void View::Polygon::Cut(Vec4 plane) {
     }
 }
 
-/// Brings triangles seen in perspective to the screen.
+/// Projects triangles to the screen in perspective.
 class View::Cutter {
   public:
     Cutter(const View& view, int halvings, std::vector<Vertex>& vertices,
@@ -69,7 +69,7 @@ class View::Cutter {
 
     void Add(const Corner& a, const Corner& b, const Corner& c) {
         Polygon polygon{{a, b, c}, 3};
-        // What lies beside the screen would be cut into small pieces for nothing.
+        // Clips to the screen, to avoid cutting invisible parts into small pieces.
         const Vec2 half = m_View.m_Centre * 1.05f;
         for (const Vec4 plane :
              {Vec4{0, 0, 1, -m_View.m_Near}, Vec4{1, 0, half.x, 0}, Vec4{-1, 0, half.x, 0},
@@ -80,8 +80,8 @@ class View::Cutter {
     }
 
   private:
-    /// How many pixels a picture would be out of place halfway along an edge. This depends on the
-    /// edge alone, so the triangles on both of its sides are cut alike.
+    /// Returns how many pixels a texture would be displaced halfway along an edge. This depends on
+    /// the edge alone, so that the triangles on both sides are cut alike.
     float ShiftAlong(const Corner& a, const Corner& b) const {
         const float length = Distance(m_View.Pixel(a.seen), m_View.Pixel(b.seen));
         return length * std::abs(a.seen.z - b.seen.z) / (a.seen.z + b.seen.z) / 2;
@@ -101,7 +101,7 @@ class View::Cutter {
         }
     }
     void Halve(const Corner& a, const Corner& b, const Corner& c, int halvings) {
-        // Where it is seen, not where it lies.
+        // The middle on the screen, not in the world.
         const Corner middle = Corner::Between(a, b, a.seen.z / (a.seen.z + b.seen.z));
         AddSmall(a, middle, c, halvings + 1);
         AddSmall(middle, b, c, halvings + 1);

@@ -9,17 +9,17 @@ namespace engine {
 
 class Camera;
 
-/// What a camera makes of the world during one frame.
+/// Projects the world to the screen, as seen by a camera during one frame.
 class View {
   public:
     explicit View(const Camera& camera);
 
-    /// May say yes to what lies just outside.
+    /// May also be true for boxes just outside the view.
     bool Sees(const Bounds& bounds) const;
-    /// Along the view.
+    /// Returns the distance along the view.
     float DistanceTo(Vec3 point) const { return m_ToView.Point(point).z; }
     Vec2 ToPixel(Vec3 point) const { return Pixel(m_ToView.Point(point)); }
-    /// Appends the triangles as they appear on the screen.
+    /// Appends the triangles, projected to the screen.
     void Project(const WorldBatch& batch, const Look& look, std::vector<Vertex>& vertices,
                  std::vector<uint32_t>& indices) const;
 

@@ -46,7 +46,7 @@ bool DialogComponent::IsOpen() const {
     return m_Root->IsOn();
 }
 
-/// The answer may open the next question.
+/// The callback may open the next question.
 void DialogComponent::Answer(Callback<void()> Question::*answer) {
     const double now = Clock::SeenTime();
     if (now < m_HearsFrom) {

@@ -11,8 +11,8 @@ class Button;
 class Object;
 class Text;
 
-/// A question with two answers, for the time before the game has windows of its own, and for those
-/// that are not the game's. Its parts stand in the start-up scene.
+/// Shows a question with two answers, for the time before the game has loaded its windows and for
+/// questions of the sales channel. Its parts are in the start-up scene.
 class DialogComponent : public FrameworkComponent {
   public:
     static void Describe(Fields& f);
@@ -20,9 +20,10 @@ class DialogComponent : public FrameworkComponent {
     struct Question {
         std::string title, message, confirmText, cancelText;
         Callback<void()> onConfirm, onCancel;
-        bool asksPrice = false;  // then the rest of a row of quick taps is no answer
+        /// Ignores taps right after opening: a player who taps quickly must not pay by accident.
+        bool asksPrice = false;
     };
-    /// In place of the one that is open, if any.
+    /// Replaces the open question, if any.
     void Open(Question question);
     bool IsOpen() const;
 

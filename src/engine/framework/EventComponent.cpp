@@ -5,7 +5,7 @@
 namespace engine {
 
 void EventComponent::Deliver() {
-    // What handlers fire is told in the next frame.
+    // Events fired by handlers are delivered in the next frame.
     for (const auto& tell : std::exchange(m_Queue, {})) Guarded(tell);
 }
 

@@ -12,16 +12,16 @@
 
 namespace engine {
 
-/// Whether an event's user data is this object: the request was its own.
+/// True when an event's user data is `object`: the event answers a request of that object.
 template <class T>
 bool IsFrom(const std::any& userData, const T* object) {
     T* const* owner = std::any_cast<T*>(&userData);
     return owner && *owner == object;
 }
 
-/// Tells everybody who wants to know what has happened: at the start of a frame, never inside the
-/// call. An event is a plain struct, subscribed to by its type. Each subscriber hears of every
-/// request and knows its own by the user data:
+/// Sends events to all their subscribers, at the start of a frame and never within the call. An
+/// event is a plain struct, subscribed to by its type. Subscribers get the events of every request
+/// and recognise their own by the user data:
 ///
 ///     events->Subscribe(Callback<void(const SceneLoadSuccess&)>::Of<&Loader::OnLoaded>(this));
 ///
@@ -29,13 +29,13 @@ bool IsFrom(const std::any& userData, const T* object) {
 ///         if (IsFrom(event.userData, this)) ...
 class EventComponent : public FrameworkComponent {
   public:
-    /// Twice the same handler is one subscription.
+    /// Subscribing the same handler twice has no further effect.
     template <class E>
     void Subscribe(Callback<void(const E&)> handler) {
         Event<const E&>& handlers = HandlersOf<E>();
         if (!handlers.Has(handler)) handlers.Add(std::move(handler));
     }
-    /// Also from within the handler.
+    /// May be called from within the handler.
     template <class E>
     void Unsubscribe(const Callback<void(const E&)>& handler) {
         HandlersOf<E>().Remove(handler);
@@ -47,7 +47,7 @@ class EventComponent : public FrameworkComponent {
                 [&event](const auto& handler) { Guarded([&] { handler(event); }); });
         });
     }
-    /// Through the framework's own one, if there is any.
+    /// Fires an event through the framework's EventComponent, if there is one.
     template <class E>
     static void Announce(E event) {
         if (auto* events = Find<EventComponent>()) events->Fire(std::move(event));

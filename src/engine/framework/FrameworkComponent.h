@@ -6,14 +6,14 @@
 
 namespace engine {
 
-/// A service of the application, found by its type. They stand in the start-up scene; the game
-/// adds its own by deriving. Who overrides Created or Destroyed calls it here too.
+/// Base class of the application's services, which are found by their type. They are in the
+/// start-up scene; the game adds its own. Overrides must call the base version.
 class FrameworkComponent : public Component {
   public:
     void Created() override;
     void Destroyed() override;
 
-    /// None before it was created.
+    /// Null before the service was created.
     template <class T>
     static T* Find() {
         for (FrameworkComponent* component : All())

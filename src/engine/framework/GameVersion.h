@@ -4,8 +4,7 @@
 
 namespace engine {
 
-/// Which build of the game runs. Whoever reads the build's description sets it, before the first
-/// frame.
+/// The version of the running build. Set from the build's description before the first frame.
 struct GameVersion {
     static inline std::string text = "1.0.0.0";
     static inline int internal = 1;

@@ -16,7 +16,7 @@
 namespace engine {
 namespace {
 
-/// Procedures hear of everything new before they decide.
+/// Procedures come last, so that all answers and events have arrived when they decide.
 void Answer() {
     Web::Answer();
     if (auto* events = FrameworkComponent::Find<EventComponent>()) events->Deliver();

@@ -15,18 +15,18 @@ const EnumNames& NamesOf(Language);
 /// The few texts that are needed before the game has loaded its own.
 class LocalizationComponent : public FrameworkComponent {
   public:
-    /// The device's, or English where there is no translation.
+    /// Returns the device's language, or English if it is not supported.
     static Language SystemLanguage();
 
     Language language = SystemLanguage();
 
-    /// Texts by key for each language; those read before stay:
+    /// Reads texts by language and key, in addition to those read before:
     ///
     ///     {"English": {"ForceUpdate.Title": "New version"}, "ChineseSimplified": {...}}
     ///
-    /// False, and nothing is taken over, when it is damaged.
+    /// Returns false and adds nothing when the JSON is damaged or has an unknown language.
     bool ParseDictionary(const std::string& json);
-    /// The key itself when there is no such text.
+    /// Returns the key itself when there is no such text.
     std::string Text(std::string_view key) const;
 
   private:

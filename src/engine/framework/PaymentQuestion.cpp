@@ -15,7 +15,8 @@ void PaymentQuestion::Destroyed() {
     LoginSdk::SetPaymentDialog({});
 }
 
-/// Not in place of another question, which the game may be waiting for. He can order again.
+/// Does not replace another question, as the game may be waiting for its answer. The player can
+/// order again.
 void PaymentQuestion::Ask(const SdkOrder& order) {
     const auto texts = FrameworkComponent::Find<LocalizationComponent>();
     const auto dialog = FrameworkComponent::Find<DialogComponent>();

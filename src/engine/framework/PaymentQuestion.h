@@ -6,7 +6,7 @@ namespace engine {
 
 struct SdkOrder;
 
-/// The sheet on which a channel lets the player pay, or think better of it.
+/// Asks the player to confirm a payment, as the sales channel would.
 class PaymentQuestion : public Component {
   public:
     void Created() override;

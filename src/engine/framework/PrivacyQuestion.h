@@ -6,8 +6,8 @@
 
 namespace engine {
 
-/// Asks the player to accept the privacy terms when the login SDK wants to know. The texts stand
-/// here because no dictionary is read before the player has agreed.
+/// Asks the player to accept the privacy terms when the login SDK requires it. Has its own texts,
+/// as no dictionary is read before the player has agreed.
 class PrivacyQuestion : public Component {
   public:
     static void Describe(Fields& f);

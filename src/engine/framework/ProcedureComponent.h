@@ -13,7 +13,7 @@ namespace engine {
 
 class ProcedureComponent;
 
-/// One step on the way from the program's start into the game.
+/// One step of the launch, from the program's start into the game.
 class Procedure {
   public:
     virtual ~Procedure() = default;
@@ -22,7 +22,7 @@ class Procedure {
     virtual void Leave() {}
 
   protected:
-    /// May be called at any time. The change happens behind the next Update.
+    /// Switches to another procedure after the current or next Update(). Callable at any time.
     template <class Next>
     void ChangeTo();
     ProcedureComponent& Machine() const { return *m_Machine; }
@@ -32,7 +32,7 @@ class Procedure {
     ProcedureComponent* m_Machine = nullptr;
 };
 
-/// Runs one procedure at a time. Each is made when first entered and kept.
+/// Runs one procedure at a time. Each is created when first entered, and then kept.
 class ProcedureComponent : public FrameworkComponent {
   public:
     template <class First>
@@ -41,11 +41,11 @@ class ProcedureComponent : public FrameworkComponent {
         Change();
     }
 
-    /// What one procedure leaves for the next.
+    /// Passes values from one procedure to the next.
     void SetData(std::string_view name, int64_t value) { m_Data[std::string(name)] = value; }
     int64_t TakeData(std::string_view name);  // 0 when there is none
 
-    /// At the start of a frame.
+    /// Called at the start of a frame.
     void Update();
 
   private:

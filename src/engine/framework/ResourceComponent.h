@@ -7,12 +7,12 @@
 
 namespace engine {
 
-/// Where assets come from: the working folder, what was installed, or that and what was downloaded
-/// since.
+/// Where assets come from: the working folder, the installed files, or both installed and
+/// downloaded files.
 enum class ResourceMode : int32_t { Editor, Package, Updatable };
 const EnumNames& NamesOf(ResourceMode);
 
-/// Loads the assets of the game; see Assets for how they are answered and counted.
+/// Loads the game's assets. See Assets for callbacks and reference counts.
 class ResourceComponent : public FrameworkComponent {
   public:
     static void Describe(Fields& f);
@@ -28,8 +28,7 @@ class ResourceComponent : public FrameworkComponent {
                    std::any userData = {});
     void UnloadAsset(const AssetPtr& asset);
 
-    /// Of assets that differ by language, the one to load: "zh-cn", "en-us". Those installed are
-    /// the same in all.
+    /// The language variant of assets to load: "zh-cn", "en-us". Installed assets have no variants.
     std::string variant;
 
   private:

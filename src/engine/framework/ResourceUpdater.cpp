@@ -23,7 +23,7 @@ bool IsWhole(const std::string& file, const VersionFile& wanted) {
            Packing::Sha256(*bytes) == wanted.sha256;
 }
 
-/// Of a frame, so that the screen goes on meanwhile.
+/// Limits the work per frame, so that the screen keeps moving.
 class FrameBudget {
   public:
     bool IsSpent() const {
@@ -46,7 +46,7 @@ std::string ResourceUpdater::NameOfList(int32_t compressedHashCode) {
 }
 
 bool ResourceUpdater::MayUse(std::string_view server) {
-    if (server.find('@') != server.npos) return false;  // what stands before it is no server
+    if (server.find('@') != server.npos) return false;  // the text before '@' is not the server
     return server.starts_with("https://") || server.starts_with("http://127.0.0.1:") ||
            server.starts_with("http://localhost:");
 }
@@ -87,7 +87,7 @@ Routine ResourceUpdater::UpdateList(ListNumbers numbers, ListDone done) {
         const auto text = isIt ? Packing::Unpack(request->body, numbers.length) : std::nullopt;
         if (!text || Packing::Crc(*text) != numbers.hashCode || !UseList(*text))
             error = "The list is damaged.";
-        else if (!Files::Write(ListFile(), *text))  // who has all that it names plays on
+        else if (!Files::Write(ListFile(), *text))  // not fatal if all files are there
             Console::Warning("{0} cannot be written.", ListFile());
     }
     done(address, error);
@@ -143,7 +143,7 @@ Routine ResourceUpdater::Check(Callback<void(const Missing&)> done) {
     done(missing);
 }
 
-/// An old download would hide a newer file that was installed since.
+/// Deletes files that are not in m_Downloaded: old ones would hide files that were installed later.
 void ResourceUpdater::DeleteStrangers(const std::string& folder, const std::string& path) const {
     for (const std::string& name : Files::List(folder))
         if (!m_Downloaded.contains(path + name)) Files::Delete(folder + "/" + name);
@@ -153,7 +153,7 @@ void ResourceUpdater::DeleteStrangers(const std::string& folder, const std::stri
         if (first != m_Downloaded.end() && first->starts_with(inner))
             DeleteStrangers(folder + "/" + name, inner);
         else
-            Files::Delete(folder + "/" + name);  // a link, but not what it leads to
+            Files::Delete(folder + "/" + name);  // deletes a link, but not its target
     }
     if (Files::List(folder).empty() && Files::ListFolders(folder).empty()) Files::Delete(folder);
 }
@@ -161,7 +161,7 @@ void ResourceUpdater::DeleteStrangers(const std::string& folder, const std::stri
 void ResourceUpdater::UseDownloads() const {
     if (m_Downloaded.empty()) return;
     TextAssets::SetUpdates(Folder());
-    Assets::ForgetLoaded();  // the first screen has shown installed ones already
+    Assets::ForgetLoaded();  // the first screen has already loaded installed ones
 }
 
 Routine ResourceUpdater::Download(Downloading tell) {

@@ -13,12 +13,12 @@
 
 namespace engine {
 
-/// Brings the installed assets to the version that a server names. Its steps are routines, to be
-/// run one after the other; each may be run again when it has failed. Downloaded files count only
-/// when all of them are there: with tables of two versions a client fights battles of its own.
+/// Updates the assets to the version that a server names. The steps are routines, to be run one
+/// after the other; a failed step can be repeated. Downloaded files are only used when all are
+/// complete: with tables of mixed versions, the client's battles would differ from the server's.
 class ResourceUpdater {
   public:
-    /// Of the list of files, plain and packed.
+    /// Length and checksum of the file list, plain and compressed.
     struct ListNumbers {
         int32_t length = 0, hashCode = 0, compressedLength = 0, compressedHashCode = 0;
     };
@@ -27,18 +27,18 @@ class ResourceUpdater {
         int64_t compressedLength = 0, length = 0;  // bytes
     };
 
-    /// Whoever sits on the line could change what http brings. Within this machine nobody does.
+    /// True for https and for this machine. Other http answers could be changed on the way.
     static bool MayUse(std::string_view server);
-    /// Asks for what the client is changed by. Neither may it come from elsewhere after all, nor be
-    /// longer than promised.
+    /// Requests a file that changes the client. Fails when MayUse() rejects the address or a
+    /// redirect, or when the file is longer than `mostBytes`.
     static WebRequest Ask(const std::string& address, int64_t mostBytes);
-    /// The address below which lists and files lie.
+    /// Sets the base address of lists and files.
     void SetPrefix(std::string prefix);
-    /// Whether another version is wanted than the one whose list is here.
+    /// True when the stored list is missing, damaged or of another version.
     bool NeedsList(int32_t version);
 
     using ListDone = Callback<void(const std::string& address, const std::string& error)>;
-    /// The error is empty when all went well.
+    /// Downloads the list. The error is empty on success.
     Routine UpdateList(ListNumbers numbers, ListDone done);
 
     struct Verifying {
@@ -46,22 +46,22 @@ class ResourceUpdater {
         Callback<void(const std::string& path, bool isWhole)> verified;
         Callback<void()> done;
     };
-    /// Looks at what was downloaded before, and deletes what is damaged.
+    /// Checks the files downloaded earlier, and deletes damaged ones.
     Routine Verify(Verifying tell);
 
-    /// Finds out what is missing, and deletes what is wanted no more. When nothing is missing, the
-    /// downloads count from then on.
+    /// Finds the missing files, and deletes downloads that are no longer needed. When no file is
+    /// missing, the downloads are used from then on.
     Routine Check(Callback<void(const Missing&)> done);
 
     struct Downloading {
         Callback<void(int64_t compressedBytes)> progress;
         Callback<void(bool isComplete)> done;
     };
-    /// All that is missing. What has come stays, also when others fail.
+    /// Downloads all missing files. Those already complete are kept even if others fail.
     Routine Download(Downloading tell);
 
-    /// Where a server keeps them. The names change with the bytes, so that neither a cache nor a
-    /// server that just changes versions can hand out a mix.
+    /// Names of files and lists on the server. They depend on the content, so that neither a cache
+    /// nor a server that is being updated can deliver a mix of versions.
     static std::string NameOf(const VersionFile& file) { return "files/" + file.sha256; }
     static std::string NameOfList(int32_t compressedHashCode);
 
@@ -70,7 +70,7 @@ class ResourceUpdater {
     static std::string FileOf(const VersionFile& file) { return Folder() + "/" + file.path; }
     bool ReadList();
     bool UseList(std::string text);
-    /// Says why not, or nothing.
+    /// Stores a downloaded file. Returns the reason if that fails, otherwise nothing.
     std::string Keep(const VersionFile& file, const WebAnswer& answer);
     void DeleteStrangers(const std::string& folder, const std::string& path) const;
     void UseDownloads() const;
@@ -78,9 +78,9 @@ class ResourceUpdater {
     std::string m_Prefix;
     std::string m_ListText;
     VersionList m_List;
-    std::set<std::string> m_Downloaded;  // paths of files that are whole
+    std::set<std::string> m_Downloaded;  // paths of complete files
     std::deque<const VersionFile*> m_Missing;
-    int64_t m_Fetched = 0;  // packed bytes since the check
+    int64_t m_Fetched = 0;  // compressed bytes since Check()
 };
 
 }  // namespace engine

@@ -20,11 +20,11 @@ struct SceneLoadFailure {
     std::any userData;
 };
 
-/// Loads scenes beside the start-up scene, and tells of it by the two events.
+/// Loads scenes in addition to the start-up scene, and reports the result with the two events.
 class SceneComponent : public FrameworkComponent {
   public:
     void LoadScene(std::string_view path, std::any userData = {});
-    /// At the end of the frame.
+    /// Takes effect at the end of the frame.
     void UnloadScene(std::string_view path);
     std::vector<std::string> LoadedScenes() const;
 };

@@ -5,8 +5,8 @@
 
 namespace engine {
 
-/// The framework's own settings ("Setting.Language", "Setting.MusicMuted"). They are kept with the
-/// game's, whose store knows no truth values.
+/// The framework's own settings ("Setting.Language", "Setting.MusicMuted"). They are stored with
+/// the game's settings, which have no type for booleans.
 class SettingComponent : public FrameworkComponent {
   public:
     bool Has(std::string_view key) const { return Settings::Has(key); }

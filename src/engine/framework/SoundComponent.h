@@ -12,8 +12,7 @@ struct SoundGroup {
     float volume = 1;
 };
 
-/// What the player wants to hear, by group: "Music", "Sound", "UISound". Sound events do not
-/// belong to groups.
+/// The player's sound settings by group: "Music", "Sound", "UISound". Sound events have no group.
 class SoundComponent : public FrameworkComponent {
   public:
     SoundGroup& Group(const std::string& name) { return m_Groups[name]; }

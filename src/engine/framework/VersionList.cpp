@@ -55,7 +55,7 @@ std::optional<VersionList> VersionList::Parse(std::string_view text) {
 }
 
 bool VersionList::MayHold(std::string_view path) {
-    // Else one file had several paths, and some of them were not refused.
+    // Otherwise a file would have several paths, and some of them would not be rejected.
     const auto isName = [](std::string_view part) { return !part.empty() && part != "."; };
     return path.starts_with("Assets/") && std::ranges::all_of(Split(path, '/'), isName) &&
            !TextAssets::LeadsOut(path) && !path.starts_with("Assets/Res/Start/") &&
@@ -88,11 +88,12 @@ std::string Packing::Pack(std::string_view bytes) {
 }
 
 std::optional<std::string> Packing::Unpack(std::string_view packed, int64_t length) {
-    // zlib packs a thousand to one at most, so a lie about the length costs no memory.
+    // zlib compresses about a thousand to one at most, so false lengths are rejected before any
+    // memory is allocated.
     constexpr int64_t kMostRatio = 1100;
     if (length < 0 || length > static_cast<int64_t>(packed.size()) * kMostRatio)
         return std::nullopt;
-    std::string bytes(static_cast<size_t>(length) + 1, '\0');  // room to notice one too many
+    std::string bytes(static_cast<size_t>(length) + 1, '\0');  // one more, to notice excess bytes
     uLongf count = bytes.size();
     const int result = uncompress(reinterpret_cast<Bytef*>(bytes.data()), &count,
                                   reinterpret_cast<const Bytef*>(packed.data()), packed.size());

@@ -50,7 +50,7 @@ size_t Receive(char* bytes, size_t, size_t count, void* ofTransfer) {
     return count;
 }
 
-/// Before each request, the first one and those that answers lead on to.
+/// Called before each request, including redirects.
 int MaySend(void* ofTransfer, char*, char*, int, int) {
     auto& transfer = *static_cast<Transfer*>(ofTransfer);
     const char* address = "";

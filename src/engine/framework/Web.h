@@ -15,17 +15,17 @@ struct WebAnswer {
     bool isDone = false;
     int status = 0;  // 0 when no server answered
     std::string body;
-    /// Empty when all went well; statuses from 400 on are errors too.
+    /// Empty on success. Statuses from 400 on are errors, too.
     std::string error;
 };
 
-/// A request under way, or its answer. Routines wait for it:
+/// A running request, or its answer. Routines can wait for it:
 ///
 ///     const WebRequest request = Web::Post(address, json, {"Content-Type: application/json"});
 ///     co_await request.Done();
 ///     if (request->error.empty()) Show(request->body);
 ///
-/// Dropping it leaves the request alone.
+/// Destroying it does not cancel the request.
 class WebRequest {
   public:
     explicit WebRequest(std::shared_ptr<const WebAnswer> answer) : m_Answer(std::move(answer)) {}
@@ -38,14 +38,14 @@ class WebRequest {
     std::shared_ptr<const WebAnswer> m_Answer;
 };
 
-/// For answers that the client is changed by, or that nobody is to fill its memory with.
+/// Limits for requests whose answers change the client or could fill its memory.
 struct WebTerms {
     int64_t mostBytes = 64 << 20;
-    /// Asked for each address, those included to which an answer sends on. None: all may be used.
+    /// Called for each address, including redirects; false cancels the request. Null allows all.
     bool (*mayUse)(std::string_view address) = nullptr;
 };
 
-/// The client for http and https. Answers come at the start of a frame, never inside the call.
+/// An http and https client. Answers arrive at the start of a frame, never within the call.
 class Web {
   public:
     using Headers = std::vector<std::string>;  // "Name: value"
@@ -58,9 +58,9 @@ class Web {
     static WebRequest Delete(const std::string& address, std::string_view body = {},
                              const Headers& headers = {}, Then then = {});
 
-    /// At the start of a frame.
+    /// Delivers the answers, at the start of a frame.
     static void Answer();
-    /// Forgets all requests; nobody hears of them. For tests.
+    /// For tests. Drops all requests without calling their callbacks.
     static void Reset();
 };
 

@@ -4,13 +4,13 @@ namespace engine {
 namespace {
 
 constexpr long kMostRedirects = 5;
-/// Large files may take their time, but not without anything arriving.
+/// Large files may take long, but not without receiving anything for this time.
 constexpr long kMostSilentSeconds = 30;
 
 }  // namespace
 
 void SetWebOptions(CURL* handle, const std::string& address, char* reason) {
-    // Whoever asks over https gets no answer that others could have changed on its way.
+    // A request over https must not be redirected to http, where others could change the answer.
     const bool isSafe = curl_strnequal(address.c_str(), "https:", 6);
     curl_easy_setopt(handle, CURLOPT_URL, address.c_str());
     curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "http,https");
@@ -21,7 +21,7 @@ void SetWebOptions(CURL* handle, const std::string& address, char* reason) {
     curl_easy_setopt(handle, CURLOPT_LOW_SPEED_TIME, kMostSilentSeconds);
     curl_easy_setopt(handle, CURLOPT_LOW_SPEED_LIMIT, 1L);
     curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
-    // Or whoever gives up waits for name servers that keep silent, and the game with him.
+    // Otherwise cancelling a request would block the game until the name server answers.
     curl_easy_setopt(handle, CURLOPT_QUICK_EXIT, 1L);
     curl_easy_setopt(handle, CURLOPT_ERRORBUFFER, reason);
 }

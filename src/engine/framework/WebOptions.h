@@ -6,10 +6,10 @@
 
 namespace engine {
 
-/// What all transfers have in common, whoever drives them. `reason` holds CURL_ERROR_SIZE bytes.
+/// Sets the options that all transfers share. `reason` must hold CURL_ERROR_SIZE bytes.
 void SetWebOptions(CURL* handle, const std::string& address, char* reason);
 
-/// A client that drives transfers, ready to be used on any thread.
+/// Creates a libcurl client to run transfers. May be called on any thread.
 CURLM* MakeWebClient();
 
 }  // namespace engine

@@ -20,8 +20,7 @@ struct WebRequestFailure {
     std::any userData;
 };
 
-/// Asks web servers and tells of the answers by the two events. Who wants to wait for one answer
-/// uses Web itself.
+/// Sends web requests and reports the answers with the two events. To wait for an answer, use Web.
 class WebRequestComponent : public FrameworkComponent {
   public:
     void Request(const std::string& address, std::any userData = {},

@@ -7,7 +7,7 @@ namespace engine {
 namespace {
 
 constexpr int kWaitMilliseconds = 1000;  // Stop() ends it earlier
-/// From here on answers hold no file, but for one.
+/// From 204 on, answers contain no file, except 206.
 constexpr long kNoContent = 204, kPartialContent = 206;
 
 std::string Header(CURL* handle, const char* name) {
@@ -66,7 +66,7 @@ struct WebTransfer::Running {
         return !request.begin || request.begin(!isPart) || Refuse("the answer was not wanted");
     }
 
-    /// "bytes 0-99/200"
+    /// `contentRange` looks like "bytes 0-99/200".
     bool IsAskedFor(std::string_view contentRange) const {
         return request.range && contentRange.starts_with(Format(
                                     "bytes {0}-{1}/", request.range->first, request.range->last));
@@ -78,7 +78,7 @@ struct WebTransfer::Running {
         return false;
     }
 
-    /// Empty when all is there.
+    /// Returns the reason for a failure; empty on success.
     std::string End(CURLcode result) {
         if (isStopped) return "stopped";
         if (!refusal.empty()) return refusal;

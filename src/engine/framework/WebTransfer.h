@@ -9,11 +9,11 @@
 
 namespace engine {
 
-/// One request on the thread that calls Run(), for files too large to be held in memory. Another
-/// thread may stop it at any time, also before it runs, and it then ends at once.
+/// A blocking request, for files too large to be held in memory. Another thread can stop it at any
+/// time, even before it runs; it then ends at once.
 class WebTransfer {
   public:
-    /// Of a file's bytes, the first and the last one wanted.
+    /// The first and the last byte wanted of a file.
     struct Range {
         int64_t first = 0, last = 0;
     };
@@ -22,10 +22,11 @@ class WebTransfer {
         bool isHeadOnly = false;
         bool mayUseProxy = true;
         std::optional<Range> range = {};
-        /// Before the first byte, or at the end of an empty file. With `isWhole` the whole file
-        /// comes, also where a range was asked for: servers may ignore that. False ends it.
+        /// Called before the first byte, or at the end of an empty file. `isWhole` is true when the
+        /// whole file is sent. This can happen even if a range was requested, as servers may ignore
+        /// it. Returning false cancels the request.
         std::function<bool(bool isWhole)> begin = {};
-        /// False ends it: there is no room left, say.
+        /// Returning false cancels the request, for example when the disk is full.
         std::function<bool(std::string_view bytes)> receive = {};
     };
 
@@ -33,14 +34,14 @@ class WebTransfer {
     ~WebTransfer();
     WebTransfer(const WebTransfer&) = delete;
 
-    /// True when all that was asked for has come. An error page is a failure, and its text is not
-    /// handed on.
+    /// True when everything requested has arrived. An error page is a failure, and its text is not
+    /// passed on.
     bool Run(const Request& request);
-    /// From any thread, and for good.
+    /// May be called from any thread. All further calls of Run() fail.
     void Stop();
 
-    /// What the answer said of the file: its length in bytes and the seconds since 1970 of its last
-    /// change, -1 when it said nothing.
+    /// The file's length in bytes and the time of its last change in seconds since 1970, according
+    /// to the answer; -1 when unknown.
     int64_t Length() const { return m_Length; }
     int64_t LastModified() const { return m_LastModified; }
     /// Why Run() has failed.

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-/// The ways in which copies are moved that together make an edge; each has the length 1.
+/// Eight unit directions. Copies of a shape, shifted in these directions, form its outline.
 inline constexpr Vec2 kAround[] = {{1, 0},  {0.7071f, 0.7071f},   {0, 1},  {-0.7071f, 0.7071f},
                                    {-1, 0}, {-0.7071f, -0.7071f}, {0, -1}, {0.7071f, -0.7071f}};
 

@@ -9,7 +9,7 @@ namespace engine {
 struct Colour {
     float r = 1, g = 1, b = 1, a = 1;
 
-    /// "#rgb", "#rgba", "#rrggbb", "#rrggbbaa" or one of the common names; none otherwise.
+    /// Parses "#rgb", "#rgba", "#rrggbb", "#rrggbbaa" or a common colour name; otherwise nullopt.
     static std::optional<Colour> Parse(std::string_view text);
     std::string Hex() const;  // "rrggbbaa"
 

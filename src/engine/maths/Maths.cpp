@@ -3,7 +3,7 @@
 namespace engine {
 namespace {
 
-/// Below this a vector has no direction that could be trusted.
+/// Shorter vectors have no reliable direction.
 constexpr float kNoLength = 1e-5f;
 
 template <class Vector>
@@ -12,7 +12,7 @@ Vector Unit(Vector vector) {
     return length > kNoLength ? vector / length : Vector{};
 }
 
-/// Some direction at right angles to a unit vector.
+/// Returns any direction perpendicular to a unit vector.
 Vec3 Perpendicular(Vec3 unit) {
     return Unit(Cross(unit, std::abs(unit.y) < 0.9f ? Vec3(0, 1, 0) : Vec3(1, 0, 0)));
 }
@@ -28,7 +28,7 @@ Vec3 Normalized(Vec3 vector) {
 }
 
 float Angle(Vec3 a, Vec3 b) {
-    // Unlike the arc cosine of the dot product this stays exact for small angles.
+    // Unlike the arc cosine of the dot product, this is exact for small angles.
     return std::atan2(Cross(a, b).Length(), Dot(a, b)) * kRadiansToDegrees;
 }
 
@@ -51,7 +51,7 @@ Vec3 Slerp(Vec3 a, Vec3 b, float t) {
     Vec3 side = to - from * Dot(from, to);
     if (side.Length() < kNoLength) {
         if (Dot(from, to) > 0) return LerpUnclamped(a, b, t);
-        side = Perpendicular(from);  // straight back: any way round is as good
+        side = Perpendicular(from);  // opposite directions: any perpendicular will do
     }
     const float angle = Angle(a, b) * kDegreesToRadians * t;
     const Vec3 direction = from * std::cos(angle) + Unit(side) * std::sin(angle);

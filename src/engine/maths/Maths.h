@@ -15,7 +15,7 @@ inline float Clamp01(float value) {
     return std::clamp(value, 0.0f, 1.0f);
 }
 
-/// Lerp clamps t to 0..1; LerpUnclamped goes on beyond the ends.
+/// Lerp clamps t to 0..1; LerpUnclamped extrapolates beyond the ends.
 inline float LerpUnclamped(float a, float b, float t) {
     return a + (b - a) * t;
 }

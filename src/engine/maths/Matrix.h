@@ -13,14 +13,15 @@ struct Matrix {
     std::array<float, 16> m = {1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1};
 
     static Matrix FromPose(Vec3 position, Rotation rotation, Vec3 scale);
-    // What a camera sees along +z: 1 is the right and the upper edge, and the far plane.
+    // Projections for a camera that looks along +z. The right edge, the upper edge and the far
+    // plane map to 1.
     static Matrix Orthographic(float halfWidth, float halfHeight, float near, float far);
     static Matrix Perspective(float verticalDegrees, float aspect, float near, float far);
 
     Vec3 Point(Vec3 point) const;          // affine
     Vec3 Direction(Vec3 direction) const;  // without the translation
     Vec4 Project(Vec3 point) const;
-    /// What holds the turned box; affine.
+    /// Returns the axis-aligned box around the transformed box; for affine matrices.
     Bounds Box(const Bounds& bounds) const;
     Vec3 Position() const { return {m[12], m[13], m[14]}; }
 

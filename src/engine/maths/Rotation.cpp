@@ -5,8 +5,8 @@
 namespace engine {
 namespace {
 
-/// Nearer than this (the cosine of the pitch) to straight up or down, yaw and roll turn about the
-/// same axis and cannot be told apart.
+/// When the cosine of the pitch is below this, the direction is so close to straight up or down
+/// that yaw and roll turn about the same axis and cannot be told apart.
 constexpr double kStraightUp = 1e-3;
 
 Rotation Unit(double x, double y, double z, double w) {
@@ -20,16 +20,16 @@ float Dot(Rotation a, Rotation b) {
     return a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w;
 }
 
-/// 0 up to, not including, 360.
+/// Returns degrees in [0, 360).
 float Positive(double radians) {
     const auto degrees = static_cast<float>(radians * 180 / M_PI);
     const float turned = degrees < 0 ? degrees + 360 : degrees;
     return turned >= 360 ? 0 : turned;
 }
 
-/// The rotation whose right, up and forward are these unit vectors.
+/// Returns the rotation whose right, up and forward are these unit vectors.
 Rotation FromAxes(Vec3 r, Vec3 u, Vec3 f) {
-    // Starts from the largest component, so that nothing is divided by almost zero.
+    // Starts from the largest component, to avoid dividing by almost zero.
     if (r.x + u.y + f.z > 0) return Unit(u.z - f.y, f.x - r.z, r.y - u.x, 1 + r.x + u.y + f.z);
     if (r.x > u.y && r.x > f.z) return Unit(1 + r.x - u.y - f.z, r.y + u.x, f.x + r.z, u.z - f.y);
     if (u.y > f.z) return Unit(r.y + u.x, 1 + u.y - r.x - f.z, u.z + f.y, f.x - r.z);
@@ -38,7 +38,8 @@ Rotation FromAxes(Vec3 r, Vec3 u, Vec3 f) {
 
 }  // namespace
 
-// The product yaw * pitch * roll written out: animations turn thousands of objects every frame.
+// The product yaw * pitch * roll, written out for speed: animations rotate thousands of objects
+// every frame.
 Rotation Rotation::FromEuler(Vec3 degrees) {
     constexpr double kHalf = M_PI / 360;
     const double sx = std::sin(degrees.x * kHalf), cx = std::cos(degrees.x * kHalf);

@@ -17,7 +17,8 @@ struct Rotation {
     /// Identity when `forward` is zero.
     static Rotation Look(Vec3 forward, Vec3 up = {0, 1, 0});
 
-    /// 0 to 360 each. At pitch ±90 the whole turn reads as yaw, with roll 0.
+    /// Each angle is within 0 to 360 degrees. At pitch ±90, yaw and roll cannot be told apart: yaw
+    /// holds both, and roll is 0.
     Vec3 Euler() const;
     Rotation Inverse() const { return {-x, -y, -z, w}; }
 
@@ -29,7 +30,7 @@ struct Rotation {
 inline bool ExactlyEqual(Rotation a, Rotation b) {
     return a.x == b.x && a.y == b.y && a.z == b.z && a.w == b.w;
 }
-/// Products of many rotations drift away from length 1; this brings them back.
+/// Restores length 1, from which products of many rotations drift away.
 Rotation Normalized(Rotation rotation);
 Rotation Slerp(Rotation a, Rotation b, float t);
 float AngleBetween(Rotation a, Rotation b);

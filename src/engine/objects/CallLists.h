@@ -4,14 +4,15 @@ namespace engine {
 
 class Component;
 
-/// One list for each callback that runs every frame, holding only the components that override
-/// it. They are walked by Listeners().
+/// Lists of the components that override a per-frame callback, one for each of these callbacks.
+/// Listeners() returns them.
 class CallLists {
   public:
-    static void Enter(Component& component);  // it was enabled
-    static void Leave(Component& component);  // or disabled: dropped by the next Clean()
+    static void Enter(Component& component);  // when enabled
+    static void Leave(Component& component);  // when disabled; the next Clean() removes it
     static void RunFirstFrames();
-    /// Not while a list is walked, and before any memory is given back.
+    /// Removes disabled components. Call it before their memory is freed, but not while a list is
+    /// being iterated.
     static void Clean();
 };
 

@@ -9,12 +9,12 @@
 namespace engine {
 namespace {
 
-/// Components in the order in which one callback reaches them: by order number, then by
-/// appearance.
+/// The components that override one callback, in calling order: by order number, then in the order
+/// in which they were enabled.
 struct CallList {
     Hook hook;
     std::vector<Component*> entries = {};
-    std::vector<Component*> added = {};  // since the entries were last called
+    std::vector<Component*> added = {};  // since Listeners() was last called
 
     void TakeAdded() {
         const auto earlier = [](const Component* a, const Component* b) {
@@ -59,7 +59,7 @@ void ReportCaught(const Component* component) {
 void CallMethods(Object& object, std::string_view method) {
     const auto& components = object.Components();
     bool wasCalled = false;
-    for (size_t i = 0; i < components.size(); ++i) {  // methods may add some
+    for (size_t i = 0; i < components.size(); ++i) {  // methods may add components
         Component& component = *components[i];
         const auto* found = component.IsAlive() ? component.Class().Method(method) : nullptr;
         if (!found) continue;
@@ -85,7 +85,7 @@ void CallLists::Enter(Component& component) {
     const ClassInfo& type = component.Class();
     if (!component.m_HadFirst && type.Has(Hook::FirstFrame))
         TheLists().firstFrames.push_back(&component);
-    // Switched off and on again within a frame, it has kept its place.
+    // A component that was disabled and enabled again within a frame keeps its place.
     if (component.m_Listed) return;
     for (CallList& list : TheLists().each) {
         if (!type.Has(list.hook)) continue;
@@ -100,7 +100,7 @@ void CallLists::Leave(Component&) {
 
 void CallLists::RunFirstFrames() {
     auto& due = TheLists().firstFrames;
-    for (size_t i = 0; i < due.size(); ++i) {  // objects made meanwhile have theirs too
+    for (size_t i = 0; i < due.size(); ++i) {  // including objects created meanwhile
         Component& component = *due[i];
         if (!component.m_Enabled || component.m_HadFirst) continue;
         component.m_HadFirst = true;

@@ -7,10 +7,10 @@
 
 namespace engine {
 
-// How the engine calls components. An exception ends that callback only: it is reported to the
-// handler of the loop, and everything else goes on.
+// How the engine calls components. An exception ends only the callback that threw it, and is
+// reported to the loop's exception handler.
 
-/// To be called in a catch block; reports what was caught there.
+/// Reports the current exception. Call it from a catch block.
 void ReportCaught(const Component* component = nullptr);
 
 template <class Work>
@@ -32,8 +32,8 @@ void Call(Component& component, void (Component::*callback)(Args...),
     }
 }
 
-/// Calls every component of an object that overrides the callback and is switched on; Seen and
-/// Unseen also reach those switched off. False when there was none.
+/// Calls every component of an object that overrides the callback and is switched on. Seen and
+/// Unseen are also called on disabled components. False when no component was called.
 ///
 ///     Tell(*object, Hook::PointerClick, &Component::PointerClick, event);
 template <class... Args>
@@ -52,13 +52,13 @@ bool Tell(Object& object, Hook hook, void (Component::*callback)(Args...),
     return told;
 }
 
-/// What templates and clips call by name: the registered method of every component of the object
-/// that has one of this name.
+/// Calls the registered method with this name on all components of the object that have one. Used
+/// by templates and clips.
 void CallMethods(Object& object, std::string_view method);
 
-/// The components anywhere that override FixedStep, Frame, LateFrame or Paint, in the order in
-/// which they are called. Runs what is due before that: the first frames. The list stays as it is
-/// until the next call; who is no longer switched on must be passed over.
+/// Returns all components that override `hook` (FixedStep, Frame, LateFrame or Paint), in calling
+/// order. Before that, calls FirstFrame where it is due. The list stays unchanged until the next
+/// call, so skip components that were disabled meanwhile.
 const std::vector<Component*>& Listeners(Hook hook);
 
 template <class... Args>

@@ -8,7 +8,7 @@
 namespace engine {
 namespace {
 
-/// The last one of a name counts: a class may register a field of its base again.
+/// Returns the last entry with this name, as a class may register a field of its base again.
 template <class Info>
 const Info* FindLast(const std::vector<Info>& entries, std::string_view name) {
     const auto last = std::find_if(entries.rbegin(), entries.rend(),

@@ -12,7 +12,7 @@
 
 namespace engine {
 
-/// Which callbacks a class overrides; one bit each.
+/// The callbacks a class can override, one bit each.
 enum class Hook : uint32_t {
     Created = 1 << 0,
     Enabled = 1 << 1,
@@ -42,8 +42,8 @@ enum class Hook : uint32_t {
     Submit = 1 << 25,
 };
 
-/// A pointer to a field or method, without its type. Thousands of them are registered, and this
-/// costs the compiler a fraction of what std::function would.
+/// A type-erased pointer to a field or method. Thousands are registered, and this compiles much
+/// faster than std::function.
 class AnyMember {
   public:
     template <class Member>
@@ -60,18 +60,18 @@ class AnyMember {
     alignas(void*) unsigned char m_Bytes[2 * sizeof(void*)];
 };
 
-/// A field that templates may set, copies take over and clips may animate.
+/// A field that templates can set, copies keep and clips can animate.
 struct FieldInfo {
     std::string name;
     const ValueType* type;
     AnyMember member;
     void* (*find)(const AnyMember& member, void* owner);
 
-    /// Where it lies in a Component*, or in a record.
+    /// Returns the field's address in `owner`, which is a Component* or a record.
     void* In(void* owner) const { return find(member, owner); }
 };
 
-/// A method without arguments that templates and clips may call.
+/// A method without arguments that templates and clips can call.
 struct MethodInfo {
     std::string name;
     AnyMember member;
@@ -80,23 +80,23 @@ struct MethodInfo {
     void operator()(Component& target) const { call(member, target); }
 };
 
-/// What the compiler knows of a class. Records have a description only.
+/// Facts about a class, determined at compile time. Records only have `describe`.
 struct ClassTraits {
     uint32_t hooks = 0;                            // the callbacks it overrides
-    Component* (*make)() = nullptr;                // none for abstract classes
-    bool (*includes)(const Component&) = nullptr;  // it is one of them, or of a derived class
-    void (*describe)(Fields&) = nullptr;           // none: no fields, no methods
+    Component* (*make)() = nullptr;                // null for abstract classes
+    bool (*includes)(const Component&) = nullptr;  // true for this and derived classes
+    void (*describe)(Fields&) = nullptr;           // null: no fields, no methods
     bool needsBox = false;                         // its object gets a rectangle
 };
 
-/// What is known of a component class or of a record used in its fields.
+/// Describes a component class, or a record used in its fields.
 class ClassInfo : public ClassTraits {
   public:
     explicit ClassInfo(const ClassTraits& traits) : ClassTraits(traits) {}
 
     std::string name;
-    /// Classes with a smaller order get Frame and LateFrame earlier; equal ones in order of
-    /// appearance.
+    /// Components whose class has a smaller order get their per-frame callbacks first; those with
+    /// equal orders in the order in which they were enabled.
     int order = 0;
     std::vector<FieldInfo> fields;  // those of the base classes first
     std::vector<MethodInfo> methods;
@@ -106,7 +106,7 @@ class ClassInfo : public ClassTraits {
     const MethodInfo* Method(std::string_view method) const;
 };
 
-/// Handed to a class's `static void Describe(Fields& f)`:
+/// Registers the fields and methods of a class. Passed to its `static void Describe(Fields& f)`:
 ///
 ///     static void Describe(Fields& f) {
 ///         f.Base<UIIWindow>();
@@ -157,8 +157,8 @@ concept Described = requires(Fields& f) {
     T::Describe(f);
 };
 
-/// The classes that templates can name. Each folder lists its own in its Components.cpp, those of
-/// the engine in their Install.cpp; all of these are called explicitly at start.
+/// The component classes that templates can use, by name. Each folder registers its own in its
+/// Components.cpp, or Install.cpp in the engine; these are called explicitly at start.
 class Classes {
   public:
     static Classes& Get();
@@ -180,7 +180,7 @@ class Classes {
 template <class T>
 consteval uint32_t HooksOf() {
     uint32_t hooks = 0;
-    // `&T::Frame` has the type of a member of Component exactly when nobody below overrides it.
+    // `&T::Frame` has the type of a member of Component, unless T or one of its bases overrides it.
 #define ENGINE_HOOK(name)                                                \
     if (!std::is_same_v<decltype(&T::name), decltype(&Component::name)>) \
         hooks |= static_cast<uint32_t>(Hook::name);

@@ -14,26 +14,27 @@ class RectTransform;
 class Routine;
 struct PointerEvent;
 
-/// One behaviour of an object. Derive, override what you need (public: the class table looks
-/// which callbacks a class overrides, and only those are ever called), and register the class.
+/// One behaviour of an object. Derive from it, override callbacks, and register the class.
+/// Overrides must be public: the class table looks for them, and only those it finds are ever
+/// called.
 ///
-/// Order for a tree that becomes active: Created on every component that never had it, then
-/// Enabled on every one that is switched on, parents first; FirstFrame once before the first
+/// When a tree becomes active, Created is called on every component that never had it, then Enabled
+/// on every one that is switched on, parents first. FirstFrame is called once, before the first
 /// FixedStep, Frame or LateFrame.
 class Component : public Referable {
   public:
-    /// The object this belongs to; set before any callback, not yet in the constructor.
+    /// The object that has this component. Set before any callback, but not yet in the constructor.
     Object* Owner() const { return m_Owner; }
-    /// The rectangle of the owner; none outside canvases.
+    /// The owner's rectangle; null outside canvases.
     RectTransform* Box() const;
     const ClassInfo& Class() const { return *m_Class; }
 
-    /// The component's own switch. `IsActiveAndOn` asks for the object as well.
+    /// The component's own flag. IsActiveAndOn() also requires that the object is active.
     bool IsOn() const { return m_On; }
     void SetOn(bool on);
     bool IsActiveAndOn() const { return m_Enabled; }
 
-    // Life.
+    // Lifecycle.
     virtual void Created() {}
     virtual void Enabled() {}
     virtual void FirstFrame() {}
@@ -43,16 +44,17 @@ class Component : public Referable {
     virtual void Disabled() {}
     virtual void Destroyed() {}
 
-    // The renderer of this object came into view of some camera, or left the last one.
+    // The object's renderer became visible to a camera, or is no longer visible to any.
     virtual void Seen() {}
     virtual void Unseen() {}
     /// The size of the owner's rectangle changed.
     virtual void RectChanged() {}
-    /// Immediate drawing over everything else: developer tools.
+    /// Draws on top of everything else, for developer tools.
     virtual void Paint(Painter&) {}
 
-    // Pointer and focus. Each event goes to the nearest object, from the one hit upwards, with a
-    // component that overrides its kind, and there to all that do.
+    // Pointer events go to the object that was hit or, if none of its components overrides the
+    // callback, to the nearest parent with one that does. All components of that object that
+    // override it are called.
     virtual void PointerEnter(PointerEvent&) {}
     virtual void PointerExit(PointerEvent&) {}
     virtual void PointerDown(PointerEvent&) {}
@@ -63,19 +65,20 @@ class Component : public Referable {
     virtual void DragEnd(PointerEvent&) {}
     virtual void Drop(PointerEvent&) {}
     virtual void Scroll(PointerEvent&) {}
+    // For the selected object, see Pointer::SetSelected().
     virtual void Select() {}
     virtual void Deselect() {}
     virtual void UpdateSelected() {}
     virtual void Submit() {}
 
-    /// Runs a routine that ends with this component. The first stretch runs inside the call.
-    /// Returns a number for Stop(); 0 when the routine has already ended.
+    /// Starts a routine, which ends with this component at the latest. The part before its first
+    /// wait runs inside this call. Returns a number for Stop(); 0 if the routine has already ended.
     int Start(Routine routine);
     void Stop(int routine);
     void StopRoutines();
 
-    /// Calls `method` of this object's class after `delay` seconds of scaled time, then every
-    /// `interval` when that is above 0. The method is one registered in Describe().
+    /// Calls `method`, registered in Describe(), after `delay` seconds of scaled time. Repeats the
+    /// call every `interval` seconds if that is above 0.
     void CallLater(std::string_view method, float delay, float interval = 0);
     void CancelCalls(std::string_view method = {});
     bool HasCall(std::string_view method) const;
@@ -92,14 +95,14 @@ class Component : public Referable {
     bool m_WasCreated = false;
     bool m_Enabled = false;      // switched on and the object is active
     bool m_HadFirst = false;     // FirstFrame has run
-    bool m_Ending = false;       // is being destroyed; its handlers run
-    bool m_Listed = false;       // stands in the lists of the callbacks it overrides
-    bool m_HasRoutines = false;  // or had some
+    bool m_Ending = false;       // being destroyed, handlers are running
+    bool m_Listed = false;       // is in the lists of the callbacks it overrides
+    bool m_HasRoutines = false;  // now or earlier
     bool m_HasCalls = false;
 };
 
-/// The one description of a class, made when first asked for. What most sources ask for is compiled
-/// only in its own: it says so with an `extern template` below the class.
+/// Returns the description of a class, created on first use. For classes used in many source files,
+/// an `extern template` below the class makes sure that this is compiled only once.
 template <class T>
 ClassInfo& ClassOf();
 

@@ -6,11 +6,11 @@ namespace engine {
 
 class Referable;
 
-/// The originals of a copied tree and their copies.
+/// Maps the originals of a copied tree to their copies.
 class CopyMap {
   public:
     void Add(const Referable* original, Referable* copy) { m_Copies[original] = copy; }
-    /// The copy where the original lies in the tree, else the original itself.
+    /// Returns the copy, or the original itself if it is not in the copied tree.
     Referable* Translate(Referable* original) const {
         const auto found = m_Copies.find(original);
         return found == m_Copies.end() ? original : found->second;

@@ -11,7 +11,7 @@ namespace engine {
 namespace {
 
 struct DelayedCall {
-    Component* component;  // none: cancelled or done
+    Component* component;  // null: cancelled or done
     const MethodInfo* method;
     double dueAt;
     float interval;
@@ -30,7 +30,7 @@ void DelayedCalls::Run() {
     for (size_t i = 0, count = calls.size(); i < count; ++i) {
         const DelayedCall call = calls[i];
         if (!call.component || call.dueAt > now) continue;
-        // A short interval means once a frame, not several times in one.
+        // At most one call per frame, however short the interval.
         calls[i].dueAt = std::max(call.dueAt + call.interval, now);
         if (call.interval <= 0) calls[i].component = nullptr;
         try {

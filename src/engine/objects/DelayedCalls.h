@@ -2,7 +2,7 @@
 
 namespace engine {
 
-/// What Component::CallLater has put off.
+/// The pending calls of Component::CallLater().
 class DelayedCalls {
   public:
     static void Run();

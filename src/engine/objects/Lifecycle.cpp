@@ -15,8 +15,8 @@ struct Due {
 };
 
 struct Endings {
-    std::vector<Due> due;  // at the end of the frame
-    // What has ended; the memory goes with the frame.
+    std::vector<Due> due;  // to be destroyed at the end of the frame
+    // Already destroyed; the memory is freed at the end of the frame.
     std::vector<Object*> trees;
     std::vector<Object*> ownersOfComponents;
 };
@@ -28,8 +28,8 @@ Endings& TheEndings() {
 
 }  // namespace
 
-/// The components that are to be told something. Walks nest, since handlers switch and destroy
-/// other objects; all share one buffer, so that they cost no allocation.
+/// A list of components to call. Walks can be nested, as handlers activate and destroy other
+/// objects; all share one buffer to avoid allocations.
 class Lifecycle::Walk {
   public:
     Walk() : m_Start(Buffer().size()) {}
@@ -62,8 +62,8 @@ void Lifecycle::Mark(Object& object, bool active, Walk& walk) {
         if (object.m_Box) object.m_Box->PlaceChanged();
         for (const auto& component : object.m_Components) walk.Add(component.get());
     }
-    // Below an inactive object some may still be active: one that is being put there tells of its
-    // new rectangle first, and the handler may destroy them all.
+    // Even below an inactive object, others may still be active: when an object is moved there, its
+    // RectChanged runs before it is deactivated, and that handler may destroy the whole tree.
     for (Object* child : object.m_Children) Mark(*child, active, walk);
 }
 
@@ -75,7 +75,7 @@ void Lifecycle::Collect(Object& object, Walk& walk) {
 void Lifecycle::Refresh(const std::vector<Object*>& roots) {
     Walk walk;
     for (Object* root : roots) Mark(*root, ShouldBeActive(*root), walk);
-    // In two passes: what a parent does when it is enabled may build on its children.
+    // In two passes, so that a parent's Enabled can rely on its children's Created.
     walk.Each(Create);
     walk.Each(Sync);
 }
@@ -120,10 +120,10 @@ void Lifecycle::End(Object& root) {
     Walk walk;
     Collect(root, walk);
     walk.Each([&root](Component& component) {
-        // A handler may have moved a part of the tree to safety.
+        // A handler may have moved a part out of the tree to keep it.
         if (component.m_Owner->IsBelow(&root)) TellDestroyed(component);
     });
-    if (!root.IsAlive()) return;  // a handler destroyed a tree around this one
+    if (!root.IsAlive()) return;  // a handler destroyed an enclosing tree
     root.Detach();
     Bury(root);
     TheEndings().trees.push_back(&root);
@@ -144,7 +144,7 @@ void Lifecycle::TellDestroyed(Component& component) {
 }
 
 void Lifecycle::Bury(Object& object) {
-    // By index: a routine that ends here lets go of its variables, whatever those do.
+    // By index: ending a routine destroys its variables, whose destructors may change these lists.
     for (size_t i = 0; i < object.m_Components.size(); ++i) Bury(*object.m_Components[i]);
     for (size_t i = 0; i < object.m_Children.size(); ++i) Bury(*object.m_Children[i]);
     object.Die();
@@ -166,7 +166,7 @@ void Lifecycle::EndLater(Component& component) {
 
 void Lifecycle::EndFrame() {
     auto& due = TheEndings().due;
-    for (size_t i = 0; i < due.size(); ++i) {  // handlers may add to it
+    for (size_t i = 0; i < due.size(); ++i) {  // handlers may add entries
         const Due next = due[i];
         next.object ? End(*next.object) : End(*next.component);
     }
@@ -177,7 +177,7 @@ void Lifecycle::EndFrame() {
 
 void Lifecycle::FreeMemory() {
     Endings& endings = TheEndings();
-    // Destructors may let go of templates, whose trees end in turn.
+    // Destructors may release templates, whose trees are then destroyed in turn.
     while (!endings.trees.empty() || !endings.ownersOfComponents.empty()) {
         CallLists::Clean();
         std::vector<std::unique_ptr<Component>> components;

@@ -6,15 +6,15 @@
 
 namespace engine {
 
-/// Decides when components come to life, are enabled, disabled and end. Whatever changes whether
-/// an object is active leads here.
+/// Creates, enables, disables and destroys components. Every change that can make an object active
+/// or inactive goes through this class.
 class Lifecycle {
   public:
-    /// Makes the trees below these objects as active as their flags say, and calls what follows
-    /// from it: Created on all of them, then Enabled; or Disabled.
+    /// Updates the active state of these trees from their flags and calls the matching callbacks:
+    /// Created on all components, then Enabled; or Disabled.
     static void Refresh(const std::vector<Object*>& roots);
     static void Refresh(Object& root);
-    /// For a component just added.
+    /// Starts a component that was just added.
     static void Begin(Component& component);
     /// Enables or disables a component whose flags have changed.
     static void Sync(Component& component);
@@ -23,7 +23,7 @@ class Lifecycle {
     static void End(Component& component);
     static void EndLater(Object& root);
     static void EndLater(Component& component);
-    /// Ends what is due and frees the memory of all that has ended.
+    /// Destroys what EndLater() was given, and frees the memory of everything destroyed.
     static void EndFrame();
 
   private:

@@ -38,7 +38,7 @@ Callback<void(Phase, double)>& Watcher() {
     return *watcher;
 }
 
-/// From the end of one step to that of the next.
+/// Measures the time from the end of one step to the end of the next.
 class StepTimes {
   public:
     void End(Phase step) {
@@ -49,7 +49,7 @@ class StepTimes {
     }
 
   private:
-    double m_Begin = Watcher() ? Clock::RealTime() : -1;  // below 0: it was not watched yet
+    double m_Begin = Watcher() ? Clock::RealTime() : -1;  // negative: no watcher was set
 };
 
 }  // namespace

@@ -6,11 +6,11 @@
 
 namespace engine {
 
-/// The steps of a frame, in order. A package of the engine adds its own work to a step once, at
-/// start; components are called in the steps named after their callbacks.
+/// The steps of a frame, in order. Each folder of the engine adds its work to these steps once, at
+/// start. Component callbacks run in the step with their name.
 enum class Phase {
-    Input,    // clocks and input are sampled
-    Answers,  // loads, scenes, web requests; framework events; procedures
+    Input,    // samples clocks and input
+    Answers,  // results of loads, scenes and web requests; framework events; procedures
     FixedSteps,
     Pointer,
     Frame,
@@ -23,23 +23,25 @@ enum class Phase {
     Count
 };
 
-/// Runs the engine frame by frame. One thread, one world.
+/// Runs the engine frame by frame, on a single thread.
 class Loop {
   public:
     static void Add(Phase phase, Callback<void()> work);
 
-    /// One frame that lasts `seconds` of unscaled time.
+    /// Runs one frame that lasts `seconds` of unscaled time.
     static void Step(float seconds);
-    /// Told after each step how many seconds it took; none ends it. For developers.
+    /// Sets a callback that gets the duration of each step in seconds, for profiling. An empty one
+    /// removes it.
     static void Watch(Callback<void(Phase, double)> watcher);
-    /// Frames of 1/30 s until at least `seconds` have gone by. For tests.
+    /// For tests. Runs frames of 1/30 s until at least `seconds` have passed.
     static void Run(float seconds);
 
-    /// A callback that throws ends alone; this hears of it. The default writes to the console.
+    /// Sets the handler for exceptions thrown by callbacks. The default writes them to the console.
     static void SetExceptionHandler(Callback<void(const std::exception&)> handler);
     static void Report(const std::exception& exception);
 
-    /// Destroys every object and forgets scenes, routines and calls; phases and classes stay.
+    /// Destroys all objects and drops scenes, routines and delayed calls. The work of the steps and
+    /// the registered classes remain.
     static void Reset();
 };
 

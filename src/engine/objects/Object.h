@@ -17,44 +17,44 @@ class Scene;
 
 inline constexpr int kLayerCount = 32;
 
-/// Something in a scene or in a template: a name, a pose, components and children.
-/// Owned by the engine; make one with Create or Copy, end it with Destroy, keep it in a Ref.
+/// An object in a scene or template: a name, a pose, components and children. Owned by the engine:
+/// create it with Create or Copy, end it with Destroy, keep it in a Ref.
 class Object final : public Referable, public Transform {
   public:
-    /// A new object takes its parent's layer; without a parent it belongs to the newest loaded
-    /// scene.
+    /// A new object takes its parent's layer; without a parent, it belongs to Scenes::Newest().
     static Object* Create(std::string_view name, Object* parent = nullptr);
-    /// The root of a new template. What is made or put below a template belongs to it.
+    /// Creates the root of a new template. All objects below it belong to the template.
     static Object* CreateTemplate(std::string_view name);
-    /// The first active one of that name in all scenes.
+    /// Returns the first active object with this name in any scene.
     static Object* FindActive(std::string_view name);
 
     const std::string& Name() const { return m_Name; }
     void SetName(std::string_view name) { m_Name = name; }
     int Layer() const { return m_Layer; }
     void SetLayer(int layer) { m_Layer = layer; }
-    void SetLayerOfAll(int layer);  // children too
+    void SetLayerOfAll(int layer);  // including all children
 
     bool IsOn() const { return m_On; }          // its own flag
-    bool IsActive() const { return m_Active; }  // its own and those of all above it
+    bool IsActive() const { return m_Active; }  // its own flag and those of all parents
     void SetActive(bool on);
 
-    /// Survives the unloading of its scene.
+    /// Moves the whole tree to the start-up scene, so that it survives when its scene is unloaded.
     void KeepForever();
     Scene* GetScene() const;
-    /// Templates stand outside scenes: searchable and changeable, never called back.
+    /// Templates are outside of all scenes: they can be searched and changed, but get no callbacks.
     bool IsTemplate() const { return m_IsTemplate; }
 
     // --- the tree ---
     Object* Parent() const { return m_Parent; }
     void SetParent(Object* parent, bool keepWorldPose = true);
     Object* Root();
-    bool IsBelow(const Object* ancestor) const;  // or that one itself
+    bool IsBelow(const Object* ancestor) const;  // also true for `ancestor` itself
     const std::vector<Object*>& Children() const { return m_Children; }
     int ChildCount() const { return static_cast<int>(m_Children.size()); }
-    Object* Child(int index) const;              // none when out of range
+    Object* Child(int index) const;              // null when out of range
     Object* Child(std::string_view name) const;  // direct children only
-    /// "a/bt (1)/c": exact names, inactive ones included; none when missing.
+    /// Finds a descendant by path, as in "a/bt (1)/c". Names must match exactly; inactive objects
+    /// are found too. Null when missing.
     Object* Find(std::string_view path) const;
     int SiblingIndex() const;
     void SetSiblingIndex(int index);
@@ -79,7 +79,7 @@ class Object final : public Referable, public Transform {
         T* found = Get<T>();
         return found ? found : Add<T>();
     }
-    /// Self first, depth first.
+    /// Searches this object first, then the children, depth first.
     template <class T>
     T* GetBelow(bool alsoInactive = false) const {
         if (!alsoInactive && !IsActive()) return nullptr;
@@ -94,17 +94,17 @@ class Object final : public Referable, public Transform {
         CollectBelow(found, alsoInactive);
         return found;
     }
-    /// Self first, then upwards.
+    /// Searches this object first, then its parents.
     template <class T>
     T* GetAbove() const {
         for (const Object* at = this; at; at = at->m_Parent)
             if (T* found = at->Get<T>()) return found;
         return nullptr;
     }
-    /// Destroyed ones stay listed until the frame ends. Handlers may add some: loop by index.
+    /// Includes destroyed components until the frame ends. Loop by index: handlers may add others.
     const std::vector<std::unique_ptr<Component>>& Components() const { return m_Components; }
 
-    /// None outside canvases.
+    /// Null outside canvases.
     RectTransform* Box() const { return m_Box.get(); }
     RectTransform* AddBox();
 
@@ -140,19 +140,18 @@ class Object final : public Referable, public Transform {
     bool m_On = true;
     bool m_Active = false;
     bool m_IsTemplate = false;
-    bool m_Ending = false;  // is being destroyed; its handlers run
+    bool m_Ending = false;  // being destroyed, handlers are running
 };
 
-/// A copy of a tree: new components with the current values of registered fields, references
-/// into the tree pointing into the copy, assets shared. It keeps the template's name, active
-/// flag and local pose.
+/// Copies a tree: new components get the current values of registered fields, references within the
+/// tree point into the copy, and assets are shared. Name, active flag and local pose are kept.
 Object* Copy(const Object* source, Object* parent = nullptr);
 
-/// At the end of the frame; until then the object stays active, listed and referenced.
+/// Destroys at the end of the frame. Until then the object stays active, listed and referenced.
 void Destroy(Object* object);
 void Destroy(Component* component);
-/// Before the call returns. The memory stays until the frame ends, so a handler may go on
-/// after destroying its own object.
+/// Destroys before the call returns. The memory is kept until the frame ends, so a handler may
+/// continue after destroying its own object.
 void DestroyNow(Object* object);
 void DestroyNow(Component* component);
 

@@ -15,7 +15,7 @@ struct Slots {
     std::vector<uint32_t> free;
 };
 
-/// Never destroyed: static objects may hold references to the very end.
+/// Never destroyed, as static objects may hold references until the process ends.
 Slots& TheSlots() {
     static auto* const slots = new Slots;
     return *slots;

@@ -8,14 +8,14 @@
 
 namespace engine {
 
-/// Thrown when a reference to something destroyed is used. The frame loop catches it around
-/// every callback, so one forgotten check costs one callback and not the game.
+/// Thrown when a Ref to a destroyed object is dereferenced. The frame loop catches exceptions
+/// around every callback, so a forgotten check ends one callback and not the game.
 class DeadReference : public std::runtime_error {
   public:
     DeadReference() : std::runtime_error("a destroyed object was used") {}
 };
 
-/// What a Ref can point to. It owns a slot from construction until Die().
+/// Base class of everything a Ref can point to. Occupies a slot from construction until Die().
 class Referable {
   public:
     Referable();
@@ -26,7 +26,7 @@ class Referable {
     bool IsAlive() const { return m_Alive; }
 
   protected:
-    /// From here on every Ref reads as none, while the memory stays until the frame ends.
+    /// Makes all Refs to this object null. The memory is kept until the frame ends.
     void Die();
 
   private:
@@ -58,8 +58,8 @@ class AnyRef {
     uint32_t m_Generation = 0;
 };
 
-/// Points to an object, component or asset owned by the engine, and reads as none from the
-/// moment that one is destroyed. Keep these in fields; pass plain pointers in calls.
+/// Points to an object, component or asset owned by the engine, and becomes null when the target is
+/// destroyed. Use it for fields; pass plain pointers in calls.
 template <class T>
 class Ref : public AnyRef {
   public:
@@ -69,7 +69,7 @@ class Ref : public AnyRef {
     template <class U>
     requires std::is_convertible_v<U*, T*> Ref(const Ref<U>& other) : Ref(other.Get()) {}
 
-    /// None when there never was a target or when it has been destroyed.
+    /// Null when there never was a target or it has been destroyed.
     T* Get() const { return Target() ? m_Target : nullptr; }
     operator T*() const { return Get(); }  // also makes `ref == pointer` and `if (ref)` work
     T* operator->() const {

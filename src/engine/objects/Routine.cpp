@@ -8,13 +8,13 @@
 
 namespace engine {
 
-/// One started routine with those nested in it.
+/// A started routine and the routines nested in it.
 struct RunningRoutine {
     int id = 0;
     Component* owner = nullptr;
     Routine routine;
     Routine::Handle innermost;
-    const Routine::Wait* wait = nullptr;  // of the innermost one; lives in its frame
+    const Routine::Wait* wait = nullptr;  // of the innermost one, in its coroutine frame
     int waitsSince = 0;                   // frame
     double dueAt = 0;
     bool isOnStack = false;
@@ -57,7 +57,7 @@ bool RunningRoutine::IsDue() const {
     return wait->kind == Kind::Frame || wait->condition();
 }
 
-/// What it throws ends the routine. So does Stop() from within, once `work` has returned.
+/// Runs `work`. Afterwards, ends the routine if `work` threw an exception or stopped it.
 template <class Work>
 void RunningRoutine::Do(Work work) {
     isOnStack = true;
@@ -78,7 +78,7 @@ void RunningRoutine::ContinueWhenDue() {
     });
 }
 
-/// Runs until it waits: into nested routines and back out of those that have ended.
+/// Runs until the next wait. Enters nested routines and returns from those that have ended.
 void RunningRoutine::Advance() {
     wait = nullptr;
     while (!wait && !hasEnded) {
@@ -94,7 +94,7 @@ void RunningRoutine::Advance() {
     }
 }
 
-/// At once, unless it is running right now: then at its next wait.
+/// Ends the routine at once or, if it is running right now, at its next wait.
 void RunningRoutine::End() {
     hasEnded = true;
     if (!isOnStack) const Routine gone = std::move(routine);
@@ -121,7 +121,7 @@ void Routine::Nested::await_resume() const {
 void Routines::Continue() {
     auto& all = TheRunning().all;
     for (size_t i = 0, count = all.size(); i < count; ++i) {
-        RunningRoutine& running = *all[i];  // stays where it is when others are started
+        RunningRoutine& running = *all[i];  // does not move when others are started
         running.ContinueWhenDue();
     }
     std::erase_if(all, [](const auto& running) { return running->hasEnded; });

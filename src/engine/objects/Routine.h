@@ -10,7 +10,8 @@ namespace engine {
 
 struct RunningRoutine;
 
-/// A procedure that waits over frames. Written as a coroutine, started with Component::Start:
+/// A procedure that runs over several frames. Written as a coroutine, started with
+/// Component::Start:
 ///
 ///     Routine ShowForAWhile() {
 ///         label->SetText("3");
@@ -20,7 +21,7 @@ struct RunningRoutine;
 ///         co_await Until([this] { return loaded; });
 ///     }
 ///
-/// Make it of a method, not of a lambda with captures: those are gone after the first wait.
+/// Write it as a method, not as a lambda with captures: those no longer exist after the first wait.
 class Routine {
   public:
     struct promise_type;
@@ -49,7 +50,7 @@ class Routine {
 
         bool await_ready() const noexcept { return false; }
         void await_suspend(Handle outer);
-        void await_resume() const;  // throws what ended the inner one
+        void await_resume() const;  // rethrows the exception that ended the inner one
     };
     Nested operator co_await() && { return {m_Handle}; }
 
@@ -61,7 +62,7 @@ class Routine {
 
 struct Routine::promise_type {
     RunningRoutine* running = nullptr;
-    Handle outer;  // the one that waits for this one
+    Handle outer;  // the routine that waits for this one
     std::exception_ptr error;
 
     Routine get_return_object() { return Routine(Handle::from_promise(*this)); }
@@ -77,7 +78,7 @@ inline Routine::Wait NextFrame() {
 inline Routine::Wait Seconds(float seconds) {
     return {Routine::Wait::Kind::Seconds, seconds, {}};
 }
-/// Asked once a frame.
+/// The condition is checked once per frame.
 inline Routine::Wait Until(Callback<bool()> condition) {
     return {Routine::Wait::Kind::Condition, 0, std::move(condition)};
 }

@@ -78,14 +78,14 @@ bool Scenes::Fill(Scene& scene, std::string_view path, std::string& error) {
 
 void Scenes::Answer() {
     State& state = TheState();
-    // Handlers ask for more, whose turn comes in the next frame.
+    // Requests made by the callbacks are handled in the next frame.
     for (Unloading& request : std::exchange(state.unloading, {})) {
         if (request.isGone)
             Guarded(request.unloaded);
         else
             state.unloading.push_back(std::move(request));
     }
-    if (!state.unloading.empty()) return;  // the old is torn down before the new exists
+    if (!state.unloading.empty()) return;  // old scenes are destroyed before new ones are created
     for (Loading& request : std::exchange(state.loading, {})) {
         if (request.isMade)
             Guarded(request.loaded);
@@ -98,7 +98,7 @@ bool Scenes::Open(const std::string& path, const Callback<void(const std::string
     auto* scene = new Scene;
     scene->m_Path = path;
     auto& loaded = TheState().loaded;
-    loaded.push_back(scene);  // before it is filled: what its objects make belongs to it
+    loaded.push_back(scene);  // before Fill(): objects that its components create belong to it
     std::string error;
     if (Fill(*scene, path, error)) return true;
     std::erase(loaded, scene);
@@ -132,7 +132,7 @@ void Scenes::Close(Scene* scene) {
     delete scene;
 }
 
-/// Handlers may make new ones, which go as well.
+/// Also destroys the root objects that handlers create meanwhile.
 void Scenes::DestroyRoots(Scene& scene) {
     while (!scene.m_Roots.empty()) DestroyNow(scene.m_Roots.front());
 }

@@ -22,11 +22,11 @@ class Scene {
     std::vector<Object*> m_Roots;
 };
 
-/// The loaded scenes. The start-up scene is the first, is never listed and never unloaded.
+/// The loaded scenes. The start-up scene always exists, and is not part of Loaded().
 class Scenes {
   public:
-    /// Makes the objects of a scene file (".scene"); `loaded` is told a frame later, when their
-    /// FirstFrame has run. `failed` hears why there is none.
+    /// Creates the objects of a scene file (".scene"). Calls `loaded` one frame later, after their
+    /// FirstFrame, or `failed` with the reason when the scene cannot be loaded.
     static void Load(std::string_view path, Callback<void()> loaded,
                      Callback<void(const std::string&)> failed = {});
     /// Takes effect at the end of the frame.
@@ -40,7 +40,7 @@ class Scenes {
 
   private:
     friend class Loop;
-    static void Answer();    // at the start of a frame
+    static void Answer();    // opens scenes and calls callbacks, at the start of a frame
     static void EndFrame();  // unloads
     static void Reset();
     static bool Open(const std::string& path, const Callback<void(const std::string&)>& failed);

@@ -20,11 +20,12 @@ const Transform* Transform::Above() const {
     return static_cast<const Object*>(this)->Parent();
 }
 
-// Many set the same pose in every frame; only a new one makes everything below compute anew.
+// Many callers set the same pose every frame. The setters return early then, so that the world
+// poses below are not computed again.
 
 void Transform::SetLocalPosition(Vec3 position) {
     if (ExactlyEqual(position, m_LocalPosition)) return;
-    // The anchors of a rectangle stay where they are, so it moves as far as its position does.
+    // A rectangle keeps its anchors, so its anchored position changes by the same amount.
     RectTransform* box = static_cast<Object*>(this)->Box();
     if (box) box->m_AnchoredPosition += position - m_LocalPosition;
     m_LocalPosition = position;
@@ -112,12 +113,12 @@ void Transform::SetWorldPose(const Matrix& world, Rotation rotation) {
 }
 
 uint32_t Transform::PoseVersion() const {
-    LocalToWorld();  // only a fresh pose counts its next change
+    LocalToWorld();  // PoseChanged() only counts changes of an up-to-date matrix
     return m_PoseVersion;
 }
 
 void Transform::PoseChanged() {
-    // Whatever is fresh stands below fresh ones only: nothing below a stale one needs telling.
+    // If this matrix is already stale, so are all matrices below it.
     if (m_WorldIsStale) return;
     m_WorldIsStale = true;
     ++m_PoseVersion;

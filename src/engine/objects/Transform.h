@@ -10,8 +10,8 @@ namespace engine {
 class Object;
 class RectTransform;
 
-/// Where an object stands: a pose within its parent, and the world pose that follows from it.
-/// World matrices are kept until something above them moves.
+/// An object's pose relative to its parent, and the world pose that results from it. World matrices
+/// are cached until the object or one of its parents moves.
 class Transform {
   public:
     Vec3 LocalPosition() const { return m_LocalPosition; }
@@ -29,7 +29,7 @@ class Transform {
     void SetRotation(Rotation rotation);
     Vec3 Euler() const { return WorldRotation().Euler(); }
     void SetEuler(Vec3 degrees) { SetRotation(Rotation::FromEuler(degrees)); }
-    /// Exact while no parent is both turned and scaled unevenly.
+    /// Only approximate if the object is rotated relative to a parent with uneven scale.
     Vec3 WorldScale() const;
 
     Vec3 Forward() const { return WorldRotation() * Vec3(0, 0, 1); }
@@ -38,14 +38,14 @@ class Transform {
     void LookAt(Vec3 point);
 
     const Matrix& LocalToWorld() const;
-    /// Where something is scaled to nothing along an axis, every point lies at 0 of that axis.
+    /// Along an axis that is scaled to 0, every point maps to 0.
     Matrix WorldToLocal() const;
     Vec3 PointToWorld(Vec3 local) const { return LocalToWorld().Point(local); }
     Vec3 PointToLocal(Vec3 world) const;
     Vec3 DirectionToWorld(Vec3 local) const { return WorldRotation() * local; }
     Vec3 DirectionToLocal(Vec3 world) const { return WorldRotation().Inverse() * world; }
 
-    /// Grows by one whenever the world pose may have changed: a cheap "has it moved?".
+    /// Increases whenever the world pose may have changed: a cheap way to check for movement.
     uint32_t PoseVersion() const;
 
   protected:
@@ -53,10 +53,10 @@ class Transform {
     Transform() = default;
     ~Transform() = default;
 
-    /// Of this one and everything below it. A rectangle that moves writes m_LocalPosition and
-    /// calls this.
+    /// Marks the world pose of this object and everything below it as stale. A rectangle that moves
+    /// writes m_LocalPosition directly and then calls this.
     void PoseChanged();
-    /// Leaves the local pose alone where the parent is scaled to nothing.
+    /// Does nothing when the parent is scaled to 0 along an axis.
     void SetWorldPose(const Matrix& world, Rotation rotation);
     const Transform* Above() const;
     Vec3 VectorToLocal(Vec3 world) const;

@@ -6,8 +6,8 @@
 
 namespace engine {
 
-/// Copies in two steps, since a field may refer to anything in the tree: first all objects and
-/// components, then the values.
+/// Copies in two steps, as a field may refer to anything in the tree: first all objects and
+/// components, then the field values.
 class TreeCopy {
   public:
     static Object* Make(const Object& source, Object* parent) {
@@ -56,7 +56,7 @@ class TreeCopy {
         made.m_Pivot = source.m_Pivot;
         made.m_SizeDelta = source.m_SizeDelta;
         made.m_AnchoredPosition = source.m_AnchoredPosition;
-        made.ParentRectChanged();  // the parent's is known by now
+        made.ParentRectChanged();  // the parent's rectangle is already set
     }
 
     CopyMap m_Map;

@@ -12,7 +12,7 @@
 namespace engine {
 namespace {
 
-/// "1 2.5 -3": exactly as many numbers as the value has.
+/// Parses "1 2.5 -3". The text must have exactly as many numbers as the value.
 template <size_t Count>
 bool ParseNumbers(std::string_view text, float (&numbers)[Count]) {
     size_t count = 0;
@@ -25,7 +25,7 @@ bool ParseNumbers(std::string_view text, float (&numbers)[Count]) {
     return count == Count;
 }
 
-/// A value made of floats that lie one behind the other.
+/// A value that consists of consecutive floats.
 template <class T>
 constexpr ValueType Floats(const char* name) {
     constexpr int kCount = sizeof(T) / sizeof(float);
@@ -90,7 +90,7 @@ constinit const ValueType kColourType = [] {
     return type;
 }();
 
-/// Written as Euler angles, and not animated: the numbers of a rotation only make sense together.
+/// Written as Euler angles. Not animatable, as x, y, z and w cannot be changed separately.
 constinit const ValueType kRotationType{"rotation",
                                         [](void* value, std::string_view text, TemplateReader&) {
                                             float degrees[3];

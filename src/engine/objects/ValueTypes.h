@@ -18,14 +18,14 @@ extern const ValueType kBoolType, kFloatType, kTextType, kVec2Type, kVec3Type, k
 
 void ReadElement(const ValueType& type, void* value, const pugi::xml_node& element,
                  TemplateReader& reader);
-/// For the first of the elements that are the entries of a list: how many there are. Else 0.
+/// Returns the number of entries for the first element of a list, and 0 for the others.
 int CountEntries(const pugi::xml_node& element);
 void ReadRecord(const ClassInfo& record, void* value, const pugi::xml_node& element,
                 TemplateReader& reader);
 void CopyFields(const ClassInfo& type, void* to, const void* from, const CopyMap& map);
 template <class T>
 ClassInfo& ClassOf();
-/// The copy where the target lies in a copied tree, else the target itself.
+/// Returns the target's copy if it is in the copied tree, otherwise the target itself.
 Referable* Translated(Referable* target, const CopyMap& map);
 bool ResolveComponent(Object* object, bool (*take)(Component* component, void* ref), void* ref);
 
@@ -138,7 +138,7 @@ const ValueType& AssetReference() {
     return type;
 }
 
-/// Each child element of the field's name is one entry.
+/// Each child element with the field's name is one entry.
 template <class T>
 const ValueType& List() {
     static constexpr ValueType type{
@@ -146,7 +146,7 @@ const ValueType& List() {
         nullptr,
         [](void* value, const pugi::xml_node& element, TemplateReader& reader) {
             auto& list = *static_cast<std::vector<T>*>(value);
-            // References are resolved later through their addresses, so entries must not move.
+            // References are resolved later, by the address of the field, so entries must not move.
             if (const int count = CountEntries(element)) {
                 list.clear();
                 list.reserve(static_cast<size_t>(count));
@@ -167,7 +167,7 @@ const ValueType& List() {
     return type;
 }
 
-/// A plain struct with a Describe of its own.
+/// A plain struct with its own Describe().
 template <class T>
 const ValueType& Record() {
     static constexpr ValueType type{
@@ -219,7 +219,7 @@ const ValueType& ValueTypeOf() {
         return values::ComponentReference<typename values::IsRef<T>::Target>();
     else if constexpr (values::IsShared<T>::value)
         return values::AssetReference<typename values::IsShared<T>::Target>();
-    else if constexpr (requires { T::FieldType(); })  // brings its own
+    else if constexpr (requires { T::FieldType(); })  // the class defines its own
         return T::FieldType();
     else if constexpr (values::IsList<T>::value)
         return values::List<typename values::IsList<T>::Element>();

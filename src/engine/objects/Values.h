@@ -25,20 +25,21 @@ class Component;
 class Curve;
 class Object;
 
-/// Where a template is being read, and how a copy finds what its references mean.
+/// The context for reading values from a template, and the one for copying them.
 class TemplateReader;
 class CopyMap;
 
-/// How one kind of field is read from a template, copied and animated. There is one for each
-/// C++ type that occurs in fields; lists and records are built from those of their elements.
+/// How fields of one C++ type are read from templates, copied and animated. Lists and records use
+/// the value types of their elements.
 struct ValueType {
     const char* name;
-    /// From an attribute's text. False when the text does not fit: the load fails there.
+    /// Parses an attribute's text; null for lists and records. Returns false when the text is not
+    /// valid for this type; the load then fails.
     bool (*parse)(void* value, std::string_view text, TemplateReader& reader);
-    /// From child elements (lists, records, curves); none for plain values.
+    /// Reads a child element (lists, records); null for types that are written as text.
     void (*read)(void* value, const pugi::xml_node& element, TemplateReader& reader);
     void (*copy)(void* to, const void* from, const CopyMap& map);
-    /// The number of floats a clip may drive (0: not animatable) and access to them.
+    /// The number of floats that a clip can animate (0: not animatable), and access to them.
     int channels;
     float (*get)(const void* value, int channel);
     void (*set)(void* value, int channel, float number);

@@ -14,11 +14,11 @@
 namespace engine {
 namespace {
 
-/// As its driver calls it; without OpenGL the name of the interface.
+/// Returns the name that the driver gives or, without OpenGL, the name of SDL's renderer.
 std::string GraphicsProcessor(SDL_Renderer* renderer) {
     SDL_RendererInfo info;
     if (SDL_GetRendererInfo(renderer, &info) != 0) return {};
-    if (info.flags & SDL_RENDERER_SOFTWARE) return info.name;  // it may show itself by OpenGL
+    if (info.flags & SDL_RENDERER_SOFTWARE) return info.name;  // it may display through OpenGL
     constexpr unsigned kRenderer = 0x1F01;                     // GL_RENDERER
     using GetString = const char* (*)(unsigned);
     const auto get = reinterpret_cast<GetString>(SDL_GL_GetProcAddress("glGetString"));
@@ -65,7 +65,7 @@ void CardSurface::ShowBlack() {
 
 std::vector<uint32_t> CardSurface::Capture(const DrawList& list, PixelSize screen) {
     Fit(screen);
-    // Aside, as the window itself may have another size.
+    // Draws to a texture, as the window may have another size.
     SDL_Texture* const picture = SDL_CreateTexture(
         m_Renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_TARGET, screen.width, screen.height);
     SDL_SetRenderTarget(m_Renderer, picture);
@@ -78,7 +78,7 @@ std::vector<uint32_t> CardSurface::Capture(const DrawList& list, PixelSize scree
     return pixels;
 }
 
-void CardSurface::Take(SDL_Event& event) {  // SDL itself turns places into such on the screen
+void CardSurface::Take(SDL_Event& event) {  // SDL converts positions to the screen itself
     if (event.type == SDL_RENDER_DEVICE_RESET) m_Textures.Clear();
     m_IsStale |= event.type == SDL_WINDOWEVENT || event.type == SDL_DISPLAYEVENT ||
                  event.type == SDL_RENDER_TARGETS_RESET || event.type == SDL_RENDER_DEVICE_RESET;
@@ -128,7 +128,7 @@ void CardSurface::Draw(const DrawList& list, const DrawList::Batch& batch) {
     if (texture) SDL_SetTextureBlendMode(texture, blend);
     SDL_SetRenderDrawBlendMode(m_Renderer, blend);
 
-    // SDL looks at every vertex it is given, so it gets those of the batch only.
+    // SDL processes every vertex it is given, so it only gets those of the batch.
     const std::span all(list.Indices());
     const auto used = all.subspan(batch.firstIndex, batch.indexCount);
     const auto [least, most] = std::minmax_element(used.begin(), used.end());

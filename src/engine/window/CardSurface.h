@@ -10,10 +10,10 @@ struct SDL_Vertex;
 
 namespace engine {
 
-/// Lets the graphics card draw.
+/// Draws with the graphics card.
 class CardSurface : public Surface {
   public:
-    /// Tells Application the name of the graphics processor. None when nobody draws for SDL.
+    /// Also sets Application::GraphicsName(). Null when SDL has no renderer for the window.
     static std::unique_ptr<Surface> Open(SDL_Window* window);
     ~CardSurface() override;
 

@@ -6,14 +6,14 @@ union SDL_Event;
 
 namespace engine {
 
-/// Turns what SDL tells into what Input and Application know.
+/// Converts SDL's events for Input and Application.
 class Events {
   public:
     void Take(const SDL_Event& event);
 
   private:
     int FingerOf(long id);
-    std::vector<long> m_Fingers;  // those on the screen, each in its place; 0: free
+    std::vector<long> m_Fingers;  // ids of the fingers on the screen, by finger number; 0: free
 };
 
 }  // namespace engine

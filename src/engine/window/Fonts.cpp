@@ -15,22 +15,21 @@
 namespace engine {
 namespace {
 
-/// Typefaces with Chinese characters, as Debian's packages name their files; the first one found
-/// counts.
+/// Font files with Chinese characters, as named in Debian's packages; the first one found is used.
 constexpr const char* kStandardFonts[] = {"wqy-microhei.ttc", "NotoSansCJK-Regular.ttc",
                                           "wqy-zenhei.ttc"};
 constexpr const char* kFontFolder = "/usr/share/fonts";
 
-/// Large enough that rounding to pixels does not show in the shares.
+/// Large enough that rounding to pixels does not affect the measures.
 constexpr int kMeasuringSize = 1000;
-/// How much wider the strokes of bold characters are. The font library's own way of making them
-/// fills the gaps of Chinese ones.
+/// How much wider the strokes of bold characters are, as a fraction of the font size. The font
+/// library's own bold style fills the gaps in Chinese characters.
 constexpr float kBoldness = 0.04f;
 constexpr float kBlankAdvance = 0.5f;  // without any font
 
 constexpr int kPageSize = 1024;
-/// Sizes of texts that have come and gone leave their glyphs behind; above this many pages all are
-/// drawn afresh when needed. Texts on the screen keep the pages they use.
+/// Glyphs remain when texts of their size are gone. Above this many pages, all glyphs are dropped
+/// and rendered again when needed. Texts on the screen keep the pages they use.
 constexpr int kMostPages = 8;
 
 std::string FindStandardFont() {
@@ -55,13 +54,13 @@ uint32_t WhiteOf(uint32_t argb) {
 
 }  // namespace
 
-/// The open font file, once for drawing in changing sizes and once for measuring.
+/// The font file, opened once for rendering in changing sizes and once for measuring.
 class Font::Face {
   public:
     explicit Face(std::string bytes) : m_Own(std::move(bytes)), m_Bytes(m_Own) {}
-    /// Of bytes that stay to the end of the program.
+    /// For bytes that stay valid until the program ends.
     explicit Face(std::string_view bytes) : m_Bytes(bytes) {}
-    /// False when they are no font; TTF_GetError() says why.
+    /// False when the bytes are not a font; TTF_GetError() says why.
     bool Open() {
         if (!TTF_WasInit() && TTF_Init() != 0) return false;
         m_Measuring = Read();
@@ -96,11 +95,11 @@ class Font::Face {
     TTF_Font* m_Drawing = nullptr;
 };
 
-/// Textures that glyphs are put into row by row.
+/// Textures that are filled with glyphs, row by row.
 class Font::Pages {
   public:
-    /// Where a picture of that size may stand, with a free pixel around it so that its neighbours
-    /// do not shine through when it is drawn between pixels.
+    /// Returns a free area of this size. A free pixel remains around it, so that its neighbours do
+    /// not show when the texture is interpolated.
     Rect Take(int width, int height) {
         if (m_X + width + 1 > kPageSize) StartRow();
         if (!m_Page || m_Y + height + 1 > kPageSize) StartPage();
@@ -121,7 +120,7 @@ class Font::Pages {
         m_RowHeight = 0;
     }
     void StartPage() {
-        // White that is not there: what lies between two pixels of an edge stays white.
+        // Transparent white, so that interpolated pixels at edges stay white.
         m_Page = std::make_shared<Texture>(
             kPageSize, kPageSize,
             std::vector<uint32_t>(size_t{kPageSize} * kPageSize + 1, WhiteOf(0)));
@@ -206,12 +205,12 @@ Glyph Font::Draw(char32_t character, int pixels, bool bold, bool italic) {
     const auto pixelAt = [&surface, smear](int x, int y) {
         const auto* row = reinterpret_cast<const uint32_t*>(
             static_cast<const char*>(surface->pixels) + y * surface->pitch);
-        uint32_t strongest = 0;  // the alpha stands in the highest byte
+        uint32_t strongest = 0;  // alpha is the highest byte
         for (int from = std::max(x - smear, 0); from <= std::min(x, surface->w - 1); ++from)
             strongest = std::max(strongest, row[from]);
         return strongest;
     };
-    // The surface is as high as a line; only the rows and columns that show something are kept.
+    // The surface is as high as a line. Only the rows and columns with visible pixels are kept.
     int x0 = surface->w, y0 = surface->h, x1 = 0, y1 = 0;
     for (int y = 0; y < surface->h; ++y)
         for (int x = 0; x < surface->w + smear; ++x) {
@@ -230,7 +229,7 @@ Glyph Font::Draw(char32_t character, int pixels, bool bold, bool italic) {
     m_Pages->Page()->SetPixels(place, picture);
 
     constexpr float kPage = kPageSize;
-    // A letter that begins left of the pen begins at the surface's edge.
+    // When a letter begins left of the pen, so does the surface.
     const int fromPen = x0 + std::min(left, 0);
     return {m_Pages->Page(),
             {place.x / kPage, place.y / kPage, place.width / kPage, place.height / kPage},

@@ -12,31 +12,31 @@ namespace engine {
 
 class Texture;
 
-/// The picture of a character in one size of pixels.
+/// The picture of a character at one size in pixels.
 struct Glyph {
-    std::shared_ptr<const Texture> page;  // none: nothing to see, as for blanks
+    std::shared_ptr<const Texture> page;  // null: invisible, such as blanks
     Rect uv;
-    Rect area;  // pixels, around the pen's place on the baseline
+    Rect area;  // pixels, relative to the pen on the baseline
 };
 
-/// A typeface. Measures are shares of the font size, so that a text is broken into the same lines
-/// on every screen; its pictures are drawn pixel by pixel for the size on the screen.
+/// A typeface. Measures are fractions of the font size, so that a text has the same lines on every
+/// screen. Glyphs are rendered for the size in pixels on the screen.
 class Font : public Asset {
   public:
-    /// The one of the system that has Chinese characters. Never none: without any such font on the
-    /// device, texts are invisible and keep their size.
+    /// The system's font with Chinese characters. Never null: if the device has no such font, texts
+    /// are invisible but keep their size.
     static const std::shared_ptr<Font>& Standard();
-    /// None, with the reason in `error`, when the bytes are no font.
+    /// Null, with the reason in `error`, when the bytes are not a font.
     static std::shared_ptr<Font> FromBytes(std::string bytes, std::string& error);
     ~Font() override;
 
     bool Has(char32_t character) const;
-    /// From one pen position to the next; no kerning.
+    /// The distance to the next pen position, without kerning.
     float Advance(char32_t character, bool bold) const;
     float Ascent() const { return m_Ascent; }
-    float Descent() const { return m_Descent; }  // above 0
+    float Descent() const { return m_Descent; }  // positive
 
-    /// Good until the next call.
+    /// Valid until the next call.
     const Glyph& GlyphOf(char32_t character, int pixels, bool bold, bool italic);
 
   private:

@@ -7,7 +7,7 @@
 namespace engine {
 
 std::unique_ptr<Surface> MemorySurface::Open(SDL_Window* window) {
-    SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");  // or SDL shows it through OpenGL
+    SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");  // otherwise SDL uses OpenGL
     if (!SDL_GetWindowSurface(window)) return nullptr;
     return std::unique_ptr<Surface>(new MemorySurface(window));
 }
@@ -80,7 +80,7 @@ void MemorySurface::Take(SDL_Event& event) {
     if (event.type == SDL_MOUSEBUTTONDOWN || event.type == SDL_MOUSEBUTTONUP)
         place(event.button.x, event.button.y);
     if (event.type == SDL_FINGERDOWN || event.type == SDL_FINGERMOTION ||
-        event.type == SDL_FINGERUP) {  // in shares of the window
+        event.type == SDL_FINGERUP) {  // in fractions of the window
         const auto share = [](float& at, int start, int length) {
             const auto from = static_cast<float>(start), size = static_cast<float>(length);
             at = (at * (size + 2 * from) - from) / size;

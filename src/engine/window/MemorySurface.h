@@ -11,7 +11,7 @@ namespace engine {
 /// Draws without a graphics card, and only what has changed.
 class MemorySurface : public Surface {
   public:
-    /// None where the display takes nothing but pictures of a card.
+    /// Null when the display only accepts pictures from a graphics card.
     static std::unique_ptr<Surface> Open(SDL_Window* window);
     ~MemorySurface() override;
 
@@ -22,7 +22,7 @@ class MemorySurface : public Surface {
 
   private:
     explicit MemorySurface(SDL_Window* window);
-    /// Where the window shows the screen.
+    /// The area of the window that shows the screen.
     SDL_Rect Area() const;
     const DrawList& Fitted(const DrawList& list, const SDL_Rect& area);
 
@@ -30,7 +30,7 @@ class MemorySurface : public Surface {
     PixelSize m_Screen{1, 1};
     Rasteriser m_Rasteriser;
     DrawList m_Scaled;
-    std::vector<SDL_Rect> m_Parts;  // of the window that are shown anew
+    std::vector<SDL_Rect> m_Parts;  // parts of the window to update
     bool m_IsStale = true;          // the display may have lost what the window showed
 };
 

@@ -20,7 +20,7 @@ using Stream = std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)>;
 constexpr std::string_view kPngBegin = "\x89PNG\r\n\x1a\n";
 
 constexpr std::string_view kPackedBegin = "pixels\r\n";
-/// Stands between it and the pixels: rows from the top, packed with LZO.
+/// Follows kPackedBegin. After it come the pixels: rows from the top, packed with LZO.
 struct PackedSize {
     int32_t width, height;
 };
@@ -68,8 +68,8 @@ SDL_Surface* DecodePng(const std::string& bytes, std::string& error) {
     return error.empty() ? IMG_LoadPNG_RW(StreamOf(bytes).get()) : nullptr;
 }
 
-/// In a form that the library which draws it reads rightly. Else it draws shapes that stand in
-/// comments, passes over tags like "<stop/>", and reads on behind a gradient's only stop.
+/// Rewrites a drawing so that the svg library reads it correctly. The library would draw shapes in
+/// comments, skip tags like "<stop/>", and read past the end of a gradient with a single stop.
 std::string Plain(const pugi::xml_document& document) {
     for (const pugi::xpath_node& found : document.select_nodes("//stop")) {
         pugi::xml_node twin = found.parent().insert_child_before("stop", found.node());
@@ -99,7 +99,7 @@ SDL_Surface* Draw(const std::string& bytes, int64_t mostPainted, std::string& er
         error = "dashes are not drawn: a line may have any number of them";
     if (!error.empty()) return nullptr;
     const Stream stream = StreamOf(plain);
-    // With its size given it can be no larger, whatever else the drawing says.
+    // With a given size, the picture cannot become larger, whatever the drawing says.
     return IMG_LoadSizedSVG_RW(stream.get(), width, height);
 }
 
@@ -119,7 +119,7 @@ std::shared_ptr<Texture> DecodePicture(const std::string& bytes, std::string& er
     }
     const auto width = static_cast<size_t>(surface->w), height = static_cast<size_t>(surface->h);
     std::vector<uint32_t> pixels;
-    pixels.reserve(width * height + 1);  // as a texture wants it
+    pixels.reserve(width * height + 1);  // the capacity that Texture needs
     const auto* row = static_cast<const uint32_t*>(surface->pixels);
     for (size_t y = 0; y < height; ++y, row += surface->pitch / sizeof(uint32_t))
         pixels.insert(pixels.end(), row, row + width);

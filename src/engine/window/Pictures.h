@@ -8,16 +8,15 @@ namespace engine {
 
 class Texture;
 
-/// The pixels of a picture file (png, svg, or packed). None, with the reason in `error`, when it is
-/// damaged or would take too much memory or time: a few bytes can ask for any amount. Needs no
-/// window.
+/// Decodes a picture file (png, svg, or packed). Returns null, with the reason in `error`, when it
+/// is damaged or would take too much memory or time, as even a tiny file can. Needs no window.
 ///
-/// `mostPainted` limits a drawing's elements times its pixels, as each may cover all of them. By
-/// default it takes three seconds at most.
+/// `mostPainted` limits the number of elements in an svg times its pixels, as each element may
+/// cover all of them. The default allows about three seconds.
 std::shared_ptr<Texture> DecodePicture(const std::string& bytes, std::string& error,
                                        int64_t mostPainted = 300'000'000);
 
-/// The file that is read fastest. Its pixels are unpacked when somebody looks at them.
+/// Returns a file that loads faster than the other formats: pixels are only unpacked when used.
 std::string PackPicture(const Texture& picture);
 
 }  // namespace engine

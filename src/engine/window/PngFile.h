@@ -6,7 +6,7 @@
 
 namespace engine {
 
-/// RGBA pixels, rows from the top. False when the file cannot be written. Needs no window.
+/// Writes RGBA pixels, rows from the top. False when the file cannot be written. Needs no window.
 bool WritePng(const std::string& file, int width, int height, const std::vector<uint32_t>& pixels);
 
 }  // namespace engine

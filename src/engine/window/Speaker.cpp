@@ -21,9 +21,10 @@ namespace engine {
 namespace {
 
 constexpr int kChannels = 32;
-constexpr int kSamplesAtOnce = 1024;  // 23 ms between the call and the sound
-constexpr int kFade = 100;            // ms: what is cut off at once clicks
-/// Samples a second. A damaged file may tell of one, and would take gigabytes at the device's rate.
+constexpr int kSamplesAtOnce = 1024;  // a delay of 23 ms
+constexpr int kFade = 100;            // ms; an abrupt end would click
+/// Minimum number of samples per second. A damaged file may claim 1, and would take gigabytes when
+/// converted to the device's rate.
 constexpr uint32_t kSlowest = 1000;
 
 struct FreeChunk {
@@ -32,7 +33,7 @@ struct FreeChunk {
 
 struct FreeMusic {
     void operator()(Mix_Music* music) const {
-        Mix_HaltMusic();  // or it waits until the music has faded
+        Mix_HaltMusic();  // or Mix_FreeMusic() waits for the fade-out
         Mix_FreeMusic(music);
     }
 };
@@ -51,7 +52,7 @@ State& TheState() {
     return *state;
 }
 
-/// When it does not, SDL_GetError() tells why.
+/// False when the file's sample rate is too low; SDL_GetError() then says so.
 bool HasRate(std::string_view file) {
     constexpr size_t kToRate = 12;  // from the beginning of either mark
     for (const std::string_view mark : {"fmt ", "\1vorbis"}) {
@@ -66,7 +67,7 @@ bool HasRate(std::string_view file) {
     return true;
 }
 
-/// None for a file that is missing or damaged; said once.
+/// Returns null when the file is missing or damaged, and warns once.
 Mix_Chunk* ChunkOf(const std::string& path) {
     const auto [entry, isNew] = TheState().chunks.try_emplace(path);
     auto& chunk = entry->second;
@@ -81,7 +82,7 @@ Mix_Chunk* ChunkOf(const std::string& path) {
     return chunk.get();
 }
 
-/// -1 when the sound has ended.
+/// Returns the channel on which the sound was played; -1 when another sound has taken it.
 int ChannelOf(int sound) {
     const State& state = TheState();
     if (!state.isOpen || sound <= 0) return -1;
@@ -94,7 +95,7 @@ int MixVolume(float volume) {
     return static_cast<int>(std::lround(Clamp01(volume) * MIX_MAX_VOLUME));
 }
 
-/// Music is unpacked while it plays: a minute of it at once would hold up the client.
+/// Music is decoded while it plays, as decoding a minute at once would block the client.
 int PlayMusic(const std::string& path, float volume) {
     State& state = TheState();
     const bool hasRate = HasRate(TextAssets::Read(path).value_or(""));
@@ -111,8 +112,8 @@ bool IsMusic(int sound) {
     return sound > 0 && sound == TheState().playingMusic;
 }
 
-/// A device that sleeps takes no more sound, and SDL waits until it does. The process, which ends
-/// or starts again, need not.
+/// While the sound device is asleep, closing it blocks. It is closed on a separate thread, so that
+/// the process can end or restart after kPatience at the latest.
 void CloseDevice() {
     constexpr auto kPatience = std::chrono::seconds(2);
     std::packaged_task<void()> close([] {
@@ -152,7 +153,7 @@ int Speaker::Play(const std::string& path, float volume, bool loop) {
     Mix_Chunk* chunk = ChunkOf(path);
     const int channel = chunk ? Mix_GroupAvailable(-1) : -1;
     if (channel < 0) return 0;
-    Mix_Volume(channel, MixVolume(volume));  // first, or its beginning is as loud as the one before
+    Mix_Volume(channel, MixVolume(volume));  // first, or it begins with the old volume
     if (Mix_PlayChannel(channel, chunk, 0) < 0) return 0;
     return state.playing[static_cast<size_t>(channel)] = ++state.last;
 }

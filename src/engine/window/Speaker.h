@@ -4,19 +4,20 @@
 
 namespace engine {
 
-/// Plays sound files (wav, ogg, mp3, flac). Without a sound device, and headless, nothing sounds
-/// and nothing fails: how long a sound lasts is for others to know.
+/// Plays sound files (wav, ogg, mp3, flac). Without a sound device, or headless, calls do nothing.
+/// Does not tell how long a sound lasts; callers must know that.
 class Speaker {
   public:
     static bool Open();
     static void Close();
 
-    /// `path` as for any asset. Answers a number for the other calls; 0 when nothing plays. What
-    /// loops is music: it ends the music before it.
+    /// `path` is an asset path. Returns a number for the other calls; 0 when nothing plays. Looping
+    /// sounds are music, of which only one plays at a time: it replaces the previous one.
     static int Play(const std::string& path, float volume = 1, bool loop = false);
-    /// Unpacks a sound, which its first playing would do otherwise: some take as long as a frame.
+    /// Decodes a sound in advance. This can take as long as a frame, and is otherwise done when it
+    /// is first played.
     static void Prepare(const std::string& path);
-    // A sound that has ended is left alone.
+    // These do nothing when the sound has ended.
     static void Stop(int sound);
     static void SetVolume(int sound, float volume);
 };

@@ -15,14 +15,14 @@
 namespace engine {
 namespace {
 
-/// Without a card SDL would load the driver that imitates one, which takes long.
+/// Checked first, as without a card SDL would load a driver that emulates one, which takes long.
 bool MayHaveCard() {
     constexpr const char* kDevices[] = {"/dev/dri", "/dev/nvidiactl", "/dev/dxg"};
     return std::ranges::any_of(kDevices,
                                [](const char* device) { return std::filesystem::exists(device); });
 }
 
-/// SDL's own renderer, which tears large pictures.
+/// True for SDL's own software renderer, which tears large pictures.
 bool IsOfSdl(std::string_view processor) {
     return processor.empty() || processor == "software";
 }
@@ -48,7 +48,7 @@ std::unique_ptr<Surface> Surface::Of(SDL_Window* window) {
         std::unique_ptr<Surface> card = CardSurface::Open(window);
         const std::string processor = Application::GraphicsName();
         if (!IsOfSdl(processor) && (isChosen || !IsImitated(processor))) return card;
-    }  // a window has one kind of surface at a time
+    }  // closes the card's surface: a window can only have one
     std::unique_ptr<Surface> memory = MemorySurface::Open(window);
     return memory ? std::move(memory) : CardSurface::Open(window);
 }

@@ -15,25 +15,24 @@ struct PixelSize {
     int width, height;
     bool operator==(const PixelSize&) const = default;
 
-    /// The largest size of this shape within a room.
+    /// Returns the largest size with these proportions that fits.
     PixelSize FitInto(float roomWidth, float roomHeight) const;
 };
 
-/// Where a window's pictures are drawn. They show the whole screen, whatever the window's size.
+/// Draws the pictures of a window. They show the whole screen, whatever the window's size.
 class Surface {
   public:
-    /// On the graphics card; in memory where a driver would only imitate one. None without either.
+    /// Uses the graphics card or, if a driver would only emulate it, memory. Null if neither works.
     static std::unique_ptr<Surface> Of(SDL_Window* window);
     virtual ~Surface() = default;
 
-    /// Does nothing when the window shows that already.
+    /// Does nothing when the window already shows this.
     virtual void Show(const DrawList& list, PixelSize screen) = 0;
     virtual void ShowBlack() = 0;
-    /// What Show would draw: RGBA of the screen's size, rows from the top.
+    /// Returns what Show() would draw: RGBA in the screen's size, with rows from the top.
     virtual std::vector<uint32_t> Capture(const DrawList& list, PixelSize screen) = 0;
 
-    /// Gets to know all events before others do, and turns places in the window into such on the
-    /// screen.
+    /// Must get each event first, as it converts positions in the window to those on the screen.
     virtual void Take(SDL_Event& event) = 0;
     virtual void WaitForDisplay(bool) {}
 };

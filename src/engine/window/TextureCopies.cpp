@@ -15,7 +15,7 @@ void TextureCopies::Destroy::operator()(SDL_Texture* texture) const {
 
 SDL_Texture* TextureCopies::Of(const std::shared_ptr<const Texture>& texture, bool grey) {
     Copy& copy = (grey ? m_Grey : m_Coloured)[texture.get()];
-    if (copy.original.expired()) {  // new, or another one stands where a former texture stood
+    if (copy.original.expired()) {  // new, or at the address of a former texture
         copy.original = texture;
         copy.version = 0;
         copy.texture.reset(SDL_CreateTexture(m_Renderer, SDL_PIXELFORMAT_RGBA32,

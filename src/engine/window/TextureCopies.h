@@ -11,13 +11,13 @@ namespace engine {
 
 class Texture;
 
-/// The textures that the graphics card holds, refreshed when their original has changed and
-/// dropped when that is gone.
+/// The copies of textures on the graphics card. They are updated when the original changes, and
+/// deleted when it is gone.
 class TextureCopies {
   public:
     explicit TextureCopies(SDL_Renderer* renderer) : m_Renderer(renderer) {}
 
-    /// None when the card has no room for it.
+    /// Null when the card has no room for it.
     SDL_Texture* Of(const std::shared_ptr<const Texture>& texture, bool grey);
     void DropUnused();
     void Clear();

@@ -17,7 +17,7 @@
 namespace engine {
 namespace {
 
-/// What the frame around a window and the desktop's own bars leave of the display's height.
+/// How much of the display a window may take, to leave room for its frame and the desktop's bars.
 constexpr float kRoomOnDisplay = 0.92f;
 
 constexpr int kSmallestSide = 100;
@@ -26,7 +26,7 @@ PixelSize ScreenSize() {
     return {Screen::Width(), Screen::Height()};
 }
 
-/// No larger than wished.
+/// Returns the largest size that fits, but at most `wished`.
 PixelSize FitOnDisplay(PixelSize wished) {
     SDL_Rect room;
     if (SDL_GetDisplayUsableBounds(0, &room) != 0) return wished;
@@ -65,14 +65,14 @@ void WriteClipboard(const std::string& text) {
 struct Window::State {
     WindowPtr window;
     std::unique_ptr<Surface> surface;
-    PixelSize shape;   // what the picture is to look like, whatever its size
-    PixelSize screen;  // as last seen
-    /// Set once the game has asked for a size of its own: it is then scaled to the window, where
-    /// otherwise the screen has the window's pixels.
+    PixelSize shape;   // requested size and proportions of the picture
+    PixelSize screen;  // when last checked
+    /// True once the game has set a resolution: the picture is then scaled to the window. Otherwise
+    /// the screen has the window's size.
     bool hasGameSize = false;
     bool isFullScreen = false;
     bool waitsForDisplay = false;
-    std::optional<Vec2> editedAt = {};  // the place of the keyboard as last seen
+    std::optional<Vec2> editedAt = {};  // OnScreenKeyboard::place when last checked
     Events events = {};
 
     void FollowWindow();
@@ -108,8 +108,8 @@ void Window::State::FollowScreen() {
     Screen::neverSleep ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
 }
 
-/// Input methods, and the keyboards of devices without keys, help only while a text is edited. They
-/// show beside it what they put together, and begin anew with the next text.
+/// Input methods and on-screen keyboards are only active while a text is edited. They show
+/// unfinished input beside the text, and restart with the next one.
 void Window::State::FollowKeyboard() {
     const OnScreenKeyboard* keyboard = OnScreenKeyboard::Current();
     const auto place = keyboard ? std::optional(keyboard->place) : std::nullopt;
@@ -127,7 +127,7 @@ void Window::State::FollowKeyboard() {
     SDL_StartTextInput();
 }
 
-/// Without one, SDL would draw where nobody looks.
+/// Without a display, SDL would draw to an invisible window.
 static bool HasDisplay() {
     return std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY") ||
            std::getenv("SDL_VIDEODRIVER");
@@ -137,7 +137,7 @@ std::unique_ptr<Window> Window::Open(const std::string& title, int width, int he
     if (!HasDisplay()) return nullptr;
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
-    SDL_SetHint(SDL_HINT_IME_INTERNAL_EDITING, "1");  // input methods show what is half typed
+    SDL_SetHint(SDL_HINT_IME_INTERNAL_EDITING, "1");  // input methods show unfinished text
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
         Console::Error("no display: {0}", SDL_GetError());
         return nullptr;
@@ -150,7 +150,7 @@ std::unique_ptr<Window> Window::Open(const std::string& title, int width, int he
         Console::Error("no window: {0}", SDL_GetError());
         return nullptr;
     }
-    SDL_StopTextInput();  // SDL begins with it
+    SDL_StopTextInput();  // SDL starts with text input on
     SDL_SetWindowMinimumSize(window.get(), kSmallestSide, kSmallestSide);
     TellResolutions();
     Screen::SetResolution(size.width, size.height);

@@ -9,20 +9,21 @@ namespace engine {
 
 class DrawList;
 
-/// The window in which a person plays. It shows the whole screen, with bars beside it where the
-/// shapes differ, and follows what the game asks of Screen.
+/// The game's window. Shows the whole screen, with bars beside it when the proportions differ, and
+/// applies the settings in Screen.
 class Window {
   public:
-    /// As large as wished, or as the display has room for; Screen learns which. None without a
-    /// display.
+    /// Opens a window of this size, or as large as fits on the display, and sets the size in
+    /// Screen. Null without a display.
     static std::unique_ptr<Window> Open(const std::string& title, int width, int height);
     ~Window();
 
-    /// Hands on what the player did since the last call: to Input, Screen and Application.
+    /// Passes the player's input since the last call to Input, Screen and Application.
     void TakeEvents();
     void Show(const DrawList& list);
 
-    /// What the list looks like in here: RGBA of the screen's size, rows from the top.
+    /// Returns what the list looks like in this window: RGBA in the screen's size, with rows from
+    /// the top.
     std::vector<uint32_t> Capture(const DrawList& list);
 
   private:

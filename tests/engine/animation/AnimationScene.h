@@ -39,7 +39,7 @@ class AnimationScene : public testing::Test {
     Object* m_Object = Object::Create("animated");
 };
 
-/// Hears the events of clips.
+/// Receives the events of clips.
 class Listener : public Component {
   public:
     static void Describe(Fields& f) { f.Method("Heard", &Listener::Heard); }

@@ -68,7 +68,7 @@ TEST_F(AnimatorTest, FadesIntoTheNextStateAndGivesBackWhatOnlyTheLastOneMoved) {
         EXPECT_NEAR(Y(), 7 - 4 * share, 1e-4f);
         EXPECT_NEAR(AngleBetween(m_Object->LocalRotation(), Rotation()), 20 - 20 * share, 0.1f);
     }
-    m_Object->SetLocalPosition({30, 100, 0});  // y is nobody's business any longer
+    m_Object->SetLocalPosition({30, 100, 0});  // y is no longer animated
     animator->CrossFade("attack", 0.2f);
     Frames(1);
     EXPECT_NEAR(X(), 15, 1e-4f);

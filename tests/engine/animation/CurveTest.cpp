@@ -22,7 +22,7 @@ TEST(Curve, RunsThroughItsKeys) {
         {"straight", Read("0:0 2:10 4:0"), 1, 5},
         {"straight beyond a corner", Read("0:0 2:10 4:0"), 3.5f, 2.5f},
         {"eased, a quarter of the way", Curve::EaseInOut(0, 0, 1, 1), 0.25f, 0.15625f},
-        // t^3 has the tangents 0 and 3; 8 = 2^3 is reached with 12.
+        // The curve t^3: at t = 2, its value is 8 and its tangent 12.
         {"tangents", Read("0:0/0/0 2:8/12/0"), 0.5f, 0.125f},
         {"tangents of keys far apart", Read("0:0/0/0 2:8/12/0"), 1.5f, 3.375f},
         {"a jump, before", Read("0:0 1:0 1:5 2:5"), 0.999f, 0},

@@ -15,7 +15,7 @@ class TweenTest : public AnimationScene {
         tween->to = {10, 0, 0};
         return tween;
     }
-    /// After each of so many frames.
+    /// Runs some frames and returns the position after each.
     std::vector<int> Places(int frames) {
         std::vector<int> places;
         for (int i = 0; i < frames; ++i) {
@@ -104,7 +104,7 @@ TEST_F(TweenTest, LandsAGoldPieceAndPaysWhileTimeStandsStill) {
     EXPECT_EQ(battle->Owner()->LocalPosition().x, 0);
 }
 
-/// As the client's own effects do: whatever switches them on plays them from the beginning.
+/// Plays from the beginning whenever it is switched on, like the client's own effects.
 class SelfStartingAlpha : public TweenAlpha {
   public:
     void Created() override { wasCreated = true; }
@@ -116,7 +116,7 @@ class SelfStartingAlpha : public TweenAlpha {
     bool wasCreated = false;
 };
 
-/// Restarts what lies below it.
+/// Restarts all tweens below it.
 class Window : public Component {
   public:
     void Enabled() override {

@@ -87,7 +87,7 @@ TEST_F(AssetsTest, AnAssetStaysUntilAllWhoLoadedItHaveUnloadedIt) {
     EXPECT_EQ(text(), "old");
     Assets::Unload(m_Last);
     EXPECT_EQ(Assets::LoadNow("a.txt"), m_Last) << "two of one asset, while one is held";
-    Assets::Unload(m_Last);  // once too often
+    Assets::Unload(m_Last);  // once more than it was loaded
     Assets::UnloadUnreferenced();
     m_Last = nullptr;
     Loop::Step(kFrame);

@@ -9,7 +9,7 @@
 
 namespace engine {
 
-/// A content folder of the test's own, and the loader that reads it.
+/// A temporary content folder from which the engine loads.
 class Content {
   public:
     Content() {

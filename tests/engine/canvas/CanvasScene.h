@@ -12,7 +12,7 @@
 
 namespace engine {
 
-/// A canvas before its camera, as the client has them, on a portrait screen.
+/// A canvas with a camera on a portrait screen, as in the client.
 struct CanvasScene {
     explicit CanvasScene(int width = 750, int height = 1334) {
         static const bool started = (Start({.headless = true}), true);
@@ -37,7 +37,7 @@ struct CanvasScene {
         return added;
     }
 
-    /// `centre` from the middle of the parent.
+    /// `centre` is relative to the parent's centre.
     static Object* Box(Object* parent, Vec2 centre, Vec2 size) {
         Object* object = Object::Create("box", parent);
         object->AddBox()->SetSizeDelta(size);

@@ -20,7 +20,7 @@ TEST(Canvas, FillsTheViewOfItsCamera) {
         Vec2 size;
     } cases[] = {
         {750, 1334, 0, {750, 1334}},
-        {1536, 2048, 0, {750, 1000}},  // a tablet has less room up and down
+        {1536, 2048, 0, {750, 1000}},  // a tablet's screen is less tall
         {1536, 2048, 1, {1000.5f, 1334}},
         {1080, 2340, 0, {750, 1625}},
     };
@@ -106,7 +106,7 @@ TEST(CanvasDrawing, ClipsFadesAndGreys) {
     EXPECT_NEAR(batch.clip.y, 617, 0.01f);
     EXPECT_EQ(list.Vertices()[0].colour, Packed(kRed.WithAlpha(0.5f)));
 
-    image->Box()->SetAnchoredPosition({100, 0});  // beyond the mask
+    image->Box()->SetAnchoredPosition({100, 0});  // outside the mask
     EXPECT_TRUE(scene.Frame().Batches().empty());
 }
 
@@ -164,7 +164,7 @@ TEST(CanvasDrawing, PutsCharactersOnWholePixels) {
 
 class HitTest : public testing::Test {
   protected:
-    /// The tile under the middle of the screen.
+    /// The tile at the centre of the screen.
     const Graphic* Hit() const { return HitAt({375, 667}).graphic; }
     CanvasScene scene;
 };

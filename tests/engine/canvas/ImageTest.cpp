@@ -45,7 +45,7 @@ TEST_F(ImageTest, FillsFromItsOriginOn) {
         FillMethod method;
         int origin;
         bool clockwise;
-        Vec2 first, last;  // covered from a quarter on, and only when full
+        Vec2 first, last;  // covered at a quarter, and only when full
     } cases[] = {
         {FillMethod::Horizontal, 0, true, {-95, 0}, {95, 0}},
         {FillMethod::Horizontal, 1, true, {95, 0}, {-95, 0}},
@@ -65,7 +65,8 @@ TEST_F(ImageTest, FillsFromItsOriginOn) {
             image->SetFillAmount(amount);
             mesh.Clear();
             image->BuildMesh(mesh);
-            if (amount != 0.25f) {  // an eighth of a turn around a corner is less than a quarter
+            // A quarter of the angle is not always a quarter of the area.
+            if (amount != 0.25f) {
                 EXPECT_NEAR(AreaOf(mesh), 20000 * amount, 1);
             }
             EXPECT_TRUE(Covers(mesh, first));

@@ -9,7 +9,7 @@ namespace {
 
 using testing::ElementsAre;
 
-/// The upper left corners of the children, from that of their parent; down is positive.
+/// The upper left corners of the active children, relative to their parent's; y is downwards.
 std::vector<std::pair<float, float>> Corners(const Object* parent) {
     const Rect room = parent->Box()->GetRect();
     std::vector<std::pair<float, float>> corners;
@@ -58,7 +58,7 @@ TEST_F(LayoutTest, GroupsAtRestLeaveTheirChildrenToOthers) {
     auto* grid = Add<GridLayout>({300, 100}, 2);
     Loop::Step(0);
     Object* first = grid->Owner()->Child(0);
-    first->Box()->SetAnchoredPosition({7, -8});  // a movement plays
+    first->Box()->SetAnchoredPosition({7, -8});  // as an animation would
     Loop::Step(0);
     EXPECT_EQ(first->Box()->AnchoredPosition(), (Vec2{7, -8}));
 
@@ -93,7 +93,7 @@ TEST_F(LayoutTest, PanelsGrowWithTheTextInThem) {
     panel->Owner()->Add<ContentSizeFitter>()->vertical = Fit::PreferredSize;
     auto* text = CanvasScene::Box(panel->Owner(), {}, {})->Add<Text>();
     text->SetFontSize(20);
-    text->SetText("一二三四");  // 80 across: one line
+    text->SetText("一二三四");  // 80 wide: one line
     Loop::Step(0);
     const float line = text->PreferredSize().y;
     EXPECT_GT(line, 20);

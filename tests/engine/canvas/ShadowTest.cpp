@@ -21,7 +21,7 @@ TEST(Shadow, StandsBehindItsGraphicAndReachesBeyondIt) {
     shadowOf({200, 0})->spread = 10;
 
     const std::vector<uint32_t> pixels = Rasterise(CanvasScene::Frame(), kSize, kSize);
-    const auto at = [&](int x, int y) {  // from the middle, y upwards
+    const auto at = [&](int x, int y) {  // from the centre, y upwards
         return pixels[static_cast<size_t>((kSize / 2 - y) * kSize + kSize / 2 + x)];
     };
     EXPECT_EQ(at(-200, 0), kSeen);

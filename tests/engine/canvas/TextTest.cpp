@@ -10,7 +10,7 @@
 namespace engine {
 namespace {
 
-/// What can be seen of each line.
+/// The visible characters of each line.
 std::vector<std::string> LinesOf(std::string_view text, float width, bool rich = false) {
     TextLayout layout;
     layout.Break(text, {Font::Standard().get(), 10, 1, rich}, width);
@@ -36,7 +36,7 @@ TEST(TextLines, BreakBetweenWordsAndBetweenChineseCharacters) {
         {"one two three", 45, {"one two ", "three"}},
         {"守灯人Keeper", 60, {"守灯人", "Keeper"}},
         {"盐形来了，打碎它", 40, {"盐形来", "了，打碎", "它"}},  // no comma begins a line
-        {"获得（珍珠）", 30, {"获得", "（珍", "珠）"}},          // no bracket ends one
+        {"获得（珍珠）", 30, {"获得", "（珍", "珠）"}},          // no opening bracket ends one
         {"incomprehensible", 40, {"incompr", "ehensibl", "e"}},
         {"a\r\n\nb", 100, {"a", "", "b"}},
         {"", 100, {}},
@@ -110,7 +110,7 @@ TEST_F(TextTest, MeasuresTheSameOnEveryScreen) {
 TEST_F(TextTest, ShrinksUntilItFits) {
     Text* text = Add("一二三四五六", {60, 50});
     text->SetBestFit(10, 40);
-    EXPECT_EQ(text->LineCount(), 2);  // 20 points: three to a line
+    EXPECT_EQ(text->LineCount(), 2);  // size 20: three per line
     text->SetBestFit(10, 20.5f);
     EXPECT_EQ(text->LineCount(), 2);
     text->SetBestFit(0, 0);
@@ -143,7 +143,7 @@ TEST(Font, DrawsGlyphsWithinTheirCell) {
     ASSERT_TRUE(glyph.page);
     EXPECT_GE(glyph.area.x, 0);
     EXPECT_LE(glyph.area.Right(), 24);
-    EXPECT_LT(glyph.area.y, 0);  // hangs a little below the baseline
+    EXPECT_LT(glyph.area.y, 0);  // extends a little below the baseline
     EXPECT_GT(glyph.area.height, 16);
     EXPECT_FALSE(Font::Standard()->GlyphOf(U' ', 24, false, false).page);
 }

@@ -8,7 +8,7 @@
 namespace engine {
 namespace {
 
-/// Collects what handlers hear, as "a b c".
+/// Collects the events that handlers receive, as "a b c".
 class Heard {
   public:
     void operator()(const std::string& what) { m_All += (m_All.empty() ? "" : " ") + what; }
@@ -68,7 +68,7 @@ TEST_F(ToggleTest, OneThatAppearsCheckedTakesOver) {
 
 class SliderTest : public TestScreen {
   protected:
-    /// From 275 to 475 on the screen.
+    /// The slider reaches from x = 275 to 475 on the screen.
     void ShowSlider(const std::string& fields = "") {
         Show(
             "<node name='slider' size='200 20'><Graphic hit='true'/>"
@@ -77,7 +77,7 @@ class SliderTest : public TestScreen {
         slider = Find<Slider>("slider");
         slider->onChanged.Add([this](float value) {
             heard(std::to_string(std::lround(value * 10)));
-            slider->SetValue(value);  // as screens do
+            slider->SetValue(value);  // as the game's screens do
         });
     }
     Slider* slider = nullptr;
@@ -90,7 +90,7 @@ TEST_F(SliderTest, FollowsTheFinger) {
     EXPECT_EQ(heard.Taken(), "50 65 80");
     EXPECT_NEAR(m_Canvas->Find("slider/fill")->Box()->Size().x, 160, 0.01f);
 
-    // Taken at its side, the handle does not jump.
+    // The handle does not jump when it is grabbed at its side.
     Pointer::DragFromTo({440, 667}, {420, 667}, 1);
     EXPECT_EQ(heard.Taken(), "70");
 }
@@ -174,7 +174,7 @@ TEST_F(InputFieldTest, TakesWhatIsTypedUntilReturnOrATapElsewhere) {
 
     EXPECT_TRUE(Pointer::Tap("field"));
     Type("!");
-    Input::FeedText("?");  // a slow frame brings it together with the tap
+    Input::FeedText("?");  // in the same frame as the tap, as when a frame is slow
     Pointer::Tap(Vec2{5, 5});
     EXPECT_EQ(heard.Taken(), "海<b>x! 海<b>x!? end:海<b>x!?");
 }
@@ -239,7 +239,7 @@ TEST_F(InputFieldTest, ShowsTheCaretWhereTheTextGoesOn) {
     const float behindOne = caret();
     EXPECT_GT(behindOne, -150);
 
-    // A long line moves to the left under it.
+    // A long line scrolls to the left.
     for (int i = 0; i < 30; ++i) Type("海");
     const std::string& shown = Find<Text>("field/text")->GetText();
     EXPECT_LT(shown.size(), field->GetText().size());

@@ -7,7 +7,7 @@
 namespace engine {
 namespace {
 
-/// Reports its clicks and the life of its blocker, as derived ones do.
+/// Logs clicks and the creation and end of the blocker, which derived classes can override.
 class Reporting : public Dropdown {
   public:
     static void Describe(Fields& f) { f.Base<Dropdown>(); }

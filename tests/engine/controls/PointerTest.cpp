@@ -54,7 +54,7 @@ class ClosesOnPress : public Component {
 };
 
 /// A list from 100 to 500 on both axes, with entries of 100 x 100: a button at 100, a slot that
-/// takes everything at 200, a text with a link on a panel at 300, a bare picture at 400.
+/// handles everything at 200, a text with a link on a panel at 300, a plain picture at 400.
 constexpr const char* kList = R"(
     <node name="list" anchors="0 0 0 0" pivot="0 0" pos="100 100" size="400 400">
       <Graphic hit="true"/><TakesDrags/><TakesHover/>
@@ -166,7 +166,7 @@ TEST_F(PointerTest, MouseEntersScrollsAndLeaves) {
     EXPECT_EQ(Taken(), "list.enter list.scroll list.exit");
 }
 
-/// Catches every touch but those in a hole.
+/// Takes all touches except those in a hole.
 class HoleMask : public Graphic, public HitFilter {
   public:
     static void Describe(Fields& f) {
@@ -197,7 +197,7 @@ TEST_F(PointerTest, SecondOfTwoQuickTapsDoesNotCloseWhatTheFirstOpened) {
     Object* window = m_Canvas->Child("window");
     Find<Button>("open")->onClick.Add([window] { window->SetActive(true); });
     Pointer::Tap({50, 50});
-    Loop::Step(1);  // it takes long to open, and he has tapped meanwhile
+    Loop::Step(1);  // the window opens slowly, and the player has tapped meanwhile
     Pointer::Tap({55, 50});
     EXPECT_EQ(Taken(), "");
     Pointer::Tap({300, 50});

@@ -10,7 +10,7 @@ constexpr float kFrame = 0.02f;
 
 class ScrollViewTest : public TestScreen {
   protected:
-    /// 200 x 200 in the middle of the screen, over a content five times as high.
+    /// A view of 200 x 200 in the centre of the screen, with content five times as high.
     void ShowList(const std::string& fields = "") {
         Show(
             "<node name='list' size='200 200'><Graphic hit='true'/>"
@@ -24,7 +24,7 @@ class ScrollViewTest : public TestScreen {
             told = position.y;
         });
     }
-    /// Frames with events until there are none for a second.
+    /// Counts the frames with events, until there are none for a second.
     int FramesOfMovement() {
         int moving = 0;
         for (int still = 0; still < 50; ++still) {
@@ -67,7 +67,7 @@ TEST_F(ScrollViewTest, FollowsTheFingerAndGlidesToAHalt) {
     ShowList();
     Pointer::DragFromTo({375, 600}, {375, 700}, 5);
     const float lifted = Offset();
-    // The ten pixels until it counted as a drag are left out.
+    // The first ten pixels do not count, as the drag starts after them.
     EXPECT_GT(lifted, 80);
     EXPECT_GT(FramesOfMovement(), 10);
     EXPECT_GT(Offset(), lifted + 20);
@@ -167,7 +167,7 @@ TEST_F(ScrollViewTest, FollowsOneOfTwoFingers) {
     put(2, 50, 60);
     put(2, 50, 40);
     const float before = Offset();
-    put(1, -50, -39);  // one pixel
+    put(1, -50, -39);  // moves by one pixel
     EXPECT_NEAR(Offset(), before, 5);
 
     Input::FeedPointer(middle, false, 1);

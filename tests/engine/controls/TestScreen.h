@@ -15,7 +15,7 @@
 
 namespace engine {
 
-/// A canvas of 750 x 1334 units on a screen of as many pixels, and what the test puts on it.
+/// A canvas of 750 x 1334 units on a screen of the same size, with the test's own content.
 class TestScreen : public testing::Test {
   protected:
     TestScreen() {
@@ -29,7 +29,7 @@ class TestScreen : public testing::Test {
         Clock::Reset();
     }
 
-    /// `nodes` in the format of templates.
+    /// `nodes` are in the format of templates.
     void Show(const std::string& nodes) {
         std::string error;
         const auto roots = TemplateReader::Read("test.prefab",

@@ -66,7 +66,7 @@ void Strike(KeyCode key) {
     Input::FeedKey(key, false);
 }
 
-// Everything is typed within one frame, as after a hitch.
+// Everything is typed within one frame, as after a slow one.
 TEST_P(KeyboardCases, EditsInTheOrderTyped) {
     const OnScreenKeyboard* keyboard = OnScreenKeyboard::Open("ab", GetParam().multiLine);
     GetParam().type();

@@ -23,7 +23,7 @@ using testing::AllOf, testing::Gt, testing::Lt;
 constexpr int kSize = 64;
 constexpr uint32_t kNothing = 0xff000000;
 
-/// The left half is red, the right one green.
+/// The left half is red, the right half green.
 std::shared_ptr<Texture> Flag(uint32_t alpha = 255) {
     std::vector<uint32_t> pixels;
     for (int i = 0; i < kSize * kSize; ++i)
@@ -31,7 +31,7 @@ std::shared_ptr<Texture> Flag(uint32_t alpha = 255) {
     return std::make_shared<Texture>(kSize, kSize, std::move(pixels));
 }
 
-/// One picture in the middle of a black screen, twice as large, whose pixels are its own.
+/// A picture in the centre of a black screen that is twice as large, drawn pixel by pixel.
 class Materials : public testing::Test {
   protected:
     static void SetUpTestSuite() { Start({.headless = true}); }
@@ -53,14 +53,14 @@ class Materials : public testing::Test {
         Clock::Reset();
     }
 
-    /// Counted from the lower left corner of the picture.
+    /// Returns the pixel at this position, relative to the lower left corner of the picture.
     uint32_t At(int x, int y) {
         Loop::Step(1 / 30.0f);
         const auto drawn = Rasterise(CurrentDrawList(), 2 * kSize, 2 * kSize);
         const int row = 2 * kSize - 1 - (y + kSize / 2);
         return drawn[static_cast<size_t>(row * 2 * kSize + x + kSize / 2)];
     }
-    /// How much of its area shows, between two heights.
+    /// Returns the fraction of the picture that is visible between two heights.
     float Seen(int from = 0, int to = kSize) {
         Loop::Step(1 / 30.0f);
         const auto drawn = Rasterise(CurrentDrawList(), 2 * kSize, 2 * kSize);
@@ -94,7 +94,7 @@ TEST_F(Materials, LetPicturesFallApart) {
     EXPECT_THAT(Seen(0, kSize / 4), Gt(0.9f));
 }
 
-/// A mask that moves asks for another one in each frame.
+/// Only for a second, as a moving mask needs a new copy every frame.
 TEST_F(Materials, KeepChangedPicturesForASecondAfterTheirLastUse) {
     const auto flag = Flag();
     const auto useAt = [&](double time, int gone) {
@@ -121,7 +121,7 @@ TEST_F(Materials, MoveTurnAndMaskThePicture) {
     material->Set("_Rotate", 0.0f);
 
     std::vector<uint32_t> bright(kSize * kSize, 0xffffffff);
-    std::fill_n(bright.begin(), kSize * kSize / 2, 0xff000000);  // not in the upper half
+    std::fill_n(bright.begin(), kSize * kSize / 2, 0xff000000);  // dark in the upper half
     material->Set("_MaskTex", std::make_shared<Texture>(kSize, kSize, std::move(bright)));
     EXPECT_EQ(At(8, 56), kRed) << "it is not on";
     material->SetKeyword("MASK_ON", true);
@@ -161,7 +161,7 @@ TEST_F(Materials, TakeTheLightAndTheFogOfTheScene) {
     all.Clear();
     all.SetKeyword("_FOG_ON", true);
     all.Set("_HeightFogColor", Colour{0, 0, 1, 1});
-    all.Set("_FogParam", Vec4{1, -1, 10, 100});  // it lies halfway
+    all.Set("_FogParam", Vec4{1, -1, 10, 100});  // the picture is halfway
     EXPECT_EQ(At(8, 8), 0xff000040);
 }
 

@@ -25,7 +25,7 @@ TEST(Rasteriser, NeighboursCoverEachPixelOnceAndLeaveNoGap) {
     DrawList list;
     list.Clear(kBlack);
     const DrawStyle adding{nullptr, Blend::Additive};
-    // A fan around a crooked centre: pixels hit twice would be brighter than 0x40.
+    // A fan around an odd centre: pixels drawn twice would be brighter than 0x40.
     const Vertex fan[] = {{{7.3f, 9.1f}, {}, 0xff000040}, {{0, 0}, {}, 0xff000040},
                           {{0, 16}, {}, 0xff000040},      {{5.5f, 16}, {}, 0xff000040},
                           {{16, 16}, {}, 0xff000040},     {{16, 0}, {}, 0xff000040}};
@@ -52,7 +52,7 @@ TEST(Rasteriser, LeavesOutWhatLiesNowhere) {
     Vertex corners[] = {{{0, 0}, {NAN, 0}}, {{0, 8}, {0, NAN}}, {{8, 0}, {0, INFINITY}}};
     const uint32_t indices[] = {0, 1, 2};
     list.Add({std::make_shared<Texture>(2, 2)}, corners, indices);
-    Rasterise(list, 8, 8);  // reads nothing outside the texture
+    Rasterise(list, 8, 8);  // must not read outside the texture
 }
 
 using Pixel = std::array<float, 4>;
@@ -63,7 +63,7 @@ Pixel Split(uint32_t colour) {
     return pixel;
 }
 
-/// Nothing shows at its edges, as far as they go.
+/// `clearEdge` is the width of its transparent edges.
 std::shared_ptr<Texture> Noise(int width, int height, int clearEdge = 0) {
     std::mt19937 chance(1);
     std::vector<uint32_t> pixels(static_cast<size_t>(width * height));
@@ -76,7 +76,7 @@ std::shared_ptr<Texture> Noise(int width, int height, int clearEdge = 0) {
     return std::make_shared<Texture>(width, height, std::move(pixels));
 }
 
-/// A picture as a parallelogram, and what each of its pixels has to be.
+/// A picture drawn as a parallelogram, and the expected colours of its pixels.
 struct Picture {
     const char* name;
     Vec2 corner, across, up;
@@ -95,7 +95,7 @@ struct Picture {
         list.Add({texture, blend, grey}, corners, indices);
     }
 
-    /// In steps of the texture's pixels from its upper left one.
+    /// `x` and `y` are in texture pixels from the centre of the upper left one.
     static Pixel TexelAt(const Texture& texture, float x, float y) {
         x = std::clamp(x, 0.0f, texture.Width() - 1.0f);
         y = std::clamp(y, 0.0f, texture.Height() - 1.0f);
@@ -110,7 +110,7 @@ struct Picture {
         return sum;
     }
 
-    /// None at its rim and outside.
+    /// Returns nullopt near the edges and outside.
     std::optional<Pixel> At(Vec2 middle, const Texture& texture, Pixel below) const {
         const Vec2 from = middle - corner;
         const float size = across.x * up.y - across.y * up.x;
@@ -200,7 +200,7 @@ TEST(Rasteriser, ShowsPicturesAsTheyAreStretchedAndTurned) {
     }
 }
 
-/// Draws lists one after the other into the same picture.
+/// Draws several lists in turn with the same Rasteriser.
 class RedrawTest : public testing::Test {
   protected:
     static constexpr int kWidth = 300, kHeight = 200;
@@ -214,7 +214,7 @@ class RedrawTest : public testing::Test {
         for (const auto& [area, style] : quads) AddQuad(list, area, 0xc0ffffff, style);
         return list;
     }
-    /// How many pixels were drawn anew.
+    /// Returns how many pixels were drawn again.
     int Draw(int width = kWidth) {
         const DrawList list = List();
         int count = 0;
@@ -247,7 +247,7 @@ TEST_F(RedrawTest, DrawsOnlyWhatDiffersAndAllOfThat) {
     quads.erase(quads.begin() + 2);
     EXPECT_THAT(Draw(), isLittle) << "gone";
 
-    // As when a font puts another letter there.
+    // As when a font adds a glyph to its page.
     page->SetPixels({0, 0, 8, 8}, std::vector<uint32_t>(64, kRed));
     EXPECT_THAT(Draw(), isLittle) << "the same list with other pixels";
     *page = Texture(64, 64);
@@ -259,13 +259,13 @@ TEST_F(RedrawTest, GoesOnFromTheGroundThatStandsStill) {
     quads.push_back({{100, 90, 20, 20}, {page}});
     for (int picture = 0; picture < 12; ++picture) {
         quads.back().first.x += 3;
-        if (picture == 5) quads[1].first.y -= 9;  // a part of the ground
+        if (picture == 5) quads[1].first.y -= 9;  // a part of the background
         if (picture == 8) quads.insert(quads.begin(), {{90, 60, 90, 90}, {page}});
         Draw();
     }
 }
 
-/// Upright pictures over each other, whose edges are clear and whose middle lets nothing through.
+/// Overlapping upright pictures with transparent edges and an opaque middle.
 class HidingTest : public testing::Test {
   protected:
     static constexpr int kWidth = 300, kHeight = 200;
@@ -276,7 +276,7 @@ class HidingTest : public testing::Test {
             for (int x = 12; x < 60; ++x) pixels[static_cast<size_t>(y * 64 + x)] |= 0xff000000;
         page->SetPixels({0, 0, 64, 64}, pixels);
     }
-    /// `asPictures`: otherwise as single triangles, of which none hides a whole part of the screen.
+    /// Without `asPictures`, draws separate triangles, which are not recognised as hiding anything.
     DrawList List(bool asPictures) const {
         DrawList list;
         list.Clear(kBlack);

@@ -75,7 +75,7 @@ TEST_F(SceneDrawing, SortsByCameraLayerOrderQueueAndDistance) {
     onLater->SetSortingOrder(-100);
     EXPECT_THAT(DrawnReds(), ElementsAre(2, 3, 4, 5, 6, 7, 8, 9, 10));
     later->depth = -1;
-    constexpr uint32_t kBackground = 0;  // of the camera that now comes second
+    constexpr uint32_t kBackground = 0;  // of the camera that is now second
     EXPECT_THAT(DrawnReds(), ElementsAre(10, kBackground, 2, 3, 4, 5, 6, 7, 8, 9));
 }
 
@@ -127,7 +127,7 @@ TEST_F(SceneDrawing, MovesAndRepeatsThePictureAsTheMaterialSays) {
     EXPECT_EQ(CurrentDrawList().Vertices()[0].uv, (Vec2{0.5f, 0}));
     EXPECT_EQ(CurrentDrawList().Vertices()[2].uv, (Vec2{1, 0.5f}));
 
-    // Half a picture further on, the left half shows its right half and the other way round.
+    // Moved by half a picture, the left half shows the picture's right half and vice versa.
     material->Set("_UVTile", Vec4{0, 0, 1, 1});
     material->textureOffset = {2.5f, 0};
     Loop::Step(kFrame);
@@ -138,7 +138,7 @@ TEST_F(SceneDrawing, MovesAndRepeatsThePictureAsTheMaterialSays) {
         EXPECT_TRUE(fits) << along << " shows " << vertex.uv.x;
     }
 
-    // So far out that floats leave out whole repeats, it still shows something.
+    // Something is visible even where floats are too coarse for single repeats.
     material->textureOffset = {1e9f, 0};
     Loop::Step(kFrame);
     EXPECT_FALSE(CurrentDrawList().Vertices().empty());
@@ -152,7 +152,7 @@ class Watcher : public Component {
 };
 
 TEST_F(SceneDrawing, TellsComponentsEvenSwitchedOffOnesWhenTheirRendererIsSeen) {
-    SpriteRenderer* sprite = AddSprite(1, {5.4f, 0, 0});  // a tenth of it shows
+    SpriteRenderer* sprite = AddSprite(1, {5.4f, 0, 0});  // a tenth of it is visible
     auto* watcher = sprite->Owner()->Add<Watcher>();
     watcher->SetOn(false);
     const auto after = [&](const auto& change) {
@@ -177,7 +177,7 @@ TEST_F(SceneDrawing, AnOrthographicCameraShowsWhatLiesAtItsOwnPlace) {
 
 TEST_F(SceneDrawing, WhatIsTwiceAsFarIsHalfAsLargeInPerspective) {
     m_Camera->orthographic = false;
-    m_Camera->fieldOfView = 90;  // 10 units high where they are 5 away
+    m_Camera->fieldOfView = 90;  // the view is 10 units high at distance 5
     const auto widthAt = [this](float distance) {
         SpriteRenderer* sprite = AddSprite(1, {0, 0, distance - 10});
         Loop::Step(kFrame);

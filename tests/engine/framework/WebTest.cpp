@@ -14,7 +14,7 @@
 #include "engine/objects/Loop.h"
 #include "engine/objects/Object.h"
 
-/// The system's, for the whole program, but for one name that no name server answers for.
+/// Replaces the system's function, to add a name for which no name server answers.
 extern "C" int getaddrinfo(const char* name, const char* service, const addrinfo* wanted,
                            addrinfo** found) {
     static const auto look =

@@ -22,7 +22,7 @@ TEST(Rotation, TurnsALeftHandedWorld) {
     } cases[] = {
         {{0, 90, 0}, {0, 0, 1}, {1, 0, 0}},   // yaw: forward to the right
         {{90, 0, 0}, {0, 0, 1}, {0, -1, 0}},  // pitch: forward to the ground
-        {{90, 0, 0}, {0, 1, 0}, {0, 0, 1}},   // which lays a sprite face up
+        {{90, 0, 0}, {0, 1, 0}, {0, 0, 1}},   // so a sprite lies face up
         {{0, 0, 90}, {1, 0, 0}, {0, 1, 0}},   // roll
         {{90, 90, 0}, {0, 0, 1}, {0, -1, 0}}, {{90, 90, 0}, {0, 1, 0}, {1, 0, 0}},  // yaw acts last
         {{0, 90, 90}, {0, 1, 0}, {0, 0, 1}},                                        // roll first

@@ -32,7 +32,8 @@ struct Openable {
     virtual ~Openable() = default;
 };
 
-/// The interface comes first in memory, so fields must be found from the component.
+/// The interface comes first in memory, so fields must be found relative to the component, not to
+/// the whole object.
 class Lid : public Openable, public Chest {
   public:
     static void Describe(Fields& f) {

@@ -14,9 +14,9 @@ namespace {
 
 constexpr float kFrame = 0.02f;
 
-std::map<std::string, std::function<void()>> s_Actions;  // run when this has been noted
+std::map<std::string, std::function<void()>> s_Actions;  // run when the key was noted
 
-/// Notes what it is told: "a+" created, "a!" enabled, "a1" first frame, "a." disabled, "a-"
+/// Notes its callbacks: "a+" created, "a!" enabled, "a1" first frame, "a." disabled, "a-"
 /// destroyed.
 class Noting : public Component {
   public:
@@ -42,7 +42,7 @@ class Busy : public Noting {
     void LateFrame() override { Note("l"); }
 };
 
-/// b and then d stand below a, c below b; each has one component. All is off.
+/// a has the children b and d, b has the child c; each has one component. Inactive at first.
 struct Tree {
     Object *a = Object::Create("a"), *b, *c, *d;
     Noting* onB;
@@ -87,7 +87,7 @@ void On(Tree& tree) {
     tree.a->SetActive(true);
 }
 
-/// The same from an active tree, without what activating it told.
+/// Activates the tree, and discards what was noted.
 void Live(Tree& tree) {
     On(tree);
     Taken();
@@ -236,7 +236,7 @@ TEST_F(Lifecycle, KeepsWhatIsDestroyedLaterUntilTheFrameEnds) {
     Live(tree);
     const Ref<Object> b = tree.b;
     const Ref<Noting> onB = tree.onB;
-    s_Actions["b-"] = [&] { EXPECT_TRUE(b && onB); };  // so that it can still sign off anywhere
+    s_Actions["b-"] = [&] { EXPECT_TRUE(b && onB); };  // references are still valid in Destroyed
     Destroy(tree.b);
     EXPECT_TRUE(b->IsActive());
     EXPECT_EQ(tree.a->Find("b"), b);

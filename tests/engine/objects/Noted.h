@@ -6,7 +6,7 @@
 
 namespace engine {
 
-// What a test notes of what happens, in its order: "a b c".
+// A log of what happens in a test, in order: "a b c".
 
 inline std::string s_Noted;
 
@@ -14,7 +14,7 @@ inline void Note(std::string_view what) {
     s_Noted.append(s_Noted.empty() ? "" : " ").append(what);
 }
 
-/// All of it; the next begins anew.
+/// Returns the log and clears it.
 inline std::string Taken() {
     return std::exchange(s_Noted, {});
 }

@@ -96,7 +96,7 @@ TEST_F(ObjectTest, KeepsItsWorldPoseUnderANewParent) {
     moved->SetParent(nullptr, false);
     EXPECT_EQ(moved->Position(), Vec3(-1, 1.5f, 2));
 
-    a->SetLocalScale({});  // a window that is about to grow
+    a->SetLocalScale({});  // like a window before its opening animation
     moved->SetParent(a);
     EXPECT_EQ(moved->LocalPosition(), Vec3(-1, 1.5f, 2));
 }

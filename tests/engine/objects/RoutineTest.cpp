@@ -10,7 +10,7 @@
 namespace engine {
 namespace {
 
-/// Notes when it goes, as a local variable of a routine.
+/// Notes its destruction, as a local variable of a routine.
 struct Guard {
     ~Guard() { Note("gone"); }
 };
@@ -107,7 +107,7 @@ TEST_F(RoutineTest, RunsItsFirstStretchAtOnceAndWaitsForFrames) {
 }
 
 TEST_F(RoutineTest, WaitsForScaledTimeAndConditions) {
-    actor->SetOn(false);  // routines do not mind
+    actor->SetOn(false);  // does not affect routines
     actor->Start(actor->Waits());
     Clock::SetTimeScale(0.5f);
     for (int i = 0; i < 8; ++i) EXPECT_EQ(Stepped(), "");

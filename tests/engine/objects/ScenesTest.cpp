@@ -76,7 +76,7 @@ TEST_F(ScenesTest, TakeTheirObjectsAlongAtTheEndOfTheFrame) {
     EXPECT_EQ(Stepped(), "a- b-");
     EXPECT_TRUE(before && kept);
     EXPECT_FALSE(added);
-    EXPECT_TRUE(Scenes::Loaded().empty());  // the old is gone before anything of the new exists
+    EXPECT_TRUE(Scenes::Loaded().empty());  // the old scene is gone before the new one is created
     EXPECT_EQ(Stepped(), "unloaded");
     EXPECT_EQ(Stepped(), "loaded");
     EXPECT_EQ(Scenes::Newest()->Path(), "wood.scene");

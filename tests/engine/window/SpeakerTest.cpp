@@ -19,7 +19,7 @@ namespace {
 
 constexpr int16_t kLoudest = 8000;
 
-/// Half a second that stays at one value; the mixer passes it on as it is.
+/// Half a second of a constant value, which the mixer does not change.
 std::string WavFile(uint32_t toldRate = 44100) {
     constexpr uint32_t kRate = 44100, kChannels = 2, kBytes = kRate * kChannels;
     const auto number = [](uint32_t value, size_t bytes) {
@@ -33,7 +33,7 @@ std::string WavFile(uint32_t toldRate = 44100) {
     return wave;
 }
 
-/// Waits until that value has come out of the speaker.
+/// Waits until this value was played.
 bool Sounds(const std::string& recording, int16_t value) {
     const auto giveUp = std::chrono::steady_clock::now() + std::chrono::seconds(20);
     while (std::chrono::steady_clock::now() < giveUp) {
@@ -49,7 +49,7 @@ bool Sounds(const std::string& recording, int16_t value) {
 TEST(SpeakerTest, PlaysFilesWhileThereIsADeviceAndKeepsQuietOtherwise) {
     const TemporaryFolder folder;
     const std::string recording = folder / "recording";
-    setenv("SDL_AUDIODRIVER", "disk", 1);  // writes what would sound to a file
+    setenv("SDL_AUDIODRIVER", "disk", 1);  // writes the sound to a file
     setenv("SDL_DISKAUDIOFILE", recording.c_str(), 1);
     Content content;
     content.Add("good.wav", WavFile());
@@ -69,7 +69,7 @@ TEST(SpeakerTest, PlaysFilesWhileThereIsADeviceAndKeepsQuietOtherwise) {
     EXPECT_TRUE(Audio::LoadBank(R"({"event:/good": {"seconds": 0.5, "file": "good.wav"}})"));
     content.Add("good.wav", "");  // it is not read again
     EXPECT_GT(Speaker::Play("good.wav", 0.5f), sound);
-    EXPECT_TRUE(Sounds(recording, kLoudest / 2));  // that alone
+    EXPECT_TRUE(Sounds(recording, kLoudest / 2));  // the sound without the music
     Speaker::Close();
     EXPECT_EQ(Speaker::Play("good.wav"), 0);
 }
@@ -84,7 +84,7 @@ TEST(SpeakerTest, ClosesThoughTheDeviceTakesNoMoreSound) {
     setenv("SDL_AUDIODRIVER", "disk", 1);
     setenv("SDL_DISKAUDIOFILE", path.c_str(), 1);
     ASSERT_TRUE(Speaker::Open());
-    std::this_thread::sleep_for(std::chrono::milliseconds(200));  // it is full after 23
+    std::this_thread::sleep_for(std::chrono::milliseconds(200));  // the pipe is full after 23 ms
 
     const auto begin = std::chrono::steady_clock::now();
     Speaker::Close();

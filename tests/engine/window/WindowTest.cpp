@@ -26,9 +26,9 @@
 #include <sanitizer/lsan_interface.h>
 #endif
 
-/// What input methods were told last, in the window.
+/// The last position that input methods received, in the window.
 static SDL_Rect s_InputPlace;
-/// In place of SDL's own, which tells nobody what it heard.
+/// Replaces SDL's function, whose value cannot be read back.
 extern "C" void SDL_SetTextInputRect(const SDL_Rect* place) {
     s_InputPlace = *place;
 }
@@ -36,7 +36,7 @@ extern "C" void SDL_SetTextInputRect(const SDL_Rect* place) {
 namespace engine {
 namespace {
 
-/// A real window on a display that nobody sees.
+/// A real window on an invisible display.
 class WindowTest : public testing::Test {
   protected:
     bool Open(int width, int height) {
@@ -44,7 +44,7 @@ class WindowTest : public testing::Test {
         m_Window = Window::Open("test", width, height);
         return m_Window != nullptr;
     }
-    /// With OpenGL, even where no graphics card is behind it.
+    /// Uses OpenGL, even without a graphics card.
     bool OpenWithCard(int width, int height) {
         setenv("SDL_RENDER_DRIVER", "opengl", 1);
         return Open(width, height);
@@ -58,8 +58,8 @@ class WindowTest : public testing::Test {
     }
 
 #ifdef __SANITIZE_ADDRESS__
-    // Graphics drivers leave memory behind. They have been unloaded by the time leaks are looked
-    // for, so that nobody can tell whose it was.
+    // Graphics drivers leak memory. They are already unloaded when leaks are reported, so these
+    // leaks cannot be suppressed by name.
     __lsan::ScopedDisabler m_NoLeaks;
 #endif
     std::unique_ptr<Window> m_Window;
@@ -111,7 +111,7 @@ TEST_F(WindowTest, ShowsWholeScenesLikeThat) {
     Start({.headless = true});
     ASSERT_TRUE(OpenWithCard(375, 667));
     if (Application::GraphicsName() == "software") GTEST_SKIP() << "no OpenGL here";
-    Screen::SetResolution(750, 1334);  // the window stays as it is and shows all of it
+    Screen::SetResolution(750, 1334);  // the window keeps its size and shows all of it
     Classes::Get().Add<Harbour>("Harbour");
     std::string error;
     ASSERT_TRUE(Scenes::FillStartUp("demo/harbour.scene", error)) << error;
@@ -122,14 +122,14 @@ TEST_F(WindowTest, ShowsWholeScenesLikeThat) {
               12);
 }
 
-/// Windows are numbered from 1, or among other things where SDL stands on its next version.
+/// SDL numbers windows from 1 or, when emulated by its next version, together with other objects.
 SDL_Window* OnlyWindow() {
     SDL_Window* window = nullptr;
     for (Uint32 id = 1; !window && id < 100; ++id) window = SDL_GetWindowFromID(id);
     return window;
 }
 
-/// What the only window has in memory, in the colours of a draw list.
+/// The pixels of the only window, in the colours of a draw list.
 std::vector<uint32_t> ShownPixels() {
     SDL_Surface* const surface = SDL_GetWindowSurface(OnlyWindow());
     std::vector<uint32_t> pixels(static_cast<size_t>(surface->w * surface->h));
@@ -145,7 +145,7 @@ TEST_F(WindowTest, WithoutAGraphicsCardDrawsByItselfAndKnowsWhereThePointerIs) {
     EXPECT_EQ(Application::GraphicsName(), "Software") << "a driver was loaded";
     DrawList list;
     list.Clear({0.2f, 0.3f, 0.4f, 1});
-    for (const float left : {10.0f, 60.0f, 110.0f}) {  // the last ones change a part of the picture
+    for (const float left : {10.0f, 60.0f, 110.0f}) {  // the last two change a part of the picture
         AddQuad(list, {}, {left, 10, 60, 40}, 0xff4080ff, 7.3f);
         m_Window->Show(list);
         EXPECT_EQ(ShownPixels(), Rasterise(list, 200, 100));
@@ -160,7 +160,7 @@ TEST_F(WindowTest, WithoutAGraphicsCardDrawsByItselfAndKnowsWhereThePointerIs) {
     EXPECT_EQ(ShownPixels(), seen) << "nobody looks";
     SDL_ShowWindow(OnlyWindow());
 
-    // A screen for which the display has no room is shown smaller.
+    // A screen that is too large for the display is scaled down.
     Screen::SetResolution(4000, 2000);
     list.Clear(kBlack);
     AddQuad(list, {}, {0, 0, 2000, 2000}, 0xffffffff);
@@ -193,7 +193,7 @@ TEST_F(WindowTest, LetsInputMethodsHelpBesideTheTextThatIsEdited) {
     EXPECT_EQ(helpsAt(), kNowhere);
     OnScreenKeyboard::Open("")->place = {10, 20};
     EXPECT_EQ(helpsAt(), 80);
-    OnScreenKeyboard::Current()->Close();  // a tap into another field
+    OnScreenKeyboard::Current()->Close();  // as when another field is tapped
     OnScreenKeyboard::Open("")->place = {10, 60};
     EXPECT_EQ(helpsAt(), 40);
     OnScreenKeyboard::Current()->Close();
@@ -204,7 +204,7 @@ TEST_F(WindowTest, EndsTheProgramWhenItIsClosed) {
     ASSERT_TRUE(Open(200, 100));
     m_Window->TakeEvents();
     EXPECT_FALSE(Application::IsQuitting());
-    std::raise(SIGTERM);  // tells a window to close
+    std::raise(SIGTERM);  // SDL turns it into a request to quit
     m_Window->TakeEvents();
     EXPECT_TRUE(Application::IsQuitting());
 }
