@@ -9,13 +9,13 @@
 
 namespace {
 
-/// A buff that infects neighbours runs through a whole crowd, one link after the other. More than
-/// this would be too much for the stack.
+/// Maximum depth. A buff that spreads to neighbours runs through a whole crowd recursively; a
+/// deeper chain could overflow the stack.
 constexpr int kMostLinks = 128;
-/// With all branches: many times what a crowd needs to infect itself.
+/// Maximum number of steps over all branches: many times what a buff needs to infect a crowd.
 constexpr int kMostInAll = 10000;
 
-constexpr const char* kNames[] = {"buff", "skill", "field"};  // by EffectChain::Kind
+constexpr const char* kNames[] = {"buff", "skill", "field"};  // indexed by EffectChain::Kind
 
 std::pair<EffectChain::Kind, int> s_Chain[kMostLinks];
 int s_Links = 0;

@@ -1,8 +1,8 @@
 #pragma once
 
-/// One link in a chain of buffs, casts and fields that set each other off: it lasts as long as what
-/// is done in it. A chain without end, or one that branches beyond all measure, is cut, together
-/// with all that hangs on it, at the same link on every device.
+/// One step in a chain of buffs, casts and fields that trigger each other. Create one on the stack
+/// for as long as the step's effects run. A chain that never ends, or branches without limit, is
+/// cut at the same step on every device, so that all devices stay in sync.
 class EffectChain {
   public:
     enum class Kind { Buff, Skill, Field };

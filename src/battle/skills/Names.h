@@ -2,7 +2,7 @@
 
 // Classes of skills, damage and buffs.
 
-// Graphs of skills, and what runs them
+// Skill graphs and the flows that run them
 class BaseNode;
 class BaseNodeTemplate;
 class BattleObjectPoolMgr;
@@ -71,5 +71,5 @@ struct BattleEffectInput;
 struct BattleEffectOutput;
 struct BattleEffectUnit;
 
-// Of the other folders
+// From other folders
 struct RTFlowDisplayCmdArgs;

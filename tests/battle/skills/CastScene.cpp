@@ -113,7 +113,7 @@ void CastScene::EndInEachFrame(int frames) {
             BattleDisplayUtils::Register(nullptr, &shown);
             ASSERT_TRUE(Cast(skill));
             Step(frame);
-            // A dead lamp returns its skill as well, a keeper rises again.
+            // A dead lamp also returns its skill to the pool. A keeper is revived.
             const int returned = end == ByDeath && !lamp->IsHero() ? -1 : 0;
             if (end == ByStop) {
                 Skill(skill)->StopSkill();
@@ -122,7 +122,7 @@ void CastScene::EndInEachFrame(int frames) {
                 Kill(*lamp);
                 for (int i = 0; i < std::max(aftermath, 60); ++i) {
                     Step();
-                    MindOf(*lamp).EnableAI(false);  // who rises again would cast anew
+                    MindOf(*lamp).EnableAI(false);  // a revived unit would cast again
                 }
             } else {
                 End();

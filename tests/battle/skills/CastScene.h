@@ -20,7 +20,7 @@
 #include "tables/battle/BattleTypes.h"
 #include "tables/battle/SkillPhases.h"
 
-/// A display that sees all, and knows which commands still run.
+/// A display to which everything is visible. Tracks the commands that are still running.
 struct EverythingShown : BattleDispayEventDispatcher {
     std::set<int> running;
     int last = 0;
@@ -35,7 +35,7 @@ struct EverythingShown : BattleDispayEventDispatcher {
     }
 };
 
-/// Nothing of a battle may hang on where figures are drawn.
+/// Reports arbitrary places for figures: the battle must not depend on where they are drawn.
 struct PlacesElsewhere : ActorDispayEventDispatcher {
     engine::Vec3 GetAnchorPos(BattleActorExport*, const std::string&,
                               const engine::Vec3&) override {
@@ -46,50 +46,50 @@ struct PlacesElsewhere : ActorDispayEventDispatcher {
     }
 };
 
-/// A Small Lamp, and Crumbs 5 m before it, that cast with graphs of the test.
+/// A Small Lamp with Crumbs 5 m in front of it. Casts use graphs written by the test.
 struct CastScene : testing::Test, BattleScene {
-    static constexpr int kGlint = 21004;  // what the lamp casts
+    static constexpr int kGlint = 21004;  // the lamp's skill
 
     WrittenLog log;
     BattleActor* lamp = nullptr;
     BattleActor* crumb = nullptr;
     BattleActor* neighbour = nullptr;
     BattleActor* stray = nullptr;
-    LogicVector3 neighbourPos{10000, 0, 50000};  // 1 m beside it
+    LogicVector3 neighbourPos{10000, 0, 50000};  // 1 m beside the crumb
     LogicVector3 strayPos{90000, 0, 50000};
     int pooled = 0;
-    int skill = kGlint;  // what is cast again and again below, and
-    int aftermath = 2;   // frames after which nothing of a stopped cast may be left
+    int skill = kGlint;  // the skill that the methods below cast repeatedly
+    int aftermath = 2;   // frames after which a stopped cast must have left nothing behind
 
     ~CastScene() override;
-    /// Also begins anew, with the graphs as they are written now.
+    /// Starts a new battle, with the current graphs. Can be called repeatedly.
     void SetUp() override;
-    /// Whatever its row says, which changes with the balance of the stages.
+    /// Sets the unit's attack to 70. The value in its row changes with the balance of the stages.
     static void Arm(BattleActor& actor);
     virtual void PutAll();
 
-    /// The hit is due after 300 ms, the end after 600; node 3 hangs on the hit.
+    /// Writes a graph whose attack hits after 300 ms and ends after 600 ms. Node 3 follows the hit.
     void Graph(const std::string& name, const std::string& nodes,
                std::vector<GraphLink> links = {});
-    /// Glint's only phase: it hurts enemies by half of the attack, or another share of it; above 0
-    /// `most` says how many at once.
+    /// Writes Glint's only phase. It takes `damage` (1/10000 of the attack) from enemies; above 0,
+    /// `most` limits how many it hits at once.
     void WritePhase(SkillPointAreaType area, int size, int damage = 5000, int most = 0);
     void Learn(int group);
     MobaSkill* Skill(int group) const;
     virtual BattleActor* GetAim(int /*group*/) const { return crumb; }
-    /// When the skill may be cast.
+    /// Casts the skill, if it can be cast now.
     bool Cast(int group) const;
-    /// The health of the three whenever it changes: "300: 130 200 200; ", in ms.
+    /// Returns the health of the three Crumbs at every change, in ms: "300: 130 200 200; ".
     std::string Watch(int frames);
     std::string Healths() const;
     int Pooled() const;
 
-    /// Stops the caster's cast in each of its frames, kills him (what he shot flies on), or ends
-    /// the battle. In the end nothing that the cast took may be missing, and nothing that it showed
-    /// may be left.
+    /// Runs the cast repeatedly. In each of its frames, in turn, stops it, kills the caster (its
+    /// shots fly on), or ends the battle. Afterwards all pooled objects must be returned, and
+    /// nothing may still be displayed.
     void EndInEachFrame(int frames);
-    /// Where the lamp's cast comes out differently with somebody watching; empty for nowhere.
+    /// Returns where the lamp's cast differs with and without a display; empty for nowhere.
     std::string CompareWatched(int frames);
-    /// However the cast ends, and whether or not anybody watches.
+    /// Combines EndInEachFrame() and CompareWatched().
     void LeavesNothingBehind(int frames);
 };

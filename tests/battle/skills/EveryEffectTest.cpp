@@ -7,15 +7,15 @@
 #include "tables/battle/Skills.h"
 #include "tables/growth/Gems.h"
 
-// Every kind of effect, buff, event, perk and condition, with numbers that rows of a table may
-// hold. What one of them does stands in other tests; here nobody may lose his balance.
+// Runs every kind of effect, buff, event, perk and condition with the range of numbers that table
+// rows can hold. Other tests check what they do; these only check that the battle stays intact.
 
 namespace {
 
 using Units = Ids::Units;
 
 struct EveryEffectTest : StrikeScene {
-    /// With a wall, and a unit that somebody called.
+    /// Adds a wall and a summoned unit.
     void SetUp() override {
         StrikeScene::SetUp();
         wall = Put(BattleTeamType::BLUE, Units::SeaWall, {0, 0, -39000});
@@ -43,7 +43,7 @@ TEST_F(EveryEffectTest, BuffsLetGoOfWhomTheyHeld) {
                                     {params[0], params[1], params[2], params[3], params[4]}));
     rows.Write(buffs);
     SetUp();
-    std::set<BuffEffectType> flags;  // that the rest of the battle can ask for
+    std::set<BuffEffectType> flags;  // all states that the buffs have set
     for (const ResBuffDescExport& buff : buffs) {
         for (BattleActor* owner : {crumb, called, wall}) {
             if (!IsAlive(*owner)) continue;

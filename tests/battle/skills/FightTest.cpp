@@ -6,8 +6,7 @@ namespace {
 using Skills = Ids::Skills;
 using Units = Ids::Units;
 
-/// 20 Small Lamps with the keeper's skills at a wall, and 20 Crumbs that come for it. They have
-/// more health than they can lose.
+/// 20 Small Lamps with the keeper's skills at a wall, attacked by 20 Crumbs. None can be killed.
 struct FightTest : StrikeScene {
     void SetUp() override {}
 
@@ -46,7 +45,7 @@ TEST_F(FightTest, ComesOutTheSameWhoeverWatchesAndOnUsedPools) {
         for (int frame = 0; frame < kFrames; ++frame) {
             Step();
             StateHash state;
-            if (frame % 10 == 9) battle->State(state);  // what differs once does not heal
+            if (frame % 10 == 9) battle->State(state);  // a difference never disappears again
             state("drawn", chance->drawn);
             chance->drawn.clear();
             if (run == 0) first.push_back(state.Value());
@@ -54,7 +53,7 @@ TEST_F(FightTest, ComesOutTheSameWhoeverWatchesAndOnUsedPools) {
         }
         EXPECT_EQ(battle->GetCurBattlePhase(), BATTLEPHASE::BATTLE_RUNNING);
     }
-    EXPECT_NE(first[kFrames - 11], first[kFrames - 1]);  // they fight to the end
+    EXPECT_NE(first[kFrames - 11], first[kFrames - 1]);  // they fight until the end
 }
 
 TEST_F(FightTest, AUnitsMindCallsALampAsSoonAsThereIsACharge) {
@@ -62,7 +61,7 @@ TEST_F(FightTest, AUnitsMindCallsALampAsSoonAsThereIsACharge) {
     LetStay(*lamp);
     SkillsOf(*lamp).RemoveSkillByEvent(kGlint * 100 + 1, SkillType::SKILLTYPE_AUTO);
     for (BattleActor* enemy : {crumb, neighbour, stray}) SetHealth(*enemy, 50'000'000);
-    Put(BattleTeamType::BLUE, Units::SeaWall, {0, 0, -39000});  // without one the battle ends
+    Put(BattleTeamType::BLUE, Units::SeaWall, {0, 0, -39000});  // without a wall, the battle ends
     Learn(Skills::LampCall);
     MindOf(*lamp).EnableAI(true);
     std::string times;

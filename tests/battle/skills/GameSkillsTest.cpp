@@ -13,11 +13,11 @@ namespace {
 using Ids::Skills;
 using Ids::Units;
 
-/// The keeper's own skills with the game's graphs and rows. He stands before the wall, the Crumbs
-/// 3 m before him.
+/// The keeper's own skills, with the game's graphs and rows. The keeper stands in front of the
+/// wall, and the Crumbs 3 m in front of the keeper.
 struct GameSkillsTest : CastScene {
     static constexpr int kWallHealth = 1000, kHealth = 3000;
-    static constexpr int kEnergy = 50;  // what Beam costs
+    static constexpr int kEnergy = 50;  // the cost of Beam
 
     BattleActor* wall = nullptr;
 
@@ -83,7 +83,7 @@ struct GameSkillsTest : CastScene {
     }
 };
 
-/// With an attack of 100, at the first level. Times are in frames.
+/// Expected results with an attack of 100, at skill level 1. Times are in frames.
 const struct {
     int group;
     const char* outcome;
@@ -132,7 +132,7 @@ TEST_F(GameSkillsTest, LeaveNothingBehindAndComeOutTheSameUnseen) {
     for (const auto& [group, outcome] : kSkills) {
         SCOPED_TRACE(group);
         skill = group;
-        // A Small Lamp burns for 10 s, and a keeper who rises again lights another one.
+        // A Small Lamp burns for 10 s, and a revived keeper lights another one.
         aftermath = group == Skills::LampCall ? 250 : 70;
         LeavesNothingBehind(10);
     }

@@ -13,8 +13,8 @@
 #include "tables/Ids.h"
 #include "tables/battle/Buffs.h"
 
-/// The units of a CastScene, whose lamp has an attack of 100 and strikes without a graph. Nobody
-/// hits critically but by the will of the test.
+/// The units of a CastScene. The lamp has an attack of 100 and strikes without a graph. Hits are
+/// only critical if the test wants them to be.
 struct StrikeScene : CastScene {
     void SetUp() override {
         CastScene::SetUp();
@@ -35,7 +35,7 @@ struct StrikeScene : CastScene {
         Set(actor, ResAttrType::EN_ATTR_HP, value);
     }
 
-    /// Applies a phase to one unit, as a cast of this skill would, or as a buff without any.
+    /// Applies a phase to one unit, as a cast of `skill` would, or as a buff without a skill.
     SkillEffectOutParam Strike(BattleActor& by, BattleActor& at, int phaseID,
                                const MobaSkill* skill = nullptr,
                                SkillEffectInParam input = {}) const {
@@ -50,7 +50,7 @@ struct StrikeScene : CastScene {
         return output;
     }
 
-    /// Lasts for ever, acts once, and gains a layer each time the same unit gives it again.
+    /// An endless buff that triggers once, and gains a layer when its giver attaches it again.
     static ResBuffDescExport BuffRow(int id, BuffEffectType effect,
                                      std::initializer_list<int> params = {}) {
         ResBuffDescExport row;

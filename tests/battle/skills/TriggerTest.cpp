@@ -14,12 +14,11 @@ namespace {
 using Skills = Ids::Skills;
 using Units = Ids::Units;
 
-/// A Crumb with a buff and a passive skill for everything that can set one off, and a foe of its
-/// own kind.
+/// A Crumb with a buff and a passive skill for every kind of trigger, and an enemy Crumb.
 struct TriggerTest : StrikeScene {
-    static constexpr int kEvents = 18, kTriggers = 15, kCasts = 27;  // what there is of each
+    static constexpr int kEvents = 18, kTriggers = 15, kCasts = 27;  // number of each kind
     static constexpr int kEventBuffs = 100, kTriggerBuffs = 200, kAnyBuff = 300, kStun = 301;
-    static constexpr int kPassive = 900, kSwing = 950, kBlow = 951;  // groups of skills
+    static constexpr int kPassive = 900, kSwing = 950, kBlow = 951;  // skill groups
 
     BattleActor* foe = nullptr;
     int began = 0;
@@ -29,7 +28,7 @@ struct TriggerTest : StrikeScene {
         std::vector<ResBuffDescExport> buffs{
             BuffRow(kAnyBuff, BuffEffectType::BUFFEFFECTTYPE_TARGETVISION),
             BuffRow(kStun, BuffEffectType::BUFFEFFECTTYPE_SWIM)};
-        // Events add a layer. Triggers use up the one effect that a buff has.
+        // Events add a layer. Triggers use up the buff's only application.
         for (int i = 1; i <= kEvents; ++i) {
             buffs.push_back(BuffRow(kEventBuffs + i, BuffEffectType::BUFFEFFECTTYPE_TARGETVISION));
             buffs.back().m_BuffEvents[0] =
@@ -49,7 +48,7 @@ struct TriggerTest : StrikeScene {
             for (const auto& [trigger, param] : params)
                 if (static_cast<int>(trigger) == i) buffs.back().m_TrigParams[0] = param;
         }
-        for (ResBuffDescExport& buff : buffs)  // so that the dead can be asked
+        for (ResBuffDescExport& buff : buffs)  // so that dead units keep them
             buff.m_chRemoveType = static_cast<int8_t>(BuffRemoveType::BUFFREMOVETYPE_GOD);
         rows.Write(buffs);
 
@@ -72,7 +71,7 @@ struct TriggerTest : StrikeScene {
         row.m_chAutoType = static_cast<int8_t>(SkillType::SKILLTYPE_PASSIVE);
         row.m_chSkillPointType = static_cast<int8_t>(SkillPointType::SKILLPOINTTYPE_SLFE);
         row.m_chSkillTargetType = static_cast<int8_t>(SkillTargetType::SKILL_TARGETTYPE_SELF);
-        row.m_AutoTrigCastCondParams[0] = 2000;  // ms, for the one that goes by time
+        row.m_AutoTrigCastCondParams[0] = 2000;  // ms, for the time trigger
         for (int i = 1; i <= kCasts; ++i) {
             row.m_iGroupID = kPassive + i;
             row.m_iSkillID = Id(kPassive + i);
@@ -102,9 +101,9 @@ struct TriggerTest : StrikeScene {
         aim.inputTargetType = SkillCastInputMode::EN_SKILLINPUT_ACTOR;
         aim.targetActor = at;
         SkillsOf(by).GetSkillByGroupID(group)->CastSkill(aim, SkillInputCastType::AUTO);
-        Step(5);  // until it has hit
+        Step(5);  // until the hit
     }
-    /// One blow of the skill, without a cast.
+    /// Applies one hit of the skill, without a cast.
     void Hit(BattleActor& by, BattleActor& at, int group) const {
         Strike(by, at, Skills::Spark * 1000 + 10, SkillsOf(by).GetSkillByGroupID(group));
     }
@@ -112,7 +111,7 @@ struct TriggerTest : StrikeScene {
         std::string heard;
         for (int i = 1; i <= kEvents; ++i) {
             const auto type = static_cast<BuffEventTrigType>(i);
-            if (type == BuffEventTrigType::BUFFEVENTTRIGTYPE_BUFFTRIG) continue;  // its own deed
+            if (type == BuffEventTrigType::BUFFEVENTTRIGTYPE_BUFFTRIG) continue;  // its own event
             if (BuffsOf(*crumb).GetBuffByBuffID(kEventBuffs + i)->GetStackAmount() > 1)
                 heard += NameOf(type);
         }
@@ -221,7 +220,7 @@ TEST_F(TriggerTest, WhatSetsOffBuffsAndPassiveSkills) {
     }
 }
 
-/// What the display hears of the sky: "3:soon night" is from the fourth second.
+/// Records the day and night events sent to the display: "3:soon night" means after 3 s.
 struct Sky : BattleDispayEventDispatcher {
     std::string told;
 

@@ -68,7 +68,7 @@ bool IsOtherSide(const BattleActor* owner, const BattleActor* giver) {
 
 }  // namespace
 
-// --- its life ---
+// --- life cycle ---
 
 void ActorBuffMgr::OnFixedUpdate(int escapeTime) {
     const int count = m_BuffList.Count();
@@ -166,7 +166,7 @@ bool ActorBuffMgr::IsRefused(const ResBuffDescExport& row, BattleActor* giver) c
     return IsSubTypeImmune(m_Owner, row);
 }
 
-/// What keeps the buff off; none for one that passes.
+/// Returns the state that makes the unit immune to the buff; 0 for none.
 BuffEffectType ActorBuffMgr::GetImmunity(const ResBuffDescExport& row, bool isOtherSide) const {
     const auto type = static_cast<BuffPropertyType>(row.chBuffType());
     const bool isMagicImmune = GetBuffCtrlEffect(BUFFEFFECTTYPE_MGCIMM);
@@ -261,7 +261,7 @@ void ActorBuffMgr::ForEachMerging(const ResBuffDescExport& row, const BattleActo
     }
 }
 
-// --- what the buffs hear ---
+// --- events ---
 
 void ActorBuffMgr::OnTrigBuffEffect(BuffEffectTrigType type, int param1, int param2) {
     const int count = m_BuffList.Count();
@@ -305,7 +305,7 @@ void ActorBuffMgr::GetAllBuffDmgAbsorbValue(SkillDmgType dmgType, int& resultVal
     }
 }
 
-// --- questions ---
+// --- queries ---
 
 template <class Condition>
 Buff* ActorBuffMgr::Find(Condition&& condition) const {

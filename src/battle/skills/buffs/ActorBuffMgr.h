@@ -5,11 +5,10 @@
 #include "battle/skills/buffs/BuffParams.h"
 #include "battle/skills/casts/SkillAttkRollBuff.h"
 
-/// The buffs of one unit, in the order in which they came, and the states they hold it in.
+/// A unit's buffs, in the order in which they were attached, and the states that they cause.
 ///
-/// An ended buff stays in the list to the end of the frame and is passed over by every question
-/// here; a buff that comes during a walk waits for the next one. So buffs may attach and end each
-/// other at any time.
+/// An ended buff stays in the list until the end of the frame, but queries skip it, and iterations
+/// skip buffs attached meanwhile. So buffs can attach and end each other at any time.
 class alignas(64) ActorBuffMgr {
   public:
     void OnCreate(BattleActor* owner) { m_Owner = owner; }
@@ -21,15 +20,15 @@ class alignas(64) ActorBuffMgr {
     void Clear();
     void OnDestroy() { m_BuffList.Release(); }
 
-    /// False when the unit is immune or the buff does not merge with what is there.
+    /// Returns false when the unit is immune, or when the buff cannot merge with an existing one.
     bool AttachBuff(const BuffInParam& param);
 
     void OnTrigBuffEffect(BuffEffectTrigType type, int param1 = 0, int param2 = 0);
     void OnBuffEvent(BuffEventTrigType type, const BuffEventInParam& param = {});
 
-    /// What shields leave of the damage, the newest first.
+    /// Lets shields absorb damage, the newest first. Returns the rest.
     int OnBuffAbsorbDamge(BattleActor* attacker, SkillDmgType dmgType, int damage);
-    /// Adds to both.
+    /// Adds what the shields can still absorb, and their total.
     void GetAllBuffDmgAbsorbValue(SkillDmgType dmgType, int& resultVal, int& totalVal) const;
 
     bool IsContainBuff(int groupId) const;
@@ -39,9 +38,9 @@ class alignas(64) ActorBuffMgr {
     bool IsHaveBuffGroupId(int groupId) const { return IsContainBuff(groupId); }
     bool IsHaveBuffBySubType(BuffPropertySubType subType) const;
     bool IsBuffContainAttachEffect(BuffAttachEffectType type) const;
-    /// Of anybody when there is no giver.
+    /// Finds the buff of this giver, or of any giver for null.
     Buff* GetBuffByGroupID(int groupId, const BattleActor* giver = nullptr) const;
-    /// Of exactly this giver, also when it is none.
+    /// Finds the buff of exactly this giver, which may be null.
     Buff* GetBuffByBuffID(int buffId, const BattleActor* giver) const;
     Buff* GetBuffByBuffID(int buffId) const;
     Buff* GetBuffByBuffEffect(BuffEffectType type) const;
@@ -53,13 +52,13 @@ class alignas(64) ActorBuffMgr {
     static bool HasContainEffectType(const ResBuffDescExport& row, BuffEffectType type);
 
     const SkillAttkRollBuff* GetSkillAttkRollBuff() const { return &m_SkillAttkRollBuff; }
-    /// For the fore-swing of this skill.
+    /// Sets the rules for the fore-swing of this skill.
     void SetSkillAttkRollBuff(const MobaSkillData& skillData);
     void ClearSkillAttkRollBuff();
-    /// Elites and bosses take what heroes take.
+    /// True for heroes, elites and bosses.
     static bool IsTakingHeroBuff(const BattleActor* actor);
 
-    /// With those that ended in this frame.
+    /// Includes buffs that ended in this frame.
     TList<Buff*>& GetBuffList() { return m_BuffList; }
     const TList<Buff*>& GetBuffList() const { return m_BuffList; }
     BuffAIAutoStatusSet* GetBuffAIAutoStatusSet() { return &m_BuffAIAutoStatusSet; }
@@ -70,7 +69,8 @@ class alignas(64) ActorBuffMgr {
     void RemoveBuffByGroupId(int groupId, const Buff* except = nullptr);
     void RemoveBuffByBuffID(int buffId);
     void RemoveAllBuffByEffectType(BuffEffectType type);
-    /// How many ended. Spares what came from `legionType`; LEGION_MAX spares nobody.
+    /// Ends dispellable buffs and returns their number. Spares buffs given by `legionType`;
+    /// LEGION_MAX spares none.
     int DispelAllBuffByType(BuffPropertyType type, const Buff* except, LegionType legionType,
                             BuffPropertySubType subType);
 
@@ -78,7 +78,7 @@ class alignas(64) ActorBuffMgr {
     bool GetBuffCtrlEffect(BuffEffectType type) const { return m_BuffEffectSet.IsActive(type); }
     void ClearBuffCtrlEffect(BuffEffectType type);
 
-    /// God, or somewhere else: nobody may choose the unit.
+    /// True when the unit cannot be targeted: it is a god, or a buff takes it out of the fight.
     bool IsOutOfReach() const;
     bool IsInXSpace() const;
     bool IsInDeBuff() const;
@@ -115,14 +115,14 @@ class alignas(64) ActorBuffMgr {
     void ForEachMerging(const ResBuffDescExport& row, const BattleActor* giver, bool isOfAnybody,
                         Function&& merge);
 
-    // Over the buffs that have not ended
+    // For buffs that have not ended
     template <class Condition>
     Buff* Find(Condition&& condition) const;
     template <class Condition>
     int Count(Condition&& condition) const;
     template <class Condition>
     int Remove(Condition&& condition);
-    /// The unit knows whether to ask for its states at all.
+    /// Tells the unit whether any state is active, which saves it most checks.
     void TellWhetherHeld();
     bool IsIn(const BuffEffectMask& types) const { return m_BuffEffectSet.IsAnyActive(types); }
 

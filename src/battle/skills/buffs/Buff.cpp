@@ -33,7 +33,7 @@ using enum ResSkillAttrType;
 constexpr int kSlots = 4;
 const ResBuffDescExport kNoRow;
 
-/// What lengthens buffs of a sub-type: an attribute of the giver's skills, one of the owner.
+/// The attributes that lengthen buffs of a sub-type: one of the giver's skills, one of the owner.
 struct Lengthening {
     BuffPropertySubType subType;
     ResSkillAttrType giver;
@@ -46,7 +46,7 @@ constexpr Lengthening kLengthenings[] = {
     {BUFFPROPERTYSUBTYPE_PALSY, EN_SKILLATTR_SKILL_IMPRISON_TIME_ADD, EN_ATTR_IMPRISON_TIME_ADD},
     {BUFFPROPERTYSUBTYPE_FREEZE, EN_SKILLATTR_SKILL_FREEZE_TIME_ADD, EN_ATTR_ICE_TIME_ADD},
 };
-/// Attribute 0 lengthens those that have none of their own.
+/// All other sub-types use attribute 0.
 constexpr Lengthening kAnyOther{{}, EN_SKILLATTR_MIN, EN_ATTR_MIN};
 
 }  // namespace
@@ -80,7 +80,7 @@ void Buff::OnReset() {
     m_IsEnding = false;
 }
 
-// --- its life ---
+// --- life cycle ---
 
 void Buff::OnStart(BattleActor* owner, const ResBuffDescExport* resBuffDesc,
                    const BuffInParam& buffInParam) {
@@ -160,7 +160,7 @@ int Buff::CountDueTriggers() {
 }
 
 void Buff::OnStop(BuffEndType /*type*/) {
-    // What it does at its end may end it again.
+    // Effects and events at the buff's end may try to end it again.
     if (IsBuffEnd() || std::exchange(m_IsEnding, true)) return;
     OnBuffEvent(BuffEventTrigType::BUFFEVENTTRIGTYPE_BUFFEND, {});
     EndAllBuffEffect();
@@ -238,7 +238,7 @@ void Buff::ChangeBuffLayer(int curLayer) {
         ChangeLayers(std::min(curLayer, m_BuffResData->iStackAmount()));
 }
 
-// --- its effects ---
+// --- effects ---
 
 void Buff::Apply(BUFFACTION action) {
     const int application = ++m_Applications;
@@ -285,11 +285,11 @@ void Buff::EndAllBuffEffect() {
 
 void Buff::ClearBuffEffect() {
     for (int i = m_BuffRunTimeInfo.m_iTotalEffectTrigerCnt; i > 0; --i) TakeBackOnce(false);
-    // The row that comes next may wait for events, and would count these triggers as its own.
+    // The next row may be triggered by events, and would count these triggers as its own.
     if (IsTimeTriggered()) m_BuffRunTimeInfo.m_iTotalEffectTrigerCnt = 0;
 }
 
-/// A buff that acts once, at its start, does so after each merge as well.
+/// A buff that triggers once, at its start, also does so after each merge.
 void Buff::ApplyAtOnce() {
     m_BuffRunTimeInfo.m_iTotalEffectTrigerCnt = 0;
     if (m_BuffResData->iDelayTime() != 0 || m_BuffResData->iDoAmount() != 1) return;
@@ -311,7 +311,7 @@ void Buff::ReCalBuffEffect() {
         Apply(ACTION_RESET);
 }
 
-// --- what it hears ---
+// --- events ---
 
 void Buff::OnTrigBuffEffect(BuffEffectTrigType type, int param1, int param2) {
     const BuffRunTimeInfo& info = m_BuffRunTimeInfo;
@@ -333,7 +333,7 @@ bool Buff::IsTriggeredBy(BuffEffectTrigType type, int param1, int param2) const 
         case BUFFTRIGTYPE_BECRITHIT:
         case BUFFTRIGTYPE_NORMALHIT:
             return true;
-        case BUFFTRIGTYPE_BEHIT:  // of any phase but this one
+        case BUFFTRIGTYPE_BEHIT:  // any phase except param(0)
             return param(0) == 0 || (param(0) >= 1 && param1 != param(0));
         case BUFFTRIGTYPE_KILLACTOR:
             return (param(0) == static_cast<int>(BattleActorType::ACTORTYPE_MAX) ||
@@ -364,7 +364,7 @@ void Buff::OnBuffEvent(BuffEventTrigType type, const BuffEventInParam& param) {
         BuffEvent::OnEvent(this, *m_BuffResData->GetBuffEvent(slot), type, param);
 }
 
-// --- what it answers ---
+// --- queries ---
 
 BattleActor* Buff::GetGiver() const {
     return m_Giver.IsVaild() ? m_Giver.ins : nullptr;
@@ -380,7 +380,7 @@ bool Buff::IsTimeTriggered() const {
 
 int Buff::GetRemainContinueTime() const {
     const BuffRunTimeInfo& info = m_BuffRunTimeInfo;
-    // An endless buff that was merged stands past what an int can hold.
+    // For an unlimited buff that was merged, the sum exceeds the range of int.
     const int64_t remaining = int64_t{info.m_iContinueTime} + info.m_iStartTime - info.m_iStepTime;
     return static_cast<int>(std::min<int64_t>(remaining, m_MaxBuffVal));
 }

@@ -8,19 +8,19 @@
 #include "battle/skills/buffs/BuffAttrRecord.h"
 #include "battle/skills/buffs/BuffParams.h"
 
-/// All times in ms, counted by the buff itself.
+/// All times are in ms, counted by the buff itself.
 struct BuffRunTimeInfo {
-    int m_iContinueTime = 0;  ///< from m_iStartTime on, delay included
-    int m_iStartTime = 0;     ///< the first start, or the last merge
+    int m_iContinueTime = 0;  ///< from m_iStartTime on, including the delay
+    int m_iStartTime = 0;     ///< time of the first start or the last merge
     int m_iStepTime = 0;      ///< since the first start
     int m_LastTrigEffectTime = 0;
-    int m_iTotalEffectTrigerCnt = 0;  ///< triggers whose effects have not been taken back
+    int m_iTotalEffectTrigerCnt = 0;  ///< triggers whose effects are still applied
     int m_iStackAmount = 0;           ///< layers
 
     void State(StateVisitor& visit) const;
 };
 
-/// What effects of the buff leave for others to read.
+/// Values that the buff's effects provide to other code.
 struct BuffOutParam {
     int soulfetter_RangeMax = 250000;
     int soulfetter_DmgRatio = 5000;
@@ -30,16 +30,16 @@ struct BuffOutParam {
     int dmgTransfer_Ratio = 5000;
     int damgNumb_redDmg = 5000;
     int damgNumb_totalDmg = 0;
-    BattleTeamType initTeamType{};  ///< where a mind-controlled unit goes back to
+    BattleTeamType initTeamType{};  ///< the team to which a mind-controlled unit returns
     bool bIsNullTeamGroup = true;
     BattleTeamGroupType initTeamGroupType{};
-    bool isHomeKnown = false;  ///< the three above say where
-    int fears = 0;             ///< applied; without a giver there is nobody to be afraid of
+    bool isHomeKnown = false;  ///< whether the three members above are set
+    int fears = 0;             ///< number of applied fears; a buff without a giver applies none
 
     void State(StateVisitor& visit) const;
 };
 
-/// A shield. It takes damage of its own type only, unless it takes all.
+/// A shield. It absorbs damage of one type, or of all types.
 struct BuffEffectDmgAbsorb {
     SkillDmgType damageType{};
     int remainDmgAbsorbValue = 0;
@@ -47,19 +47,19 @@ struct BuffEffectDmgAbsorb {
     BuffEffectDmgAbsorb();
 };
 
-/// A state that somebody put on a unit for a time. Each trigger applies the row's effects; whatever
-/// ends the buff takes back every application once.
+/// A temporary state of a unit. Each trigger applies the effects of the buff's row; when the buff
+/// ends, every application is undone once.
 ///
-/// A pooled object: OnStart begins a life, OnStop ends it. The manager keeps an ended buff to the
-/// end of the frame, so whoever walks a unit's buffs passes over those with IsBuffEnd().
+/// A pooled object, used from OnStart() to OnStop(). The manager keeps an ended buff until the end
+/// of the frame, so loops over a unit's buffs must skip those with IsBuffEnd().
 class Buff : public ILogic {
   public:
-    static constexpr int m_MaxBuffVal = INT_MAX;  ///< a time that never passes
+    static constexpr int m_MaxBuffVal = INT_MAX;  ///< an unlimited time
 
     Buff();
     void OnCreate() override;
     void OnDestory() override;
-    /// For the pool, without taking effects back.
+    /// Resets the object for its pool, without undoing effects.
     void OnClear();
 
     void OnStart(BattleActor* owner, const ResBuffDescExport* resBuffDesc,
@@ -67,22 +67,22 @@ class Buff : public ILogic {
     void OnFixedUpdate(int escapeTime);
     void OnStop(BuffEndType type);
 
-    /// One layer more, and the time anew.
+    /// Adds a layer and restarts the time.
     void StackBuff(BattleActor* giver, const ResBuffDescExport* resBuffDesc, int dura);
     void ReplaceBuff(BattleActor* giver, const ResBuffDescExport* resBuffDesc, int dura);
     void MergeBuffTime(const ResBuffDescExport* resBuffDesc);
-    /// One layer more, the time running on.
+    /// Adds a layer without restarting the time.
     void StackBuffBySelf();
     void RemoveBuffOneLayer();
-    /// Below 1 the buff ends.
+    /// Sets the number of layers; below 1, ends the buff.
     void ChangeBuffLayer(int curLayer);
 
     void OnTrigBuffEffect(BuffEffectTrigType type, int param1 = 0, int param2 = 0);
     void OnBuffEvent(BuffEventTrigType type, const BuffEventInParam& param);
 
-    /// None when it has gone back to its pool.
+    /// Null when the giver has returned to its pool.
     BattleActor* GetGiver() const;
-    LegionType GetGiverLegionType() const { return m_GiverLegionType; }  ///< at the first start
+    LegionType GetGiverLegionType() const { return m_GiverLegionType; }  ///< legion at first start
     BattleActor* GetOwner() const { return m_Owner; }
     bool IsBuffEnd() const;
     BUFFSTATUS GetBuffStatus() const { return m_iStatus; }
@@ -93,7 +93,7 @@ class Buff : public ILogic {
     int GetStackAmount() const { return m_BuffRunTimeInfo.m_iStackAmount; }
     int GetRemainDoAmount() const;
 
-    /// The row; one full of zeros while the buff is pooled.
+    /// The buff's row; an empty row while the buff is in its pool.
     const ResBuffDescExport& GetBuffResData() const { return *m_BuffResData; }
     int GetBuffID() const;
     int GetBuffGroupID() const;
@@ -115,15 +115,15 @@ class Buff : public ILogic {
   private:
     void DoAddBuff(int dura);
     void OnReset();
-    /// A merge: takes the effects back and lets the time begin anew.
+    /// Merges: undoes the effects and restarts the time.
     void Renew(BattleActor* giver, const ResBuffDescExport* resBuffDesc, int dura);
-    /// Another count of layers: the effects are reckoned anew.
+    /// Changes the number of layers and reapplies the effects.
     void ChangeLayers(int layers);
     int CalContinueTime(int delay, int dura) const;
     int CalBattleEffectToBuffTime(int continueTime) const;
 
     bool IsTimeTriggered() const;
-    /// -1 while the delay lasts.
+    /// Returns the number of due triggers; -1 during the delay.
     int CountDueTriggers();
     bool IsTriggeredBy(BuffEffectTrigType type, int param1, int param2) const;
 
@@ -148,8 +148,8 @@ class Buff : public ILogic {
     BuffAttrRecord m_BuffAttrRecord;
     BuffEffectDmgAbsorb m_BuffEffectDmgAbsorb;
 
-    // An effect can end its own buff or change its layers, while those after it are not applied.
-    int m_AppliedSlots;      // of the newest trigger
-    int m_Applications = 0;  // begun or taken back
+    // An effect can end its own buff or change its layers before the effects after it are applied.
+    int m_AppliedSlots;      // effects applied by the latest trigger
+    int m_Applications = 0;  // number of times that effects were applied or undone
     bool m_IsEnding = false;
 };

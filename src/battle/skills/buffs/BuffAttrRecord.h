@@ -2,8 +2,8 @@
 
 #include "battle/Names.h"
 
-/// What a buff added to attributes, so that its end takes back exactly that, whatever the sums have
-/// come to be meanwhile. Room for four attributes of the unit and four of its skills.
+/// Records what a buff has added to attributes, so that exactly this is removed when the buff ends.
+/// Has room for four attributes of the unit and four of its skills.
 class BuffAttrRecord {
   public:
     void AttrRecordAdd(ResAttrType attrID, int value, ATTRADDTYPE addType) {
@@ -16,7 +16,7 @@ class BuffAttrRecord {
         return Get(m_Attrs, 0, static_cast<int>(attrID), addType);
     }
 
-    // Of all skills of a kind
+    // For all skills of one kind
     void AttrRecordAdd(SkillDescType type, ResSkillAttrType attrID, int value,
                        ATTRADDTYPE addType) {
         Add(m_SkillDescAttr, static_cast<int>(type), static_cast<int>(attrID), value, addType);
@@ -34,8 +34,8 @@ class BuffAttrRecord {
 
   private:
     struct Record {
-        int owner = 0;   // a kind of skills; 0 for the unit itself
-        int attrID = 0;  // 0 while free
+        int owner = 0;   // kind of skills; 0 for the unit itself
+        int attrID = 0;  // 0: free entry
         int parts[5] = {};
 
         void State(StateVisitor& visit) const;

@@ -53,7 +53,7 @@ void FlagOnly(const Call& call) {
 
 // --- attributes ---
 
-/// Slows and weakenings are stronger on some victims.
+/// Slowing and weakening effects are stronger on some victims.
 int GetAttrValue(const Call& call) {
     int value = call.Param(2);
     if (call.buff->GetBuffType() != BuffPropertyType::BUFFPROPERTYTYPE_UNUSEFUL) return value;
@@ -101,7 +101,7 @@ void ActorSkillAttrOp(const Call& call) {
     }
 }
 
-/// Takes back by the layers there are then, and not by a record.
+/// When undone, removes the value for the current layers, not a recorded one.
 void SkillAttrOp(const Call& call) {
     const auto attr = static_cast<ResSkillAttrType>(call.Param(1));
     const int value = call.Param(3) * call.buff->GetStackAmount();
@@ -139,7 +139,7 @@ void SubCure(const Call& call) {
                                               ATTRADD_BASE);
 }
 
-/// A body with more health; without it the unit keeps the share of health that it has by then.
+/// Raises the maximum health. When undone, the unit keeps its current share of health.
 void AvatarBloodChange(const Call& call) {
     BattleActorAttrMgr* attrs = call.owner->GetActorAttrMgr();
     if (call.IsOn()) return attrs->AttrOpeAdd(EN_ATTR_MAX_HP, call.Param(2), ATTRADD_BASEMUL);
@@ -182,7 +182,7 @@ int GetHealthChange(const Call& call) {
     }
 }
 
-/// Heals, or hurts past all that protects from hits.
+/// Heals, or takes health regardless of any protection from hits.
 void SetAttr(const Call& call) {
     if (!call.IsAdd()) return;
     int value = GetHealthChange(call);
@@ -226,7 +226,7 @@ void LightGirlRSkillFriend(const Call& call) {
 
 using namespace BuffEffects;
 
-/// By BuffEffectType. What is missing does nothing and is not shown either.
+/// Indexed by BuffEffectType. Kinds with nullptr do nothing and are not displayed.
 constexpr Handler kHandlers[] = {
     nullptr,
     AttrOp,
@@ -345,7 +345,7 @@ int BuffEffect::GetEffectValCoef(BattleActor* owner, const Buff* buff, int val) 
             return val + row.GetEffectCoefParam(0) * row.GetEffectCoefParam(1) * level / 10000;
         }
         case BuffEffectCoefType::BUFFEFFECTCOEFTYPE_SKILLADD_RADIO:
-            // The number is not used, but every device must draw it.
+            // Unused, but must be drawn on every device, as it changes all later random numbers.
             owner->GetBattle()->GetRandomMger()->RandomInt(0, 10000);
             return val;
         default:

@@ -2,18 +2,18 @@
 
 #include "battle/Names.h"
 
-/// What the effects of buffs do: one handler for each kind. Kinds that hold a state count it up in
-/// the owner's manager, and down when they are taken back.
+/// The effects of buffs, with one handler per kind. Kinds that represent a state are counted in the
+/// owner's buff manager: up when applied, down when undone.
 class BuffEffect {
   public:
-    /// False for a kind that does nothing.
+    /// Returns false for a kind without a handler.
     static bool DoEffect(BUFFACTION action, BattleActor* owner, BattleActor* giver, Buff* buff,
                          const ResBuffEffectExport& buffEffect);
 
-    /// The value after the coefficient of the buff's row. One kind of coefficient draws a random
-    /// number at each call and changes nothing.
+    /// Returns the value after applying the coefficient of the buff's row. One kind of coefficient
+    /// only draws a random number and leaves the value unchanged.
     static int GetEffectValCoef(BattleActor* owner, const Buff* buff, int val);
 
-    /// The health that one trigger of the buff gives its owner.
+    /// Returns the health that one trigger of the buff gives its owner.
     static int GetHealing(Buff& buff);
 };

@@ -6,27 +6,27 @@
 struct BuffEffectCall {
     BUFFACTION action;
     BattleActor* owner;
-    BattleActor* giver;  ///< may be none
+    BattleActor* giver;  ///< may be null
     BuffEffectType kind;
     Buff* buff;
     const ResBuffEffectExport& effect;
 
     int Param(int index) const;
-    /// Applied for the first time, or again after a merge; otherwise taken back.
+    /// True when the effect is applied, also after a merge; false when it is undone.
     bool IsOn() const;
-    /// The first of these alone: for what happens once and is not taken back.
+    /// True only when it is applied for the first time: for one-off effects that are not undone.
     bool IsAdd() const;
-    /// Counts the kind up or down in the owner's manager.
+    /// Counts this kind of effect up or down in the owner's manager.
     void SetFlag() const;
     void SetFlag(bool flag) const;
 };
 
-// The handlers, each with the kinds it serves in BuffEffect.cpp.
+// The handlers. The table in BuffEffect.cpp assigns them to kinds of effects.
 namespace BuffEffects {
 
 using Handler = void (*)(const BuffEffectCall&);
 
-// States that hold a unit
+// States of a unit
 void Control(const BuffEffectCall& call);
 void ChangeAvatar(const BuffEffectCall& call);
 void PolyMorph(const BuffEffectCall& call);

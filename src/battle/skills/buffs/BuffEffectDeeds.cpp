@@ -37,14 +37,14 @@
 #include "tables/battle/SkillPhases.h"
 #include "tables/battle/SkillTypes.h"
 
-// What buffs do once at a trigger: phases of skills, other buffs, the giver's skills, the map and
-// the purse of a team. Little of it is taken back.
+// One-off effects of buffs at a trigger: skill phases, other buffs, the giver's skills, the map and
+// the team's gold. Few of them are undone.
 
 namespace {
 
 using Call = BuffEffectCall;
 
-/// For phases that no skill stands behind.
+/// For phases that do not belong to a skill.
 const SkillDataCopy kNoSkill;
 
 void RunPhase(const Call& call, const ResSkillPhaseDescExport& phase, const SkillDataCopy* skill,
@@ -250,7 +250,7 @@ void SummonedLifeTime(const Call& call) {
             call.giver ? call.giver->GetResID() : 0, call.owner->GetResID());
 }
 
-/// Marks who is weak enough for an execution, by the health they have now.
+/// Marks enemies whose current health is low enough for an execution.
 void CheckBeHeadKill(const Call& call) {
     BattleActor* owner = call.owner;
     if (!call.IsOn() || !owner->GetActorSkillMgr()->GetSkillByBarType(SkillBarType::SKILLBARTYPE_R))
@@ -271,7 +271,7 @@ void CheckBeHeadKill(const Call& call) {
     }
 }
 
-/// Takes the unit off the cells it holds, and afterwards puts it back where there is room.
+/// Releases the cells that the unit occupies. When undone, moves it to the nearest free place.
 void ChangeCrowdSize(const Call& call) {
     BattleActor* owner = call.owner;
     if (call.IsOn()) {

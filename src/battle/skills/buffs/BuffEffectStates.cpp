@@ -25,8 +25,8 @@
 #include "tables/battle/Buffs.h"
 #include "tables/battle/SkillTypes.h"
 
-// States that buffs hold units in. The flag holds the state: a status that has been entered ends by
-// itself, one frame after the last buff has let go.
+// States that buffs put units in. The flag keeps the state active: once entered, a status ends by
+// itself, one frame after the last buff has cleared the flag.
 
 namespace {
 
@@ -48,7 +48,7 @@ Status* Get(const Call& call, ActorBehaviorType status) {
     return call.owner->GetActorBehaviorMgr()->GetBehaviorStatu<Status>(status);
 }
 
-/// On the ground, from there to the owner.
+/// Returns the direction from `position` to the owner, along the ground.
 LogicVector3 GetDirectionFrom(const Call& call, const LogicVector3& position) {
     LogicVector3 direction = call.owner->GetPosition() - position;
     direction.y = 0;
@@ -69,7 +69,7 @@ void ChangeTeam(BattleActor* actor, BattleTeam* team, BattleTeamGroup* group) {
                                                                team->GetTeamType());
 }
 
-/// Whoever is controlled already belongs where he was before the first control.
+/// Records the team to which the unit returns: its team before the first mind control.
 void RememberHome(const BattleActor& actor, bool isControlled, BuffOutParam& home) {
     if (isControlled)
         for (Buff* buff : actor.GetBuffMgr()->GetBuffList()) {
@@ -189,8 +189,8 @@ void Cyclone(const Call& call) {
     Enter(call, ActorBehaviorType::Cyclone);
 }
 
-/// Along the beach, away from the giver. Only who would be carried through the giver's wall is
-/// pushed to where he came from: whoever strikes him may have rushed past him.
+/// Returns the direction of a push along the field: away from the giver. But a unit that would pass
+/// through the giver's wall is pushed towards its spawn point: the giver may have rushed past it.
 int AlongBeach(const Call& call, int speed) {
     constexpr int kSecond = 1000;  // ms
     const int place = call.owner->GetPosition().z;
@@ -198,7 +198,7 @@ int AlongBeach(const Call& call, int speed) {
     const BattleActor* wall = call.giver->GetBattleTeam()->GetLegionAliveBase();
     if (!wall) return away;
     const int home = call.owner->GetSpawnTransform().position.z - wall->GetPosition().z;
-    // A knock lasts a frame longer than its buff.
+    // The push lasts one frame longer than its buff.
     const int64_t time =
         int64_t{call.buff->GetRemainContinueTime()} + BattleClock::m_PFrameDelayTime;
     const int64_t way = std::abs(int64_t{speed}) * time / kSecond;
@@ -258,11 +258,12 @@ void MindCtr(const Call& call) {
         if (call.giver) ChangeTeam(call.owner, call.giver->GetBattleTeam(), nullptr);
         return;
     }
-    if (buffs.IsMindCtrl()) return;  // the last one lets it go home
+    if (buffs.IsMindCtrl()) return;  // only the last buff returns the unit
     BattleTeam* team = call.owner->GetBattle()->GetTeam(home.initTeamType);
     BattleTeamGroup* group =
         home.bIsNullTeamGroup ? nullptr : team->GetBattleTeamGroup(home.initTeamGroupType);
-    // Without a giver it never left. Won back by its own team, it only lacks its group.
+    // Without a giver, the unit never changed teams. If its own team has regained control of it, it
+    // only lacks its group.
     const bool lacksGroup = group && !call.owner->GetBattleTeamGroup();
     if (team != call.owner->GetBattleTeam() || lacksGroup) ChangeTeam(call.owner, team, group);
 }

@@ -30,13 +30,13 @@ namespace {
 struct Event {
     Buff* buff;
     BattleActor* owner;
-    BattleActor* giver;  // of the buff; may be none
+    BattleActor* giver;  // giver of the buff; may be null
     const ResBuffEventExport& row;
     BuffEventTrigType trigger;
     const BuffEventInParam& input;
 
     int Param(int index) const { return row.GetParam(index); }
-    /// Without a name, anybody will do.
+    /// True when the giver has this buff, or `buffID` is 0.
     bool IsGiverHolding(int buffID) const {
         return buffID < 1 || (giver && giver->GetBuffMgr()->IsHaveBuffId(buffID));
     }
@@ -141,7 +141,7 @@ void ReDamage(const Event& event) {
                                                                      damage, event.owner, attacker);
 }
 
-/// Tells a running cast of the giver that its buff has worked.
+/// Reports to the giver's running cast that its buff has taken effect.
 void FeedBackToSkill(const Event& event, const char* notFound) {
     MobaSkill* skill = event.giver->GetSkillByGroupID(event.Param(1));
     if (!skill) {
@@ -212,7 +212,7 @@ void Infect(const Event& event) {
             Attach(actor, event.giver, buffID, buffID);
 }
 
-/// By BuffEventType.
+/// Indexed by BuffEventType.
 constexpr void (*kEvents[])(const Event&) = {
     nullptr,        RemoveSelf,   ChangeLayer,  ResetLayer, CastBuff, ReDamage,
     FeedBackCaster, BuffAttacker, TurnIntoBuff, CastSkill,  Infect,

@@ -9,7 +9,7 @@
 
 namespace {
 
-/// The entry of a kind, or null for one that is none.
+/// Returns the entry of a kind, or null for an unknown kind.
 template <class Entries, class Kind>
 auto* Of(Entries& entries, Kind kind) {
     const auto index = static_cast<uint32_t>(kind);

@@ -4,7 +4,7 @@
 
 #include "battle/Names.h"
 
-/// Kinds of effects that are asked for together.
+/// A set of effect kinds that are checked together.
 class BuffEffectMask {
   public:
     constexpr BuffEffectMask(std::initializer_list<BuffEffectType> types) {
@@ -27,14 +27,14 @@ class BuffEffectMask {
     uint64_t m_Bits[2] = {};
 };
 
-/// How many applied effects of each kind hold a unit. A kind is at work while its count is not 0.
+/// Counts the applied effects of each kind on a unit. A kind is active while its count is not 0.
 class BuffEffectSet {
   public:
     void InRef(BuffEffectType type);
     void DeRef(BuffEffectType type);
     void Reset(BuffEffectType type);
     void Clear() { *this = {}; }
-    /// False for a kind outside the table.
+    /// False for an unknown kind.
     bool IsActive(BuffEffectType type) const;
     bool IsAnyActive(const BuffEffectMask& types) const { return m_Active.Meets(types); }
     bool IsAnyActive() const { return !m_Active.IsEmpty(); }
@@ -42,13 +42,13 @@ class BuffEffectSet {
     void State(StateVisitor& visit) const;
 
   private:
-    /// Whose count is not 0: units are asked for these many times a frame.
+    /// The kinds whose count is not 0. Kept separately, as it is checked many times per frame.
     BuffEffectMask m_Active{};
-    /// Eight bits: the 256th effect of a kind frees the unit. Tables rely on no such number.
+    /// 8 bits: a 256th effect of a kind would free the unit, but no table has that many.
     uint8_t iFlag[82] = {};
 };
 
-/// What statuses force a unit's mind to do, or keep it from.
+/// Behaviour that statuses force on a unit's AI, or forbid.
 class BuffAIAutoStatusSet {
   public:
     void SetAutoFlag(Bev_AIAutoControlType type, bool flag);

@@ -2,16 +2,16 @@
 
 #include "battle/Names.h"
 
-/// The request to attach a buff.
+/// Parameters for attaching a buff.
 struct BuffInParam {
     int normalBuffId = 0;
     int heroBuffId = 0;  ///< for heroes, bosses and elites
     BattleActor* giver = nullptr;
     LogicVector3 skillTargetPos{};
-    int dura = -1;  ///< ms; below 1 the table's
+    int dura = -1;  ///< ms; below 1: the row's duration
 };
 
-/// What a buff hears of a blow or a cast.
+/// Data of a hit or a cast for the owner's buffs.
 struct BuffEventInParam {
     BattleActor* attacker = nullptr;  ///< the other unit
     const SkillDataCopy* skillDataCopy = nullptr;

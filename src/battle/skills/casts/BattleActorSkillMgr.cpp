@@ -41,7 +41,7 @@ MobaSkill* SelfOrAvatar(MobaSkill* skill) {
     return skill && skill->GetAvatarSkill() ? skill->GetAvatarSkill() : skill;
 }
 
-/// The first group without a main skill, or null.
+/// Returns the first group without a main skill, or null.
 SkillContactGroup* FreeGroup(std::span<SkillContactGroup> groups) {
     for (SkillContactGroup& group : groups)
         if (!group.mainSkill) return &group;
@@ -50,7 +50,7 @@ SkillContactGroup* FreeGroup(std::span<SkillContactGroup> groups) {
 
 }  // namespace
 
-// --- one life ---
+// --- life cycle ---
 
 void BattleActorSkillMgr::Init() {
     const ResMobaMonsterDescExport* row = m_Owner->GetActorResData()->GetResMobaMonsterDesc();
@@ -91,8 +91,8 @@ void BattleActorSkillMgr::OnEnterBattle() {
             for (const SkillContactGroup& group : groups)
                 if (group.mainSkill) group.mainSkill->UnLockSkillStatus();
     } else {
-        // Most opened when the unit was made, and could give it no buffs yet. What buffs have
-        // brought since is complete.
+        // Most skills were unlocked when the unit was created, but could not attach their passive
+        // buffs yet. Skills added by buffs since then are complete.
         for (int i = 0; i < m_AllSkillList.Count(); ++i) {
             MobaSkill* skill = m_AllSkillList[i];
             if (m_EquipSkillList.Contains(skill)) continue;
@@ -127,12 +127,12 @@ void BattleActorSkillMgr::OnActorRevival() {
 }
 
 void BattleActorSkillMgr::OnFixedUpdate(int now) {
-    const int count = m_AllSkillList.Count();  // what is learned meanwhile waits for the next frame
+    const int count = m_AllSkillList.Count();  // new skills wait for the next frame
     for (int i = 0; i < std::min(count, m_AllSkillList.Count()); ++i)
         SkillAt(i)->OnFixedUpdate(now);
 }
 
-// --- learning and forgetting ---
+// --- learning and removing skills ---
 
 MobaSkill* BattleActorSkillMgr::Take(const ResSkillDescExport* row) {
     auto* skill = BattleObjectPoolMgr::Inst->Alloc<MobaSkill>();
@@ -144,7 +144,7 @@ MobaSkill* BattleActorSkillMgr::Take(const ResSkillDescExport* row) {
 SkillContactGroup* BattleActorSkillMgr::UseFree(std::span<SkillContactGroup> groups) {
     SkillContactGroup* group = FreeGroup(groups);
     if (!group) return nullptr;
-    group->Clear();  // of steps whose first one was taken away
+    group->Clear();  // removes steps of a chain whose main skill is gone
     const auto end = static_cast<uint32_t>(group - groups.data()) + 1;
     if (groups.data() == m_AutoSKillList.data()) m_AutoEnd = std::max(m_AutoEnd, end);
     if (groups.data() == m_NormalSKillList.data()) m_NormalEnd = std::max(m_NormalEnd, end);
@@ -200,7 +200,7 @@ bool BattleActorSkillMgr::AddSkillByEvent(int skillID, SkillType type) {
     if (type != SkillType::SKILLTYPE_AUTO) return true;
     if (GetSkillLength(type) >= static_cast<int>(m_AutoSKillList.size())) return false;
     const SkillContactGroup learned = InitSkill(m_AutoSKillList, skillID);
-    // The unit has entered the battle already, which is when those beside a skill are unlocked.
+    // Companions are unlocked when the unit enters the battle, which has already happened.
     for (MobaSkill* beside : {learned.autoSkill2, learned.autoSkill3, learned.switchSkill})
         if (beside) beside->UnLockSkillStatus();
     return true;
@@ -297,7 +297,7 @@ void BattleActorSkillMgr::Forget(MobaSkill* skill) {
     m_Owner->SetDuty(ActorDuty::FORGOTTEN_SKILLS, true);
 }
 
-/// Soon it will be another unit's, so nothing here may lead to it.
+/// Removes all pointers to the skill: it returns to the pool and may soon belong to another unit.
 void BattleActorSkillMgr::Unlink(MobaSkill* skill) {
     for (const auto groups : AllGroups())
         for (SkillContactGroup& group : groups)
@@ -312,7 +312,7 @@ void BattleActorSkillMgr::Unlink(MobaSkill* skill) {
     m_Owner->GetAISystem()->OnForgetSkill(skill);
 }
 
-/// Its casts run on, and one of them may be what took the skill away.
+/// A removed skill is kept while its casts run; one of them may have caused the removal.
 void BattleActorSkillMgr::ReleaseForgotten() {
     for (int i = m_ForgottenSkillList.Count() - 1; i >= 0; --i) {
         MobaSkill* skill = m_ForgottenSkillList[i];
@@ -352,7 +352,7 @@ void BattleActorSkillMgr::OnMultiSkillSwitch(MobaSkill* skill) {
         return;
     }
     if (type == SkillType::SKILLTYPE_SWITCH) {
-        // Each side, once used, opens the other one, which then cools down first.
+        // Casting one skill of the pair enables the other, which starts with its cooldown.
         MobaSkill* other = skill == group.mainSkill ? group.switchSkill : group.mainSkill;
         if (other) {
             other->GetSkillCDData().OnChangeCd(m_Owner->GetBattle()->GetBattleAccuTime());
@@ -450,7 +450,7 @@ SkillLevelUpResult BattleActorSkillMgr::OnSkillLevelUp(SkillBarType) {
     return SkillLevelUpResult::SKILLUP_SUCC;
 }
 
-// --- which skill? ---
+// --- finding skills ---
 
 std::array<std::span<SkillContactGroup>, 7> BattleActorSkillMgr::AllGroups() {
     return {m_AutoSKillList,   m_TalentSKillList, m_SummonerSKillList, m_AvatarSKillList,

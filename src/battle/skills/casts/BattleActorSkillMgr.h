@@ -6,7 +6,7 @@
 #include "battle/Names.h"
 #include "battle/skills/casts/CastTypes.h"
 
-/// A skill and those that belong to it: the later steps of a chain, the other side of a pair.
+/// A skill and its companions: the later steps of a chain, or the other skill of a pair.
 struct SkillContactGroup {
     MobaSkill* mainSkill = nullptr;
     MobaSkill* autoSkill2 = nullptr;
@@ -16,28 +16,28 @@ struct SkillContactGroup {
     void Clear() { *this = {}; }
 };
 
-/// All skills that a unit has learned, by their role.
+/// All skills that a unit has learned, grouped by role.
 ///
-/// The getters of lists share one list: copy it before calling anything that may ask again.
+/// Getters that return a list share one buffer: copy the list before anything calls them again.
 class BattleActorSkillMgr {
   public:
     void OnCreate(BattleActor* owner) { m_Owner = owner; }
     void OnDestroy() {}
-    /// The skills that the row of a unit names; those of heroes come as equipment.
+    /// Learns the skills listed in the unit's row. Heroes get theirs as equipment.
     void Init();
     void Clear();
     void OnEnterBattle();
     void OnExitBattle();
     void OnActorRevival();
-    /// `now`: ms of the battle's clock.
+    /// `now`: battle time in ms.
     void OnFixedUpdate(int now);
-    /// Gives back the skills that were taken away, once their last cast has ended.
+    /// Returns removed skills to their pool once their last cast has ended.
     void ReleaseForgotten();
 
     // Events
     void OnEventTrigCastSkill(SkillTrigCastType type, const SkillEventTriggerParam& param);
     void OnCastSkill(MobaSkill* skill);
-    /// A later step of a chain was not cast in time.
+    /// Called when a later step of a chain was not cast in time.
     void OnMultiSkillStayFinished(MobaSkill* step);
     void OnResetSwitchSkill();
     void OnUpdateSkillCDTime();
@@ -53,32 +53,32 @@ class BattleActorSkillMgr {
     void RemoveSkillByEvent(int skillID, SkillType type);
     MobaSkill* OnAddEquipSkill(int skillID);
     void OnRemoveEquipSkill(int skillID, EquipSkillSource source);
-    /// For a time. What the unit has learned, before or meanwhile, stays when it is taken back.
+    /// Lends a skill temporarily. TakeBackSkill() keeps skills that the unit has learned itself.
     void LendSkill(int skillID);
     void TakeBackSkill(int skillID);
 
-    // Which skill?
+    // Finding skills
     MobaSkill* GetSkillByID(int id) const;
     MobaSkill* GetSkillByGroupID(int groupId) const;
-    /// Also one that was taken away: a cast that still runs has to report to it.
+    /// Also finds a removed skill, as its running casts still report to it.
     MobaSkill* GetCastSkill(int groupId) const;
     const TList<MobaSkill*>& GetSkillListByGroupID(int groupId);
     MobaSkill* GetSkillByIndex(int index) const;
     MobaSkill* GetSkillByBarType(SkillBarType bar) const;
     MobaSkill* GetNormalSkillByIndex(int index) const;
-    /// The first normal attack that can hit the target.
+    /// Returns the first normal attack that can hit the target.
     MobaSkill* GetNormalSkill(const BattleActor* target) const;
-    /// Whether all of them would be refused, whatever the target. One with a condition counts as
-    /// ready, for to ask that may draw a number.
+    /// True when all normal attacks are cooling down. One with a cast condition counts as ready, as
+    /// checking the condition may draw a random number.
     bool AreNormalSkillsCoolingDown() const;
     std::span<const SkillContactGroup> GetNormalSkillsList() const {
         return {m_NormalSKillList.data(), m_NormalEnd};
     }
     const TList<MobaSkill*>& GetAutoMainSkillsList();
     const TList<MobaSkill*>& GetAutoSkillsList();
-    /// Most soldiers know nothing but their attack.
+    /// False for most soldiers, which only have their attack.
     bool HasEverHadAutoSkills() const { return m_AutoEnd > 0; }
-    /// Whether one of those will do. For questions that are asked of every unit in sight.
+    /// Checks the automatic skills in use. Builds no list, as it runs for every unit in sight.
     template <class Accept>
     bool AnyAutoSkill(Accept&& accept) const {
         for (const SkillContactGroup& group : AutoGroups())
@@ -92,7 +92,7 @@ class BattleActorSkillMgr {
     bool HasSelfRevivalSkillOK();
     const TList<MobaSkill*>& GetAllSkillsList() const { return m_AllSkillList; }
     const TList<MobaSkillExport*>& GetAllSkillExportList() const { return m_AllSkillExportList; }
-    /// The later steps of the skill's chain; null, with a line in the log, when it is in none.
+    /// Return a later step of the skill's chain. Log an error and return null when it is in none.
     MobaSkill* GetMutiSkill2BySkillID(const MobaSkill* skill);
     MobaSkill* GetMutiSkill3BySkillID(const MobaSkill* skill);
     bool GetSkillContactGroup(const MobaSkill* skill, SkillContactGroup& found);
@@ -110,7 +110,7 @@ class BattleActorSkillMgr {
     const TList<MobaSkill*>& ListSkills(Fits fits);
     const TList<MobaSkill*>& ListMains(std::span<const SkillContactGroup> groups);
 
-    /// The one that is to be used of a group.
+    /// Returns the skill of a group that is in use now.
     static MobaSkill* InUse(const SkillContactGroup& group);
     SkillContactGroup* UseFree(std::span<SkillContactGroup> groups);
     std::span<const SkillContactGroup> AutoGroups() const {
@@ -118,7 +118,7 @@ class BattleActorSkillMgr {
     }
     MobaSkill* Take(const ResSkillDescExport* row);
     MobaSkill* Equip(const ResSkillDescExport* row);
-    /// Learns a skill, at the unit's level, with those that belong to it.
+    /// Learns a skill and its companions, at the unit's level.
     SkillContactGroup InitSkill(std::span<SkillContactGroup> groups, int skillID);
     void AddSkill(MobaSkill* skill);
     void Enlist(MobaSkill* skill);
@@ -130,10 +130,10 @@ class BattleActorSkillMgr {
     void Unlink(MobaSkill* skill);
     void OnMultiSkillSwitch(MobaSkill* skill);
 
-    // What each frame reads comes first, up to the first attack.
-    MobaSkill* m_FirstSkill = nullptr;  // of the list, which mostly holds one only
-    TList<MobaSkill*> m_AllSkillList;   // in the order in which they were learned
-    // Behind the last that was ever used: most units have one or none of them.
+    // The members read in every frame come first, up to the first normal attack.
+    MobaSkill* m_FirstSkill = nullptr;  // first entry of the list, which usually has only one
+    TList<MobaSkill*> m_AllSkillList;   // in learning order
+    // End of the part of each array that has ever been used: most units use one entry or none.
     uint32_t m_NormalEnd = 0, m_AutoEnd = 0;
     std::array<SkillContactGroup, 3> m_NormalSKillList;
     std::array<SkillContactGroup, 30> m_AutoSKillList;
@@ -143,28 +143,28 @@ class BattleActorSkillMgr {
     std::array<SkillContactGroup, 4> m_HiddenSKillList;
     std::array<SkillContactGroup, 4> m_RaceSkillList;
     BattleActor* m_Owner = nullptr;
-    TList<MobaSkill*> m_ForgottenSkillList;  // taken away, wait for their last cast
+    TList<MobaSkill*> m_ForgottenSkillList;  // removed, waiting for their last cast to end
     TList<MobaSkill*> m_EquipSkillList;
     TList<MobaSkillExport*> m_AllSkillExportList;
     TList<MobaSkill*> m_TempSkillList;
-    TList<MobaSkill*> m_TakenSkillList;  // all that must go back to the pool
-    TList<int> m_LentGroupList;          // of skills, as often as they were lent
+    TList<MobaSkill*> m_TakenSkillList;  // all skills to return to the pool
+    TList<int> m_LentGroupList;          // skill groups, once per loan
 };
 
-/// Notes until when a hero had points to spend. It spends none by itself.
+/// Records when a hero last had skill points to spend. Does not spend any.
 class BattleActorRecSkillAddPoint {
   public:
     void Clear() { m_AddPointActiveTime = 0; }
     void OnFixedUpdate(int remainSkillPoint, int now) {
         if (remainSkillPoint > 0) m_AddPointActiveTime = now;
     }
-    int GetAddPointActiveTime() const { return m_AddPointActiveTime; }  ///< ms of the battle
+    int GetAddPointActiveTime() const { return m_AddPointActiveTime; }  ///< battle time in ms
 
   private:
     int m_AddPointActiveTime = 0;
 };
 
-/// The points with which a hero raises his skills: one for each level.
+/// The points with which a hero upgrades skills: one per level.
 class BattleActorSkillSystem {
   public:
     void OnCreate(BattleActor* owner) { m_Owner = owner; }

@@ -37,7 +37,7 @@
 
 namespace {
 
-/// What the first parameter of a cost says about the second: a number, or 1/10000 of the most.
+/// A cost's first parameter: its second is an amount, or a share of the maximum in 1/10000.
 constexpr int kAmount = 1;
 constexpr int kShare = 2;
 
@@ -62,7 +62,7 @@ int MobaSkill::Now() const {
     return m_Owner->GetBattle()->GetBattleAccuTime();
 }
 
-// --- one life ---
+// --- life cycle ---
 
 void MobaSkill::Init(BattleActor* owner, const ResSkillDescExport* row, int index) {
     m_Owner = owner;
@@ -115,7 +115,7 @@ void MobaSkill::OnFixedUpdate(int now) {
 void MobaSkill::CastSkill(const SkillTriggerParam& param, SkillInputCastType castType) {
     const EffectChain chain(EffectChain::Kind::Skill, GetSkillID());
     if (chain.IsCut()) return;
-    const SkillTriggerParam aim = param;  // may be this skill's own, which events rewrite
+    const SkillTriggerParam aim = param;  // may be m_SkillTriggerParam, which events overwrite
     const bool hasForeSwing = IsNeedQianyao();
     if (castType == SkillInputCastType::PASSIVE && hasForeSwing)
         LogUtils::LogError("配置错误:被动释放技能存在技能前摇,skillId:{0}", GetSkillID());
@@ -235,7 +235,7 @@ void MobaSkill::OnUpdateSkillCDTime() {
     m_SkillCDData.SetRealSkillCD(reduced < 0 ? 1 : reduced);
 }
 
-/// The time between two attacks, less the fore-swing, which a fast attacker shortens.
+/// Returns the time between two attacks minus the fore-swing, which high attack speed shortens.
 int MobaSkill::CooldownOfAttack() const {
     const int speed = m_Owner->GetActorAttrMgr()->GetAttr(ResAttrType::EN_ATTR_ATK_SPEED);
     const int interval = speed < 1 ? 2000 : 10'000'000 / speed;
@@ -274,7 +274,7 @@ void MobaSkill::OnStartCD(SkillCDStartType startType) {
     const int now = Now();
     m_SkillCDData.OnEventStartCD(*this, now, startType);
     if (!IsNormalSkillType()) return;
-    // A unit's attacks share one rhythm.
+    // All normal attacks of a unit cool down together.
     for (const SkillContactGroup& group : m_Owner->GetActorSkillMgr()->GetNormalSkillsList()) {
         MobaSkill* other = group.mainSkill;
         if (other && other->GetSkillGroupID() != GetSkillGroupID())
@@ -369,7 +369,7 @@ void MobaSkill::OnActiveSkillStatus() {
                                   : SkillRunStatus::ACTIVATE);
 }
 
-/// The later steps of a chain open after a while, and stay open for a while.
+/// Later steps of a chain become available after a delay, for a limited time.
 void MobaSkill::UpdateRunStatus(int now) {
     if (!IsMultiStepSkill()) return;
     const int sinceActive = now - m_SkillRunStatus.m_ActiveTime;
@@ -479,7 +479,7 @@ bool MobaSkill::IsSkillCostType(SkillCostType type) const {
            m_SkillData.GetResSkillCost(1)->chType() == type;
 }
 
-// --- skills that stand in ---
+// --- replacement skills ---
 
 void MobaSkill::OnAddAvatarSkill(MobaSkill* avatarSkill) {
     m_SkillAvatar.avatarMobaSkill = avatarSkill;

@@ -11,38 +11,38 @@
 #include "battle/skills/casts/SkillTriggerParam.h"
 #include "tables/battle/SkillTypes.h"
 
-/// Whether a learned skill may be used: locked, open, or a later step of a chain of skills.
+/// Whether a learned skill can be used: locked, unlocked, or a later step of a chain.
 class MobaSkillRunStatus {
   public:
     SkillRunStatus m_SkillRunStatus{};
-    int m_ActiveTime = 0;  // ms of the battle's clock
-    int m_CastCnt = 0;     // fore-swings completed
-    int m_CastPRD_N = 1;   // random triggers that failed in a row, and one
+    int m_ActiveTime = 0;  // battle time in ms
+    int m_CastCnt = 0;     // completed fore-swings
+    int m_CastPRD_N = 1;   // failed random triggers in a row, plus one
 
     void AddCastPRD_N() { ++m_CastPRD_N; }
     void ClearCastPRD_N() { m_CastPRD_N = 1; }
     void State(StateVisitor& visit) const;
 };
 
-/// A skill that stands in for another one for a while.
+/// Links a skill with another one that temporarily replaces it.
 class SkillAvatar {
   public:
-    MobaSkill* avatarMobaSkill = nullptr;  // stands in for this one
-    MobaSkill* parentMobaSkill = nullptr;  // this one stands in for it
+    MobaSkill* avatarMobaSkill = nullptr;  // replaces this skill
+    MobaSkill* parentMobaSkill = nullptr;  // is replaced by this skill
 };
 
-/// One side of a pair of skills of which each opens the other.
+/// One skill of a switching pair: casting one enables the other.
 class SkillSwitchData {
   public:
     SwitchFlagType m_FlagType{};
-    MobaSkill* switchSkill = nullptr;  // set on the pair's main skill only
+    MobaSkill* switchSkill = nullptr;  // only set for the pair's main skill
 };
 
-/// A skill that one unit has learned. Whoever casts it, a player, the unit's mind, an event or a
-/// buff, ends in CastSkill(), which starts the cooldown, takes the costs and starts the cast.
+/// A skill that a unit has learned. Every cast, whether by a player, the AI, an event or a buff,
+/// goes through CastSkill(), which starts the cooldown, takes the costs and starts the cast.
 ///
-/// The checks draw and write: call them as often as told, in the order told, and never for a
-/// screen.
+/// The checks draw random numbers and change state: their number and order are part of the battle's
+/// rules. Never call them for the UI.
 class alignas(64) MobaSkill : public ILogic {
   public:
     MobaSkill();
@@ -50,26 +50,26 @@ class alignas(64) MobaSkill : public ILogic {
 
     void OnCreate() override {}
     void OnDestory() override {}
-    /// `index` is its place in the unit's list of all skills.
+    /// `index` is the skill's index in the unit's list of all skills.
     void Init(BattleActor* owner, const ResSkillDescExport* row, int index);
     void Clear();
-    /// `now`: ms of the battle's clock.
+    /// `now`: battle time in ms.
     void OnFixedUpdate(int now);
 
     // Casting
     void CastSkill(const SkillTriggerParam& param, SkillInputCastType castType);
-    /// Most skills wait for no event, and hardly any for this one.
+    /// Casts the skill if it waits for this event. Inline, as most skills do not.
     void OnEventTrigCastSkill(SkillTrigCastType type, const SkillEventTriggerParam& param) {
         if (type == m_SkillData.GetTrigCastType()) CastSkillOnEvent(type, param);
     }
     void StopSkill();
     void OnSendInputSkillEvent(const BattleActorEventArgs_SkillEvent& evt);
-    /// The running cast tells of the end of its fore-swing and of its attack time.
+    /// Called by the running cast at the end of its fore-swing and of its attack time.
     void OnFinishQianyao();
     void OnFinishAtttackTime(bool bBreakSkill);
 
     // Checks
-    /// Of the unit alone, without a target.
+    /// Checks only the unit, not a target.
     SkillCastStatus GeSkillCastCondtion();
     SkillCastStatus GetCurSkillCastStatus(const SkillTriggerParam& param);
     bool IsConsumeConditions(SkillCostType& invalidCostType);
@@ -79,14 +79,14 @@ class alignas(64) MobaSkill : public ILogic {
     // Cooldown and charges
     void OnUpdateSkillCDTime();
     void OnStartCD(SkillCDStartType startType);
-    /// Shortens the running cooldown by a share of its length; 10000 = all of it.
+    /// Shortens the running cooldown by a share of its length, in 1/10000.
     void ResetCD(int iValue);
     int GetSkillCD() const;
     int RuneEffectSkillCD(int cd) const;
     int GetElementCdReduce() const;
     int GetEnergyCd() const;
     void OnSkillCDChange(bool bInCd);
-    /// What the display shows while the skill is ready.
+    /// Starts the effects that are shown while the skill is ready.
     void PlayCDSkillFlow();
     void StopCDSkillFlow();
 
@@ -97,7 +97,7 @@ class alignas(64) MobaSkill : public ILogic {
     SkillRunStatus GetSkillRunStatus() const { return m_SkillRunStatus.m_SkillRunStatus; }
 
     // Level
-    /// To the next row.
+    /// Upgrades the skill to its next row.
     void OnSkillLevelUp();
     void OnSkillLevelUp(int iSkillID);
 
@@ -108,13 +108,13 @@ class alignas(64) MobaSkill : public ILogic {
 
     void OnUpdatePassiveBuff();
 
-    // Skills that stand in, and pairs
+    // Replacement skills and switching pairs
     void OnAddAvatarSkill(MobaSkill* avatarSkill);
     void OnRemoveAvatarSkill();
     MobaSkill* GetAvatarSkill() const { return m_SkillAvatar.avatarMobaSkill; }
     bool HasContainAvatarSkill() const { return m_SkillAvatar.avatarMobaSkill; }
     bool IsAttachAvatarSkill() const { return m_SkillAvatar.parentMobaSkill; }
-    /// Of the skill that this one stands in for; 0 for none.
+    /// Returns the id of the skill that this one replaces; 0 for none.
     int GetParentSkillID() const {
         return IsAttachAvatarSkill() ? m_SkillAvatar.parentMobaSkill->GetSkillID() : 0;
     }
@@ -124,14 +124,14 @@ class alignas(64) MobaSkill : public ILogic {
         return m_SkillSwitchData.m_FlagType == SwitchFlagType::CLOSE;
     }
 
-    // Attributes of this skill alone
+    // Attributes of this skill only
     int GetMobaSkillAttrByType(ResSkillAttrType type) const;
     void AttrOpeAdd(ResSkillAttrType type, int value, ATTRADDTYPE addType);
     void AttrOpeMove(ResSkillAttrType type, int value, ATTRADDTYPE addType);
     void AttrOpeSet(ResSkillAttrType type, int value, ATTRADDTYPE addType);
     MobaSkillAttr* GetMobaSkillAttr() const { return m_SkillAttr.get(); }
 
-    // Kinds. Those of the skill's type follow the mode of the view.
+    // Kinds of skills. GetSkillType() depends on the cast mode.
     bool IsNormalSkillType() const { return GetSkillType() == SkillType::SKILLTYPE_NORMAL; }
     bool IsAutoSkill() const { return !IsNormalSkillType() && !IsPassiveSkill(); }
     bool IsPassiveSkill() const { return GetSkillType() == SkillType::SKILLTYPE_PASSIVE; }
@@ -156,7 +156,7 @@ class alignas(64) MobaSkill : public ILogic {
     bool IsDynamicSkillRollType() const;
     bool IsNeedQianyao() const { return m_SkillData.GetSkillHasAtkRoll(); }
 
-    // What it is made of
+    // Parts and state
     BattleActor* GetOwner() const { return m_Owner; }
     MobaSkillData& GetSkillData() { return m_SkillData; }
     const MobaSkillData& GetSkillData() const { return m_SkillData; }
@@ -172,7 +172,7 @@ class alignas(64) MobaSkill : public ILogic {
     Bev_SkillCastState GetCastState() const { return m_CastState; }
     void SetCastState(Bev_SkillCastState state) { m_CastState = state; }
 
-    // What its row says
+    // Values of its row
     int GetSkillID() const { return m_SkillData.GetSkillID(); }
     int GetSkillGroupID() const { return m_SkillData.GetSkillGroupID(); }
     int GetSkillLevel() const { return m_SkillData.GetSkillLevel(); }
@@ -191,7 +191,7 @@ class alignas(64) MobaSkill : public ILogic {
     bool IsIgnoreMagicImm() const { return m_SkillData.IsIgnoreMagicImm(); }
     SkillDescType GetSkillDescType() const { return m_SkillDataCopy.GetSkillDescType(); }
     SkillElementType GetSkillElementType() const { return m_SkillDataCopy.GetSkillElementType(); }
-    /// With the unit's radius, if there is a unit.
+    /// Includes the unit's radius, if `actor` is not null.
     int GetAttackDistance(const BattleActor* actor) const;
 
     void State(StateVisitor& visit) const;
@@ -204,13 +204,13 @@ class alignas(64) MobaSkill : public ILogic {
     int CooldownOfAttack() const;
     bool IsPayable(const ResSkillCostExport& cost) const;
     void Pay(const ResSkillCostExport& cost);
-    /// The skill that this one stands in for cools down as well.
+    /// Also starts the cooldown of the skill that this one replaces.
     void StartCDOfParent(SkillCDStartType startType);
     void UpdateCooldown(int now);
     void UpdateEnergy(int now);
     void UpdateRunStatus(int now);
 
-    // What each frame reads are the first 64 bytes, up to the middle of m_SkillData.
+    // The data read in every frame fills the first 64 bytes, up to the middle of m_SkillData.
     SkillAvatar m_SkillAvatar;
     SkillCDData m_SkillCDData;
     MobaSkillData m_SkillData;
@@ -224,7 +224,7 @@ class alignas(64) MobaSkill : public ILogic {
     std::unique_ptr<MobaSkillAttr> m_SkillAttr;
     SkillSwitchData m_SkillSwitchData;
     SkillTriggerParam m_SkillTriggerParam;
-    int m_SkillLastCastTime = 0;  // ms of the battle's clock
-    bool m_bHasGMConsume = true;  // developers can switch costs off
+    int m_SkillLastCastTime = 0;  // battle time in ms
+    bool m_bHasGMConsume = true;  // false: developers have switched off costs
     int m_SkillIndex = 0;
 };

@@ -7,6 +7,6 @@ class MobaSkillAttr final : public AttrBase {
   public:
     MobaSkillAttr();
 
-    /// Every attribute from 1 on begins at 0.
+    /// Sets all attributes to 0.
     void OnInit();
 };

@@ -7,7 +7,7 @@
 
 namespace {
 
-/// What a view without a row answers from: 0 and empty.
+/// Returns the row, or an empty one in place of null.
 const ResSkillDescExport& RowOr(const ResSkillDescExport* row) {
     if (row) return *row;
     static const ResSkillDescExport none{};
@@ -19,7 +19,7 @@ const ResSkillDescExport& RowOr(const ResSkillDescExport* row) {
 void MobaSkillData::Init(const ResSkillDescExport* desc) {
     m_ResSkillDesc = desc;
     ReadColumnsOfMode();
-    m_SkillflowPath = RowOr(desc).GetDatePath();  // in the memory that a pooled skill has already
+    m_SkillflowPath = RowOr(desc).GetDatePath();  // reuses the pooled string's memory
     engine::Lower(m_SkillflowPath);
 }
 

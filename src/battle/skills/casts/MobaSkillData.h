@@ -5,21 +5,21 @@
 #include "battle/Names.h"
 #include "battle/skills/casts/CastTypes.h"
 
-/// A learned skill's view of its row. Four columns exist twice, for skills that a player casts
-/// himself and for those that cast themselves; the mode says which ones count.
+/// A learned skill's access to its table row. Four columns exist twice, for skills that a player
+/// casts by hand and for self-casting ones; the cast mode selects between them.
 class MobaSkillData {
   public:
     void Init(const ResSkillDescExport* desc);
-    /// The mode stays.
+    /// Keeps the cast mode.
     void Clear();
     void ResetData(const ResSkillDescExport* desc) { Init(desc); }
 
     void SetSkillRCastMode(SkillRCastMode mode);
     SkillRCastMode GetSkillRCastMode() const { return m_SkillRCastMode; }
     const ResSkillDescExport* GetResSkillDesc() const { return m_ResSkillDesc; }
-    /// The path of the skill's graph, in small letters.
+    /// The path of the skill's graph, in lower case.
     const std::string& GetDataPath() const { return m_SkillflowPath; }
-    /// The path of what is shown while the skill is ready.
+    /// The path of the graph that is shown while the skill is ready.
     const std::string& GetCDdatePath() const;
     bool HasCDdatePath() const { return m_HasCDdatePath; }
 
@@ -29,7 +29,7 @@ class MobaSkillData {
     SkillTrigCastType GetTrigCastType() const { return m_TrigCastType; }
     SkillTrigCastCondType GetTrigCastCondType() const;
     bool HasTrigCastCond() const { return m_HasTrigCastCond; }
-    /// Whether a frame can do more to the skill than to end its cooldown.
+    /// True when the skill has per-frame work besides its cooldown.
     bool HasFrames() const { return m_HasFrames; }
     int GetTrigCastCondParams(int index) const;
     bool IsIgnoreMagicImm() const;
@@ -85,7 +85,7 @@ class MobaSkillData {
     bool HaSkillChat() const;
     bool GetSkillChatCanCmdMove() const;
     bool IsCanBeTpBreak() const;
-    // 0 or null for an index outside
+    // These return 0 or null for an index out of range.
     const ResSkillTargetCullExport* GetTargetCullExport(int index) const;
     const ResSkillTargetFilterExport* GetSkillTargetFilter(int index) const;
     int GetSkillPointParam(int index) const;
@@ -99,9 +99,9 @@ class MobaSkillData {
 
   private:
     bool IsAuto() const { return m_SkillRCastMode == SkillRCastMode::AUTO; }
-    void ReadColumnsOfMode();  // and the others that stand first below
+    void ReadColumnsOfMode();  // and the other cached columns below
 
-    // Every event asks for these, and so does each frame.
+    // Cached, as they are read at every event and in every frame.
     int m_GroupID = 0;
     SkillType m_SkillType{};
     SkillTrigCastType m_TrigCastType{};

@@ -4,13 +4,13 @@
 
 #include "battle/Names.h"
 
-/// What may be done to a unit, and what it may do, while it is in the fore-swing of a skill.
+/// What a unit can do, and what can be done to it, during the fore-swing of a skill.
 class SkillAttkRollBuff {
   public:
     static constexpr int kTypes = 9;  // SKILLATKROLLBUFFTYPE_TYPEMAX
 
     void Clear() { m_SkillAttkRollBuff = kDefaults; }
-    /// The defaults, with what the skill's row names turned round.
+    /// Sets the defaults, and inverts the entries that the skill's row lists.
     void OnSetBuffStatus(const MobaSkillData& skillData);
     bool GetBuffStatus(SkillAttkRollBuffType type) const {
         return m_SkillAttkRollBuff.at(static_cast<size_t>(type));

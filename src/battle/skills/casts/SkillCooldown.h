@@ -2,24 +2,24 @@
 
 #include "battle/Names.h"
 
-/// The cooldown of one learned skill. What shortens a running one moves its start back.
+/// The cooldown of a learned skill. To shorten a running cooldown, move its start back.
 class SkillCDData {
   public:
     SkillCooldownType coolDownType{};
-    SkillCDStartType cdStartType{};  // the moment of a cast at which it starts
-    int realTimeCD = 0;              // ms, the length of the next one
-    int onceSkillCD = 0;             // ms, the length of the running one
-    int skillCDStartTime = 0;        // ms of the battle's clock
+    SkillCDStartType cdStartType{};  // the event of a cast that starts it
+    int realTimeCD = 0;              // length of the next cooldown in ms
+    int onceSkillCD = 0;             // length of the running cooldown in ms
+    int skillCDStartTime = 0;        // battle time in ms
     bool isInCD = false;
-    bool m_GMHasCd = true;  // developers can switch cooldowns off
+    bool m_GMHasCd = true;  // false: developers have switched off cooldowns
 
     void Init(SkillCooldownType type, SkillCDStartType startType);
     void Clear();
-    /// Starts it when this is its moment.
+    /// Starts the cooldown if it is due at `startType`.
     void OnEventStartCD(MobaSkill& skill, int now, SkillCDStartType startType);
-    /// Starts it without telling the skill.
+    /// Starts the cooldown without notifying the skill.
     void OnChangeCd(int now);
-    /// The cooldown with which a skill is unlocked.
+    /// Starts the initial cooldown of a skill that has just been unlocked.
     void OnStartInitCD(MobaSkill& skill, int now);
     void SyncCdData(MobaSkill& skill, const SkillCDData& other);
 
@@ -30,14 +30,14 @@ class SkillCDData {
     void State(StateVisitor& visit) const;
 };
 
-/// The charges of a skill that has some.
+/// The charges of a skill that uses charges.
 class EnergySkillData {
   public:
     int energyPoint = 0;
     int maxEnergy = 0;
-    bool bInitLockCd = false;  // does not charge before its first delay has passed
-    int lockStartTime = 0;     // ms of the battle's clock
-    bool isInCD = false;       // charges
+    bool bInitLockCd = false;  // waits for its initial delay before charging
+    int lockStartTime = 0;     // battle time in ms
+    bool isInCD = false;       // is charging
     int lastStartTime = 0;
 
     void OnStartInitCD(const MobaSkill& skill, int now);

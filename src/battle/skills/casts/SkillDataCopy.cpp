@@ -37,7 +37,7 @@ void SkillDataCopy::Init(const MobaSkill& skill) {
         if (id <= 0) continue;
         const auto* phase = GameCoreDataMgr::Instance()->GetGameData<ResSkillPhaseDescExport>(id);
         if (!phase) LogUtils::LogError("SkillDataCopyResSkillPhaseDescphaseisnull,id:{0}", id);
-        resSkillPhaseDescs.resize(static_cast<size_t>(i));  // up to the last one
+        resSkillPhaseDescs.resize(static_cast<size_t>(i));  // missing phases before it stay null
         resSkillPhaseDescs.push_back(phase);
     }
 }

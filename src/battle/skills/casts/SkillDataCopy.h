@@ -4,8 +4,8 @@
 
 #include "battle/Names.h"
 
-/// What a cast needs of its skill. Each cast has one of its own, so that a skill may gain a level
-/// while casts of the old one run. Without a row it answers 0, none and no element.
+/// The skill data that a cast needs. Each cast has its own copy, so the skill can be upgraded while
+/// casts of the old level are running. Without a row, the getters return 0 or none.
 struct SkillDataCopy {
     int iSkillID = 0;
     int iSkillGroupID = 0;
@@ -25,10 +25,10 @@ struct SkillDataCopy {
     bool isDynamicSkillRollType = false;
     bool isNeedChat = false;
     int skillChatTime = 0;
-    std::vector<const ResSkillPhaseDescExport*> resSkillPhaseDescs;  // null where there is none
+    std::vector<const ResSkillPhaseDescExport*> resSkillPhaseDescs;  // null for missing phases
 
     void Init(const MobaSkill& skill);
-    /// Forgets the rows; the numbers stay until the next Init().
+    /// Clears the pointers to rows; the other values stay until the next Init().
     void Clear();
 
     int GetSkillID() const { return iSkillID; }
@@ -45,7 +45,7 @@ struct SkillDataCopy {
     SkillPointAreaType GetSkillPointAreaType() const { return skillPointAreaType; }
     SkillAtkActorType GetSkillAtkActorType() const { return skillAtkActorType; }
     int GetAttackDistance() const { return attackDistance; }
-    /// With the unit's own radius, if there is a unit.
+    /// Includes the unit's radius, if `actor` is not null.
     int GetAttackDistance(const BattleActor* actor) const;
     bool IsNeedQianyao() const { return isNeedQianyao; }
     bool IsDynamicSkillRollType() const { return isDynamicSkillRollType; }
@@ -60,7 +60,7 @@ struct SkillDataCopy {
     SkillDescType GetSkillDescType() const;
     SkillElementType GetSkillElementType() const;
 
-    /// Null for an index outside, and where there is none.
+    /// Null for an index out of range or a missing phase.
     const ResSkillPhaseDescExport* GetSkillPhaseDescByIndex(int index) const;
     const ResSkillPhaseDescExport* GetSkillPhaseDescById(int id) const;
 

@@ -21,7 +21,7 @@
 
 namespace {
 
-/// Also asked about casts that have ended, which are null.
+/// `cast` is null for casts that have ended.
 bool IsCastOf(const SkillRuntime* cast, const BattleActor* caster, int skillGroupID) {
     return cast && cast->GetOwner() == caster &&
            cast->GeteSkillDataCopy()->GetSkillGroupID() == skillGroupID;
@@ -37,7 +37,7 @@ void SkillMgr::Init(Battle*) {
 }
 
 void SkillMgr::Uninit() {
-    // Casts can leave fields when they end, and fields can cast.
+    // Ending casts can create fields, and fields can start casts.
     while (m_ActiveSkillField.Count() + m_ActiveSkillRunTime.Count() > 0) {
         StopAllSkillField();
         StopAllSkill();
@@ -142,7 +142,7 @@ void SkillMgr::FinishCastsAt(const BattleActor* target) {
 }
 
 void SkillMgr::StopAllSkill() {
-    // What ends may start something new, which ends in turn.
+    // An ending cast may start new ones, which are then ended, too.
     while (m_ActiveSkillRunTime.Count() > 0) {
         SkillRuntime* cast = m_ActiveSkillRunTime[0].cast;
         m_ActiveSkillRunTime.RemoveAt(0);

@@ -4,8 +4,8 @@
 
 #include "battle/Names.h"
 
-/// The running casts and the skill fields of a battle, stepped after all units have moved. What is
-/// started during a step runs in that step.
+/// The running casts and skill fields of a battle, stepped after all units have moved. Casts that
+/// start during a step also run in that step.
 class SkillMgr {
   public:
     SkillMgr();
@@ -16,16 +16,16 @@ class SkillMgr {
     void OnFrameTick(int elaspedTime);
 
     // Casts
-    /// `instId` is the cast's own number.
+    /// `instId` is the id of the cast.
     void PlaySkill(MobaSkill* skill, BattleActor* attacker, const SkillTriggerParam& param,
                    int instId);
-    /// All casts of this skill by its owner.
+    /// Stops all casts of this skill by its owner.
     void StopSkill(MobaSkill* skill);
     bool IsCasting(const MobaSkill* skill) const;
     void StopAllSkill();
-    /// Ends what was cast at a unit that is elsewhere now.
+    /// Ends all casts at a unit that has been teleported.
     void FinishCastsAt(const BattleActor* target);
-    /// Ends the casts; fields stay.
+    /// Ends all casts but keeps the fields.
     void RestartBattle() { StopAllSkill(); }
     void OnSendInputSkillEvent(MobaSkill* mobaSkill, const BattleActorEventArgs_SkillEvent& event);
     void OnSendSkillFlowNodeEvent(BattleActor* owner, int skillGroupID, FlowNodeEventType type,
@@ -38,31 +38,31 @@ class SkillMgr {
                           int extTime);
     void StopSkillField(SkillField* field);
     void StopAllSkillField();
-    /// The first one that fits.
+    /// Stops the first matching field.
     void StopSkillFieldByGroupID(BattleActor* caster, int skillGroupID);
-    /// All that casts of this skill left.
+    /// Stops all fields created by casts of this skill.
     void StopSkillFieldBySkillGroupID(BattleActor* caster, int skillGroupID);
     bool HasContainSkillField(int skillFieldID, const BattleActor* target) const;
     void OnSkillFieldBeRemoveEvent(BattleActor* target, SkillFieldRemoveEventType type);
 
     const TList<SkillField*>& GetActiveSkillField() const { return m_ActiveSkillField; }
-    /// Only to look at: whoever tells a cast something does so through this class.
+    /// Read-only: to send something to a cast, use the methods of this class.
     TList<const SkillRuntime*> GetActiveSkillRunTime() const;
     SkillDamagePhaseMgr* GetSkillDamagePhaseMgr() const { return m_SkillDamagePhaseMgr.get(); }
     void State(StateVisitor& visit) const;
 
   private:
-    /// Most casts only wait until something is due, and are left alone meanwhile. So that a frame
-    /// need not even look at them, their times stand here.
+    /// Most casts only wait until something is due, and are not stepped meanwhile. Their times are
+    /// kept here, so that a frame does not even touch the cast.
     struct ActiveCast {
-        SkillRuntime* cast;          // null when it has ended in the running step
-        int idleTime = 0;            // ms until the next step that it needs
-        mutable int missedTime = 0;  // ms that its nodes have not counted yet
+        SkillRuntime* cast;          // null if it ended in the current step
+        int idleTime = 0;            // ms until it must be stepped again
+        mutable int missedTime = 0;  // ms that its nodes have yet to count
 
         void CatchUp() const;
     };
 
-    /// Before it is told something, or stepped.
+    /// Must be called before the cast is stepped or receives an event.
     SkillRuntime& Wake(ActiveCast& active);
     void ReleaseEnded();
     void End(SkillRuntime* cast);
@@ -74,8 +74,7 @@ class SkillMgr {
     TList<SkillField*> m_ActiveSkillField;
     std::unique_ptr<SkillDamagePhaseMgr> m_SkillDamagePhaseMgr;
 
-    // Ended, perhaps by themselves while their code was on the stack: they return to their pools
-    // before the next step.
+    // Their code may still be on the stack, so they return to their pools at the next step.
     TList<SkillRuntime*> m_EndedSkillRunTime;
     TList<SkillField*> m_EndedSkillField;
 };

@@ -36,7 +36,7 @@
 
 // --- start and end ---
 
-/// With room for all phases that a skill can have, so that casts out of the pool allocate nothing.
+/// Reserves memory for the maximum number of phases, so that pooled casts do not allocate.
 void SkillRuntime::OnCreate() {
     constexpr size_t kMostPhases = 20;
     m_SkillDataCopy.resSkillPhaseDescs.reserve(kMostPhases);
@@ -75,7 +75,7 @@ void SkillRuntime::OnStart(int skillSeqID, BattleActor* caster, const MobaSkill&
     if (!m_SkillFlow) Abandon();
 }
 
-/// A unit that attacks faster than its skill lasts runs the skill faster.
+/// Runs the flow faster when the unit attacks more often than the attack's duration allows.
 int SkillRuntime::FlowSpeed(const MobaSkill& skill) const {
     constexpr int kNormal = 10000;
     if (skill.IsDynamicSkillRollType() || !(skill.IsNormalSkill() || skill.IsNormalAvatarSkill()))
@@ -204,7 +204,7 @@ void SkillRuntime::DoSearchTarget(TList<BattleActor*>& targetList, const PhaseSe
         search.actorUnique ? GetActorUniqueMgr().GetPhaseUnique(search.phaseIndex) : nullptr;
     HitLimit limit(*phase);
     for (BattleActor* actor : *found) {
-        // Whom the limit then leaves out counts as struck all the same.
+        // Units that the hit limit then excludes count as hit anyway.
         if (struck && actor->IsVaild() && !struck->IsActorUnique(actor, true)) continue;
         if (search.exceptActors && search.exceptActors->Contains(actor)) continue;
         if (limit.Admit(*actor)) targetList.Add(actor);
@@ -275,7 +275,7 @@ void SkillRuntime::DoBulletSearch(TList<BattleActor*>& targetList, const LogicVe
                                         static_cast<int>(TeamLegionType::LEGION_ENEMY), true);
 }
 
-// --- what nodes report ---
+// --- reports from nodes ---
 
 template <class Report>
 void SkillRuntime::Tell(const char* message, Report report) const {
@@ -354,11 +354,11 @@ void SkillRuntime::State(StateVisitor& visit) const {
     visit("m_SkillFlow", m_SkillFlow);
 }
 
-// --- what a cast counts ---
+// --- counters ---
 
 ActorUnique::UANode* ActorUnique::Find(const BattleActor& actor) {
     if (!mNodeList) return nullptr;
-    TList<UANode>& list = **mNodeList;  // never empty, and long for what goes through a crowd
+    TList<UANode>& list = **mNodeList;  // never empty; long for shots that pierce a crowd
     UANode* const end = &list[0] + list.Count();
     UANode* const node = std::find_if(
         &list[0], end, [id = actor.GetInsId()](const UANode& n) { return n.ActorId == id; });

@@ -11,10 +11,10 @@
 #include "battle/skills/casts/SkillTriggerParam.h"
 #include "battle/skills/phases/PhaseSearch.h"
 
-/// Units that something happened to, and how often.
+/// Counts per unit how often something happened to it.
 class ActorUnique {
   public:
-    /// True for a unit that is not noted yet; notes it when asked to.
+    /// True when the unit has not been counted yet. Counts it if `addToUnique` is set.
     bool IsActorUnique(const BattleActor* actor, bool addToUnique);
     bool IsActorMoreThen(const BattleActor* actor, int count);
     void AddActorOneTimes(const BattleActor* actor);
@@ -31,12 +31,12 @@ class ActorUnique {
     UANode* Find(const BattleActor& actor);
     void Add(const BattleActor& actor);
 
-    std::optional<BorrowedList<UANode>> mNodeList;  // of the few phases that note somebody
+    std::optional<BorrowedList<UANode>> mNodeList;  // created when needed: few phases use it
 };
 
 class ActorUniqueMgr {
   public:
-    /// Null for a phase outside.
+    /// Null for an index out of range.
     ActorUnique* GetPhaseUnique(int phase);
     void Clean();
     void State(StateVisitor& visit) const;
@@ -45,13 +45,13 @@ class ActorUniqueMgr {
     std::array<ActorUnique, 20> phaseUnique;
 };
 
-/// What one cast counts.
+/// Counters of one cast.
 class SkillRunTimeData {
   public:
     void Clear();
     void AddHits(int phase, int count);
     int GetHitCounter(int phase) const;
-    /// A unit whose spell shield took a hit of this cast takes none of its later ones either.
+    /// A unit whose spell shield has blocked a hit of this cast is immune to its later hits, too.
     void AddSpellFieldActor(int iObjectID);
     bool HasContainSpellFieldActor(int iObjectID) const;
     void State(StateVisitor& visit) const;
@@ -61,8 +61,8 @@ class SkillRunTimeData {
     TList<int> m_SpellFieldActorList;
 };
 
-/// One running cast. It keeps what the skill was when it began; the nodes of its graph search
-/// targets through it, apply phases, and report how far the cast is.
+/// One running cast. It keeps a copy of the skill's data from its start. The nodes of its graph use
+/// it to search for targets, apply phases, and report the cast's progress.
 class alignas(64) SkillRuntime : public ILogic {
   public:
     void OnCreate() override;
@@ -70,25 +70,25 @@ class alignas(64) SkillRuntime : public ILogic {
     void OnStart(int skillSeqID, BattleActor* caster, const MobaSkill& mobaSkill,
                  const SkillTriggerParam& skillParam);
     void OnFixedUpdate(int elaspedTime);
-    /// Ends the graph; the manager removes the cast in its next step.
+    /// Ends the graph. The manager removes the cast in its next step.
     void OnStopSkill();
-    /// Ends the cast for good. Its manager returns it to its pool.
+    /// Ends the cast for good. The manager then returns it to its pool.
     void OnEnd();
-    /// In how many ms a step will do more than count them, if nobody tells the cast anything.
+    /// Returns for how many ms steps would only count time, unless the cast receives an event.
     int GetIdleTime() const;
     bool IsFinished() const { return m_SkillRumTimeStatus == SkillRumTimeStatus::FINISHED; }
-    /// The flow that runs now, or null.
+    /// Starts a graph. Returns its running flow, or null if it could not start.
     SkillRunTimeFlow* ExecuteSkillFlow(const std::string& path, const RuntimeFlowParam& param);
 
-    // What nodes do through it
-    /// Fills the list with the targets of a phase: nobody when the skill lacks it.
+    // Used by nodes
+    /// Fills the list with the targets of a phase; with none when the skill lacks the phase.
     void DoSearchTarget(TList<BattleActor*>& targetList, const PhaseSearch& search);
-    /// Applies a phase to one target, or to a place. `hitIndex` counts the phase's targets.
+    /// Applies a phase to a target or a place. `hitIndex` counts the phase's targets in this cast.
     void DoSkillEffect(int phaseIndex, BattleActor* target, const LogicVector3& attackPos,
                        const LogicVector3& targetPos, int hitIndex, int skillFlowDmg,
                        SkillEffectOutParam& outParam);
     void DoSkillEffect_DeadBody(int phaseIndex, int deadBodyObjectID);
-    /// Enemies in a rectangle, without any condition of a phase.
+    /// Finds the enemies in a rectangle, without the conditions of a phase.
     void DoBulletSearch(TList<BattleActor*>& targetList, const LogicVector3& center,
                         const LogicVector3& centerDir, int width, int height);
     void DoSearchSkillField(TList<SkillField*>& targetList, const PhaseSearch& search);
@@ -99,7 +99,7 @@ class alignas(64) SkillRuntime : public ILogic {
         return m_SkillRunTimeData.GetHitCounter(phaseIndex);
     }
 
-    // What nodes report
+    // Reports from nodes
     void OnFinishQianyao();
     void OnFinishAfterRollEnd(bool bBreakSkill);
     void OnAttackBreakSkill(bool bQianyao);
@@ -108,7 +108,7 @@ class alignas(64) SkillRuntime : public ILogic {
     void OnSkillDone();
     void OnSkilIHitInputTarget(BattleActor* target);
 
-    /// The caster's skill, as it is now, even when it has been taken from him since.
+    /// Returns the caster's skill in its current state, even if the caster has lost it since.
     MobaSkill* GetRunMobaSkill() const;
     const SkillDataCopy* GeteSkillDataCopy() const { return &m_SkillDataCopy; }
     const SkillTriggerParam& GetSkillTriggerParam() const { return m_SkillTriggerParam; }
@@ -117,14 +117,14 @@ class alignas(64) SkillRuntime : public ILogic {
     }
     BattleActor* GetOwner() const { return m_Owner; }
     const LogicVector3& GetSkillFaceDir() const { return m_SkillFaceDir; }
-    /// Null when there is none.
+    /// Null when the cast has no flow.
     SkillRunTimeFlow* GetRunTimeFlow() { return m_SkillFlow; }
     const SkillRunTimeFlow* GetRunTimeFlow() const { return m_SkillFlow; }
     ActorUniqueMgr& GetActorUniqueMgr() {
         m_NotesActors = true;
         return m_ActorUniqueMgr;
     }
-    /// Never rolled: always NONE.
+    /// Always NONE: it is never rolled.
     PRDFlag GetNormalAtkCri() const { return {}; }
 
     void State(StateVisitor& visit) const;
@@ -133,21 +133,21 @@ class alignas(64) SkillRuntime : public ILogic {
     void AimAt(const SkillTriggerParam& skillParam, RuntimeFlowParam& flowParam);
     void TurnToTarget(const MobaSkill& skill, RuntimeFlowParam& flowParam);
     int FlowSpeed(const MobaSkill& skill) const;
-    /// Sets the caster free again when there is no graph that would.
+    /// Ends the cast and frees the caster when no graph does so.
     void Abandon();
-    /// The phase's row; without one, null and a line in the log.
+    /// Returns the phase's row. Logs an error and returns null when there is none.
     const ResSkillPhaseDescExport* PhaseOf(int phaseIndex, const char* message) const;
     bool IsBlockedBySpellShield(const ResSkillPhaseDescExport& phase, BattleActor* target,
                                 SkillEffectOutParam& outParam);
     template <class Report>
     void Tell(const char* message, Report report) const;
 
-    // What each frame reads, and most of what nodes ask for, lies in the first line of the cache.
+    // The members read in every frame, and most of those used by nodes, share the first cache line.
     SkillRunTimeFlow* m_SkillFlow = nullptr;
     BattleActor* m_Owner = nullptr;
     int m_SkillSeqID = 0;
     SkillRumTimeStatus m_SkillRumTimeStatus{};
-    bool m_NotesActors = false;  // else there is nobody to forget
+    bool m_NotesActors = false;  // false: m_ActorUniqueMgr needs no cleaning
     SkillDataCopy m_SkillDataCopy;
 
     int m_SkillTargetObjID = 0;

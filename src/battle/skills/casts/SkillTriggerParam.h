@@ -2,7 +2,7 @@
 
 #include "battle/Names.h"
 
-/// What a cast aims at.
+/// The aim of a cast.
 struct SkillTriggerParam {
     SkillCastInputMode inputTargetType{};
     LogicVector3 skillCastPos;
@@ -14,7 +14,7 @@ struct SkillTriggerParam {
     void State(StateVisitor& visit) const;
 };
 
-/// What an event tells the skills that wait for it.
+/// Data of an event for the skills that it triggers.
 struct SkillEventTriggerParam {
     BattleActor* targetActor = nullptr;
     const SkillDataCopy* skillDataCopy = nullptr;

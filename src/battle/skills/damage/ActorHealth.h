@@ -2,17 +2,17 @@
 
 #include "battle/Names.h"
 
-// Reading and changing a unit's health, as all effects do it.
+// Helpers with which effects read and change a unit's health.
 
 int GetActorAttr(const BattleActor* actor, ResAttrType type);
 int GetHP(const BattleActor* actor);
 int GetHPMax(const BattleActor* actor);
-/// The unit's own rules keep it between 0 and full.
+/// The unit clamps its health between 0 and the maximum.
 void AddHP(BattleActor* actor, int value);
 void SetHP(BattleActor* actor, int value);
 
-/// What effects take a share of: 1 full health, 2 health, 3 lost health, 4 its share of the full
-/// one in 1/10000; anything else is 0.
+/// Returns the value that effects take a share of. `figure`: 1 maximum health, 2 current health, 3
+/// lost health, 4 lost health in 1/10000 of the maximum; 0 for anything else.
 int GetHealthFigure(const BattleActor* actor, int figure);
-/// In 1/10000; 0 for a unit without health.
+/// Current health in 1/10000 of the maximum; 0 for a unit without health.
 int GetHealthShare(const BattleActor* actor);

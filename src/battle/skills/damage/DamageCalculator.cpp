@@ -52,7 +52,7 @@ Hit StartHit(const DamageCalcInputParam& input, const ResSkillEffectExport& effe
             .dmgType = static_cast<SkillDmgType>(effect.chDamageType())};
 }
 
-/// One draw; a rate in 1/10000 holds when the draw is not above it.
+/// Draws a random number; true with a chance of `rate` in 1/10000.
 bool Holds(const Hit& hit, int rate) {
     return hit.attacker->GetBattle()->GetRandomMger()->RandomInt(0, 10000) <= rate;
 }
@@ -66,7 +66,7 @@ BattleActor* GetKiller(BattleActor* attacker) {
     return caller ? caller : attacker;
 }
 
-/// A trajectory draws even for a victim that never evades, and again for one that may.
+/// Trajectory damage draws once even if the victim never evades it, and again if it can.
 bool IsEvaded(const Hit& hit) {
     const int evasion = GetActorAttr(hit.behiter, EN_ATTR_EVASION_RATE);
     if (evasion > 0 && Holds(hit, evasion)) return true;
@@ -109,7 +109,7 @@ int GetPhysicalDamage(const Hit& hit, const DamageCalcInputParam& input,
     return answer.bSeckill ? GetHP(hit.behiter) : DamageFormula::GetDamage(hit, input, effect);
 }
 
-/// What switches damage off, what perks make of it, and what kills outright.
+/// Applies damage immunity, perks and executions.
 void ApplyLastChanges(Hit& hit, int healthMax) {
     if (GetActorAttr(hit.behiter, EN_ATTR_DAMAGE_IMM_RATE) >= 1) hit.damage = 0;
     const auto answer =
@@ -138,7 +138,7 @@ void TellPerks(const Hit& hit) {
     blackboard->SetCastSkillPhaseDesc(nullptr);
 }
 
-/// Adds health up to the full one, and tells who healed. What the unit was given.
+/// Heals the unit up to its maximum health, and reports the healer. Returns the health gained.
 int Heal(BattleActor* giver, BattleActor* actor, int value) {
     const int healed = std::min(GetHPMax(actor) - GetHP(actor), value);
     if (healed > 0) {
@@ -181,7 +181,7 @@ void DamageCalculator::OnUnInit() {
 }
 
 void DamageCalculator::State(StateVisitor& visit) const {
-    // The rest is written anew before each use.
+    // All other members are overwritten before each use.
     visit("phaseID", m_InputParam.phaseID);
 }
 
@@ -198,7 +198,7 @@ void DamageCalculator::DoDamage(const ResSkillEffectExport& resEffect,
     if (!victim->IsALive()) return;
     if (victim->IsGod() || !victim->CanBeSelect() || victim->IsDivineShield())
         return refuse(BUFFEFFECTTYPE_GOD);
-    // A hidden trap is found by whoever strikes at it, and not by a blow that sweeps over it.
+    // A hidden trap can only be hit by a normal attack aimed at it, not by area damage.
     if (victim->IsStasisTrap() &&
         !(hit.skill->bNormalSkill && victim->GetObjectID() == input.skillTargetObjID))
         return;
@@ -225,7 +225,7 @@ void DamageCalculator::DoDamage(const ResSkillEffectExport& resEffect,
     hit.isCri = IsCritical(hit, resEffect);
     outParam.bNormalAtkCri = Flag(hit.isCri);
 
-    int unshielded = 0;  // whatever is not physical deals the least damage there is
+    int unshielded = 0;  // stays 0 for non-physical hits: minimum damage
     if (hit.dmgType == SkillDmgType::SKILLDMGTYPE_PHY) {
         if (victim->IsPhyImm() || IsProtectedByPerk(hit)) return refuse(BUFFEFFECTTYPE_PHYIMM);
         const int damage = GetPhysicalDamage(hit, input, resEffect);
@@ -247,7 +247,7 @@ void DamageCalculator::DoDamage(const ResSkillEffectExport& resEffect,
     TellPerks(hit);
 }
 
-/// Whether the victim has no health left.
+/// Applies the hit. Returns true when the victim has no health left.
 bool DamageCalculator::Land(Hit& hit) {
     const bool isLethal = TakeHealth(hit);
     TellHit(hit);
@@ -255,7 +255,7 @@ bool DamageCalculator::Land(Hit& hit) {
     return isLethal;
 }
 
-/// Takes the damage off the victim, unless something saves it. Whether it has no health left.
+/// Takes the damage from the victim's health, unless something saves it. True when none is left.
 bool DamageCalculator::TakeHealth(Hit& hit) {
     BattleActor* victim = hit.behiter;
     if (hit.damage < hit.health) {
@@ -268,7 +268,7 @@ bool DamageCalculator::TakeHealth(Hit& hit) {
         hit.health = hit.damage + half;
         return false;
     }
-    // The blow itself may make it a god.
+    // OnBeCritHit() may make the victim a god.
     if (!victim->IsGod() && !hit.isCritHitTold) victim->OnBeCritHit(hit.attacker);
     if (victim->IsGod()) {
         hit.absorbed += hit.damage;
@@ -306,7 +306,7 @@ void DamageCalculator::Kill(const Hit& hit) {
         killer->OnKillTarget(hit.behiter, hit.damage, hit.skill);
 }
 
-/// Lets shields take their part. Something always gets through where there is none.
+/// Lets shields absorb damage. If they absorb nothing, at least 1 damage remains.
 void DamageCalculator::TakeShields(Hit& hit, int damage) {
     const int left =
         hit.behiter->GetBuffMgr()->OnBuffAbsorbDamge(hit.attacker, hit.dmgType, damage);
@@ -529,7 +529,7 @@ int DamageCalculator::OnCalDmgBuffNumb(BattleActor* /*attacker*/, BattleActor* b
 }
 
 bool DamageCalculator::IsReviveBuff(BattleActor* battleActor) {
-    // With those that ended in this frame: one of them saves its owner from every blow of it.
+    // Includes buffs that ended in this frame: one saves its owner from every hit of the frame.
     for (Buff* buff : battleActor->GetBuffMgr()->GetBuffList()) {
         const ResBuffEffectExport& effect = *buff->GetBuffResData().GetEffectInfo(0);
         if (static_cast<BuffEffectType>(effect.chType()) != BUFFEFFECTTYPE_ATTRIBUTE_EFFECT ||

@@ -2,7 +2,7 @@
 
 #include "battle/Names.h"
 
-/// What a computation of damage or healing starts from.
+/// The input of a damage or healing calculation.
 struct DamageCalcInputParam {
     BattleActor* attacker = nullptr;
     BattleActor* behiter = nullptr;  ///< the victim
@@ -10,8 +10,8 @@ struct DamageCalcInputParam {
     LogicVector3 castSkillPos{};
     int skillTargetObjID = 0;
     int targetCnt = 0;    ///< hits of the phase so far
-    int targetIndex = 0;  ///< of this hit
-    int skillDmg = 0;     ///< usually the attacker's attack
+    int targetIndex = 0;  ///< index of this hit
+    int skillDmg = 0;     ///< base damage, usually the attacker's attack
     PRDFlag normalAtkCriPRD{};
     PRDFlag normalAtkMissPRD{};
     PRDFlag behiterEvasionPRD{};
@@ -21,13 +21,13 @@ struct DamageCalcInputParam {
     void OnInit(const SkillEffectInParam& effect);
 };
 
-/// Turns what a skill does to a unit into lost or won health: everything that can stop or change a
-/// hit, the formula, shields, death and who is credited with it.
+/// Calculates how skills hurt and heal units: everything that can prevent or change a hit, the
+/// damage formula, shields, death, and the credit for kills.
 ///
-/// Effects fill m_InputParam and call an operation in the same breath. What happens in there hits
-/// again and overwrites the record, so each operation takes what it needs from it at its start.
+/// Effects fill m_InputParam immediately before they call a method. Hits can trigger further hits,
+/// which overwrite m_InputParam, so each method copies what it needs from it at its start.
 ///
-/// Shares are 1/10000. How many random numbers a hit draws, and when, is part of its rules.
+/// Ratios are in 1/10000. Do not change the number or order of a hit's random draws.
 class DamageCalculator {
   public:
     DamageCalcInputParam m_InputParam;
@@ -35,43 +35,43 @@ class DamageCalculator {
     void OnInit(Battle* battle);
     void OnUnInit();
 
-    /// A hit that can miss, be critical, absorbed, shared and survived.
+    /// Applies a normal hit: it can miss, be critical, be absorbed or shared, and be survived.
     void DoDamage(const ResSkillEffectExport& resEffect, SkillEffectDoDamageType doDmgtype,
                   SkillEffectOutParam& outParam);
-    /// Kills whoever is no god, whatever health is left.
+    /// Kills the victim unless it is a god, even if the effect takes only part of its health.
     void DoKillHurtDamage(const ResSkillEffectExport& resEffect, SkillEffectOutParam& outParam);
-    /// Damage that a buff throws back.
+    /// Applies damage that a buff reflects.
     void DoSkillReDamage(const SkillDataCopy* srcSkillData, int damage, BattleActor* attacker,
                          BattleActor* behiter);
     void DoManaBreakDamage(const ResSkillEffectExport& resEffect, int reduceMp, int damagePrecent,
                            SkillEffectOutParam& outParam);
-    /// Dispelling hurts what was summoned.
+    /// Applies the damage that dispelling does to summoned units.
     void DoSummonedDamage(const SkillDataCopy* skillDataCopy, int damage, BattleActor* attacker,
                           BattleActor* behiter, SkillEffectOutParam& outParam);
-    /// A carried unit falls with its carrier.
+    /// A carried unit loses half its maximum health when its carrier is destroyed.
     void OnCalDmgCarryDead(BattleActor* behiter, BattleActor* attaker);
-    /// Damage of a battle perk: no checks, no records, no credit for the death.
+    /// Applies damage of a battle perk, without checks, records or credit for the kill.
     void DoBattleEffectDamage(BattleActor* behiter, BattleActor* attaker, int damageVal,
                               bool isCri);
 
     void DoSkillReHpDamage(const SkillDataCopy* skillDataCopy,
                            const ResSkillEffectExport& resEffect);
-    /// The attacker of the input heals itself.
+    /// Heals the attacker of m_InputParam.
     void DoSkillDevourMagicHp(const SkillDataCopy* skillDataCopy, int val);
 
-    /// Takes health, unless a developer has made the unit or its team a god. Whether it did.
+    /// Takes health. Returns false when a developer has made the unit or its team invulnerable.
     bool OnMoveAttrHp(BattleActor* actor, int damage);
-    /// Soul-fettered allies take a share of the damage; the rest is answered.
+    /// Distributes a share of the damage to soul-fettered allies. Returns the remaining damage.
     int OnCalSoulFetterDamge(BattleActor* owner, int damage, BattleActor* attacker,
                              SkillDmgType dmgType, SkillEffectDoDamageType doDamageType,
                              const SkillDataCopy* skillDataCopy, int skillPaseId);
     int OnCalDmgToTransferDamge(BattleActor* attacker, BattleActor* behiter, int damage,
                                 const SkillDataCopy* skillDataCopy);
     int OnCalDmgBuffNumb(BattleActor* attacker, BattleActor* behiter, int damage);
-    /// Uses up a buff that saves its owner from death, if there is one.
+    /// Uses up a buff that saves its owner from death. Returns false when there is none.
     bool IsReviveBuff(BattleActor* battleActor);
 
-    /// What screens show of attack and armour, in per cent; damage does not use it.
+    /// The effect of armour on an attack type in per cent. For display only.
     int GetArmorParam(const BattleActor* beAttacker, SkillAttackType skillAttackType) const;
     int GetArmorParam(const BattleActorExport* beAttacker, SkillAttackType skillAttackType) const;
 
@@ -87,5 +87,5 @@ class DamageCalculator {
     static void Kill(const Hit& hit);
 
     Battle* m_Battle = nullptr;
-    const ResAttackArmorDescExport* m_AttackArmorDesc[kAttackTypes] = {};  ///< [0] is empty
+    const ResAttackArmorDescExport* m_AttackArmorDesc[kAttackTypes] = {};  ///< [0] is unused
 };

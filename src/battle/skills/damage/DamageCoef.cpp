@@ -25,7 +25,7 @@ namespace {
 
 using enum ResDataOperate;
 
-/// What a coefficient is reckoned from; Param is DamgeCoefParam of the effect's row.
+/// The input of a coefficient. Param() reads DamgeCoefParam of the effect's row.
 struct Fight {
     BattleActor* attaker;
     BattleActor* behiter;
@@ -35,12 +35,12 @@ struct Fight {
 
     int Param(int index) const { return effect.GetDamgeCoefParam(index); }
     void UseMode(int param) const { opMode = static_cast<ResDataOperate>(Param(param)); }
-    /// A coefficient that does not apply to this fight: ten thousand ten-thousandths.
+    /// For coefficients that do not apply to this fight: leaves the damage at 100 %.
     int Unchanged() const {
         opMode = ResDataOperate_10K;
         return 10000;
     }
-    /// Of a share of health, monsters lose no more than the row allows.
+    /// Caps damage by a share of health when the victim is a monster.
     int LimitOnMonsters(int value) const {
         return behiter->IsMonster() ? MathUtils::Min(value, Param(4)) : value;
     }
@@ -59,7 +59,7 @@ int Distance(const Fight& fight) {
     return MathUtils::Min(fight.Param(3), grown);
 }
 
-/// 0 the attacker, 1 the victim, 2 to 4 the victim if it is a monster of that level.
+/// By Param(0): 0 the attacker, 1 the victim, 2 to 4 the victim if it is a monster of level 0 to 2.
 BattleActor* SubjectOfHealth(const Fight& fight) {
     const int subject = fight.Param(0);
     if (subject == 0) return fight.attaker;
@@ -132,7 +132,7 @@ const BattleActor* EitherSide(const Fight& fight) {
     return subject == 0 ? fight.attaker : subject == 1 ? fight.behiter : nullptr;
 }
 
-/// The attacker has the health at once, also when a shield then takes the blow.
+/// Heals the attacker at once, even if a shield then absorbs the hit.
 int HealthAndBlood(const Fight& fight) {
     const BattleActor* subject = EitherSide(fight);
     if (!subject) return fight.Unchanged();
@@ -172,7 +172,7 @@ int OtherSkill(const Fight& fight) {
     return skill->GetSkillData().GetResSkillDesc()->GetDamageCoefficient();
 }
 
-/// By SkillEffectDamageType.
+/// Indexed by SkillEffectDamageType.
 constexpr int (*kCoefficients[])(const Fight&) = {
     None,
     Distance,

@@ -2,12 +2,12 @@
 
 #include "battle/Names.h"
 
-/// How the state of a fight changes damage and healing: by distance, health, level, layers of a
-/// buff and so on, each a SkillEffectDamageType.
+/// Coefficients (SkillEffectDamageType) that change damage and healing depending on the state of
+/// the fight: distance, health, level, buff layers and so on.
 class DamageCoef {
   public:
-    /// `opMode` says how to use the answer. Healing off the blow is the only kind that changes
-    /// anything: the attacker gets the health at once.
+    /// Returns the coefficient; `opMode` tells how to apply it. Has no side effects, except for one
+    /// type that heals the attacker at once.
     static int DoEffect(BattleActor* attaker, BattleActor* behiter,
                         const DamageCalcInputParam& inputParam,
                         const ResSkillEffectExport& resEffect, ResDataOperate& opMode);

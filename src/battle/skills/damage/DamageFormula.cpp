@@ -28,7 +28,7 @@ using enum ResSkillAttrType;
 using enum SkillElementType;
 using enum BattleEffectType;
 
-/// What belongs to an element; EN_ATTR_MIN for none.
+/// The attributes of an element; EN_ATTR_MIN for none.
 struct Element {
     ResAttrType immunity = EN_ATTR_MIN;
     ResAttrType damageAdd = EN_ATTR_MIN;
@@ -86,7 +86,7 @@ int PerkDamageAdd(const Hit& hit) {
     return add;
 }
 
-/// Skills that hurt more whoever is held by a buff of some kind.
+/// Bonus damage of skills against units that have a control buff.
 int ControlDamageAdd(const Hit& hit, SkillDescType label) {
     using enum BuffPropertySubType;
     static constexpr struct {
@@ -111,7 +111,7 @@ int VictimDamageAdd(const Hit& hit) {
     return add;
 }
 
-/// All that is added to the attack, in 1/10000 of it.
+/// Returns the sum of all bonuses to the attack, in 1/10000.
 int GetAdd(const Hit& hit) {
     const auto label = static_cast<SkillDescType>(hit.phase->GetSkillLabelType());
     const auto property = static_cast<ResSkillAttrType>(hit.phase->GetSkillPropertyType());
@@ -142,7 +142,7 @@ int AddCoefficient(int damage, const Hit& hit, const DamageCalcInputParam& input
     return damage;
 }
 
-/// Dark skills may pass the victim's resistance.
+/// Dark skills have a chance to ignore the victim's resistance.
 bool IsResisted(const Hit& hit) {
     if (hit.skill->GetSkillElementType() != EN_SKILLELE_CHAOS) return true;
     const int odds = GetActorAttr(hit.attacker, EN_ATTR_DRAKSKILL_IGONRE_RES_ODDS);
@@ -162,7 +162,7 @@ int DamageFormula::GetDamage(const Hit& hit, const DamageCalcInputParam& input,
                              const ResSkillEffectExport& effect) {
     const int add = GetAdd(hit);
     const int base = GetDamageAdd(*hit.phase, effect, hit.attacker, hit.behiter);
-    // Buffs may hit with a phase of the table alone, without a skill.
+    // Buffs can apply a phase without a skill.
     const ResSkillDescExport* skill = hit.skill->GetResSkillDesc();
     const int coefficient = MathUtils::Mul(skill ? skill->GetDamageCoefficient() : 10000, base);
 

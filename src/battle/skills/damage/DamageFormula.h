@@ -2,14 +2,14 @@
 
 #include "battle/Names.h"
 
-/// From attack to damage: what the attributes of both sides, the element of the skill, the state of
-/// the fight and battle perks make of a physical hit.
+/// Calculates the damage of a physical hit from the attacker's attack, the attributes of both
+/// sides, the skill's element, the state of the fight and battle perks.
 class DamageFormula {
   public:
-    /// Before shields. May draw, and the coefficient may heal the attacker.
+    /// Returns the damage before shields. May draw random numbers and heal the attacker.
     static int GetDamage(const Hit& hit, const DamageCalcInputParam& input,
                          const ResSkillEffectExport& effect);
-    /// What an effect adds: the row's share of the attack, unless a perk changes it.
+    /// Returns the effect's share of the attack in 1/10000, which a perk can change.
     static int GetDamageAdd(const ResSkillPhaseDescExport& phase,
                             const ResSkillEffectExport& effect, BattleActor* attacker,
                             BattleActor* behiter);

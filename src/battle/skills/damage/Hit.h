@@ -2,7 +2,7 @@
 
 #include "battle/Names.h"
 
-/// One blow on its way, taken from the calculator's input, which further blows overwrite.
+/// One hit in progress, copied from the calculator's input, as further hits overwrite that.
 struct Hit {
     BattleActor* attacker;
     BattleActor* behiter;  ///< the victim
@@ -10,11 +10,11 @@ struct Hit {
     int phaseID;
     SkillDmgType dmgType;
     SkillEffectDoDamageType doDmgtype{};
-    const ResSkillPhaseDescExport* phase = nullptr;  ///< of a blow that all rules hold for
+    const ResSkillPhaseDescExport* phase = nullptr;  ///< only set for hits to which all rules apply
     bool isCri = false;
-    bool isCritHitTold = false;  ///< the victim's buffs have heard of the blow already
+    bool isCritHitTold = false;  ///< OnBeCritHit() has already been called
 
     int damage = 0;
-    int absorbed = 0;  ///< taken by shields; counts as damage done
-    int health = 0;    ///< that the victim had
+    int absorbed = 0;  ///< absorbed by shields; counts as damage done
+    int health = 0;    ///< the victim's health before the hit
 };

@@ -102,7 +102,8 @@ void DoRebHurt(Call& call) {
     call.GetCalculator().DoDamage(call.effect, SKILLEFFECTDODAMAGE_REBORT, call.out);
 }
 
-/// Hits harder whoever carries layers of a buff. Its values stand in the phase's first effect.
+/// Hits heroes and buildings harder for each further layer of a buff. The parameters are those of
+/// the phase's first effect.
 void AtkMutiplyDamage(Call& call) {
     if (!call.target) {
         LogUtils::LogError(
@@ -180,7 +181,7 @@ int CountFriendsInRegion(const Call& call) {
     return count;
 }
 
-/// How often the buff is attached: 0 for not at all.
+/// Returns how many times to attach the buff; 0 for not at all.
 int CountLayers(const Call& call) {
     using enum SkillEffectAddBuffCondType;
     const int64_t share = call.Param(2);
@@ -231,7 +232,7 @@ void ChangeBuffLayer(Call& call) {
     buff->ChangeBuffLayer(layers + change);
 }
 
-/// The next level of a buff has the next id.
+/// Replaces a buff by its next level, which has the next id.
 void UpdateBuff(Call& call) {
     ActorBuffMgr* buffs = call.caster->GetBuffMgr();
     const Buff* buff = buffs->GetBuffByGroupID(call.Param(0));
@@ -253,7 +254,7 @@ int Dispel(BattleActor* actor, BuffPropertyType type, LegionType spared = LEGION
     return actor->GetBuffMgr()->DispelAllBuffByType(type, nullptr, spared, subType);
 }
 
-/// Dispelling hurts enemies that are mere summons: 1 by the value, 2 by that share of their health.
+/// Damages a dispelled enemy summon. `mode`: 1 by `value`, 2 by that share of its maximum health.
 bool HurtSummoned(Call& call, BattleActor* summoned, int mode, int value) {
     if (IsOnCastersSide(call, summoned) || !summoned->IsSummoned() ||
         !summoned->IsSummonCanbeDispel())
@@ -267,7 +268,7 @@ bool HurtSummoned(Call& call, BattleActor* summoned, int mode, int value) {
     return true;
 }
 
-/// Frees friends of what enemies did to them, and enemies of what helps them.
+/// Removes all buffs or, for type LEGION, harmful ones from friends and useful ones from enemies.
 void DispelBuffs(Call& call) {
     using enum SkillEffectDispelType;
     if (!call.target) return;
@@ -305,7 +306,7 @@ void DevourMagic(Call& call) {
     call.GetCalculator().DoSkillDevourMagicHp(call.in.skillDataCopy, call.Param(0) * count);
 }
 
-/// A friend's burden goes to an enemy nearby, an enemy's blessing to a friend.
+/// Moves a harmful buff from a friend to a nearby enemy, or a useful one the other way.
 void SpellSteal(Call& call) {
     if (!call.target) return;
     const bool isFriend = IsOnCastersSide(call, call.target);
@@ -379,7 +380,7 @@ void StopSkill(Call& call) {
         LogUtils::LogError("SkillEffectStopSkill_DoEffectnotfindskill,groupID:{0}", call.Param(0));
 }
 
-/// Moves the start of a running cooldown, and may begin one. Whoever adds to it waits longer.
+/// Shifts the start of a cooldown, or starts one first. A positive shift makes it longer.
 void OpCastSkillCD(Call& call) {
     using enum SkillEffectSkillCdOpType;
     MobaSkill* skill = call.caster->GetSkillByGroupID(call.Param(1));
@@ -413,7 +414,7 @@ void ChangeSkillEnergyPoint(Call& call) {
     if (wasFull) energy.OnStartCD(call.GetBattle()->GetBattleAccuTime());
 }
 
-// --- the caster, places and the sky ---
+// --- other effects ---
 
 void SpyFowPosition(Call& call) {
     BattleDisplayUtils::GetBattleDispayEvent().OnSkillEffectMapSpyMode(
@@ -468,7 +469,7 @@ void Nothing(Call&) {}
 
 using namespace SkillEffects;
 
-/// By SkillEffectType.
+/// Indexed by SkillEffectType.
 constexpr void (*kHandlers[])(Call&) = {
     nullptr,
     AddBuff,

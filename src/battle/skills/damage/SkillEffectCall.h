@@ -2,25 +2,25 @@
 
 #include "battle/skills/damage/SkillEffect.h"
 
-/// One effect on one target: a copy of what the phase was given, which nested hits leave alone.
+/// One effect on one target. Holds a copy of the phase's input, which nested hits cannot change.
 struct SkillEffectCall {
     const ResSkillEffectExport& effect;
     SkillEffectInParam in;
     SkillEffectOutParam& out;
     BattleActor* caster;
-    BattleActor* target;  ///< may be none
+    BattleActor* target;  ///< may be null
 
     int Param(int index) const;
     Battle* GetBattle() const;
-    /// Hands the input to the battle's calculator.
+    /// Returns the battle's calculator, after passing it the input.
     DamageCalculator& GetCalculator() const;
-    /// Both ids are one, for heroes and for everybody else.
+    /// Attaches the same buff to heroes and to all other units.
     static void Attach(BattleActor* actor, BattleActor* giver, int buffID);
-    /// The buffs of the effect's row.
+    /// Attaches the buffs of the effect's row.
     void AttachRowBuff(BattleActor* actor) const;
 };
 
-// Handlers that make, replace or move units; the others stand in SkillEffect.cpp.
+// Handlers that create, replace or move units. The others are in SkillEffect.cpp.
 namespace SkillEffects {
 
 void Summoned(SkillEffectCall& call);

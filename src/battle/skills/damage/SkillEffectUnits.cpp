@@ -36,7 +36,7 @@
 #include "tables/battle/Monsters.h"
 #include "tables/battle/SkillPhases.h"
 
-// Effects that bring units into the battle, replace them or move them.
+// Effects that create, replace or move units.
 
 namespace {
 
@@ -57,7 +57,7 @@ bool IsLivingSummonOf(const BattleActor* actor, const BattleActor* caller) {
 
 // --- summoning ---
 
-/// Where summons stand. Those that form a circle have a place each.
+/// Where summoned units appear: at one position, or each at its own place on a circle.
 struct Places {
     LogicVector3 position;
     LogicVector3 direction;
@@ -72,7 +72,7 @@ struct Places {
     }
 };
 
-/// Two draws: how far aside, and before or behind.
+/// Returns a random place on a circle. Draws the sideways offset, then in front or behind.
 LogicVector3 GetRandomPlace(const Call& call, const LogicVector3& center, int radius) {
     RandomMgr& random = *call.GetBattle()->GetRandomMger();
     const int aside = random.RandomInt(-radius, radius);
@@ -113,7 +113,7 @@ Places GetPlaces(const Call& call) {
     return places;
 }
 
-/// Summons of a monster that was born stronger are as strong.
+/// Gives a summoned unit the same attack and health bonuses as the spawn batch of its caller.
 void TakeOverStrength(BattleActor* summon, const SpawnGroupInfo& batch) {
     using enum ResAttrType;
     BattleActorAttrMgr* attrs = summon->GetActorAttrMgr();
@@ -125,7 +125,7 @@ void TakeOverStrength(BattleActor* summon, const SpawnGroupInfo& batch) {
     }
 }
 
-/// Above the limit the oldest one's time is up.
+/// Ends the oldest summon's life when there are too many.
 void LimitSummons(const Call& call, int most) {
     int count = 0;
     BattleActor* oldest = nullptr;
@@ -154,7 +154,7 @@ void OnSummoned(const Call& call, BattleActor* summon, const ResMobaMonsterDescE
 
 // --- dead bodies ---
 
-/// Where a unit of this kind can stand, near the body or else near the caster.
+/// Finds a place for a unit of this kind, near the body or else near the caster.
 bool FindPlaceAtBody(const Call& call, const ResMobaMonsterDescExport& row,
                      const LogicVector3& center, LogicVector3& place) {
     place = center;
@@ -179,7 +179,7 @@ bool FindPlaceAtBody(const Call& call, const ResMobaMonsterDescExport& row,
     return true;
 }
 
-/// False when one cannot be made: then there is no use in trying further ones.
+/// Returns false when a unit cannot be created, as trying further ones is then pointless.
 bool Raise(const Call& call, int resID, int count, const LogicVector3& center) {
     if (resID <= 0) return true;
     const ResMobaMonsterDescExport* row = FindMonster(resID);
@@ -372,7 +372,7 @@ void NETreeStandBy(Call& call) {
         LogUtils::LogError("SkillEffectNETreeStandBy_DoEffectmobaMonsterDescisnull,id:{0}", newID);
         return;
     }
-    // The new units join the same team, and may be of the same kind.
+    // Copied first: the new units join the same team, and may be of the same kind.
     BorrowedList<BattleActor*> old;
     for (BattleActor* actor : call.caster->GetBattleTeam()->GetActorList())
         if (actor->IsALive() && actor->GetResID() == call.Param(0)) old->Add(actor);

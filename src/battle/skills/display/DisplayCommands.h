@@ -9,11 +9,11 @@
 #include "battle/skills/flow/PointNodeInfo.h"
 #include "engine_core/Vector.h"
 
-// What skills show and play: one record for each command. The display copies what it gets, and
-// answers with a number by which the command can be changed and stopped; 0 when nothing runs.
+// Commands from skills to the display, one struct per command. The display copies the arguments and
+// returns an id, by which the command can be changed and stopped; 0 when nothing was started.
 
-/// The path of an effect or a sound, which belongs to a graph: graphs outlive all that their casts
-/// show, and a battle that shoots hundreds of times a second copies no texts.
+/// The path of an effect or a sound, referenced in its graph. Graphs outlive everything that their
+/// casts show, so battles with hundreds of shots a second copy no strings.
 class GraphPath {
   public:
     GraphPath() = default;
@@ -29,7 +29,7 @@ class GraphPath {
     const std::string* m_Path = &kNone;
 };
 
-/// The node that sends a command.
+/// Describes the node that sends a command.
 struct BaseNodeExport {
     BattleTeamType casterTeamType{};
     LegionType castLegionType{};
@@ -37,7 +37,7 @@ struct BaseNodeExport {
     bool bLODVisiable = true;
 };
 
-/// Base of all records. The command says which one it is.
+/// Base of all argument structs. The command id tells which one it is.
 struct RTFlowDisplayCmdArgs {};
 
 template <RTFlowDisplayCmdDefine cmd>
@@ -56,9 +56,9 @@ struct SegmentLaserInfo {
     LogicVector3 center;
     LogicVector3 startPos;
     LogicVector3 endPos;
-    int IntersectionIdOne = 0;  // the edge of the screen that it leaves by, from start to end
+    int IntersectionIdOne = 0;  // screen edge where it ends; the next one: where it starts
     int IntersectionIdTwo = 0;
-    int refractedId = 0;  // counts reflections
+    int refractedId = 0;  // number of reflections so far
     bool bRefractedFailed = false;
 };
 
@@ -90,7 +90,7 @@ struct EffectOnPosArgs : DisplayCmd<RTFlowDisplayCmdDefine::RTFD_CMD_EFFECTONPOS
     BattleActorExport* actorExport = nullptr;
     GraphPath effectPath;
     engine::Vec3 pos;
-    LogicVector3 rot;  // looks that way
+    LogicVector3 rot;  // facing
     float scale = 0;   // 1/10000
     uint8_t effectPlayLodType = 0;
     LODEffectType lodEffectType{};
@@ -114,7 +114,7 @@ struct FlyEffectArgs : DisplayCmd<RTFlowDisplayCmdDefine::RTFD_CMD_FLYEFFECT> {
     GraphPath effectPath;
     engine::Vec3 startPos;
     engine::Vec3 endPos;
-    LogicVector3 rot;   // looks that way
+    LogicVector3 rot;   // facing
     float flyTime = 0;  // s
     uint8_t effectPlayLodType = 0;
     bool bFlySnapGround = false;
@@ -319,7 +319,7 @@ struct MultiSegmentFlyArgs : DisplayCmd<RTFlowDisplayCmdDefine::RTFD_CMD_MULTISE
     int volumeAdd = 0;  // 1/10000
 };
 
-/// The display turns and reflects copies of the beams itself, with nodes/LaserBeams.h.
+/// The display rotates and reflects its own copies of the beams, using nodes/LaserBeams.h.
 struct MultiSegmentLaserArgs : DisplayCmd<RTFlowDisplayCmdDefine::RTFD_CMD_MULTISEGMENTLASERNODE> {
     GraphPath effectPath;
     uint8_t effectPlayLodType = 0;
@@ -331,7 +331,7 @@ struct MultiSegmentLaserArgs : DisplayCmd<RTFlowDisplayCmdDefine::RTFD_CMD_MULTI
     float width = 0;
     int duration = 0;  // ms
     std::vector<SegmentLaserInfo> laserInfos;
-    std::vector<SegmentLaserInfo> baseLaserInfos;  // before they turn
+    std::vector<SegmentLaserInfo> baseLaserInfos;  // before rotation
 };
 
 struct BeatBackAutoMoveDisplayArgs : DisplayCmd<RTFlowDisplayCmdDefine::RTFD_CMD_BEATBACKAUTOMOVE> {

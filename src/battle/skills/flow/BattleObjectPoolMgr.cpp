@@ -16,7 +16,7 @@
 
 namespace {
 
-/// How many objects a battle begins with. Where it needs more, it makes 20 at a time.
+/// Number of objects that each pool starts with. When they run out, the pool adds 20 at a time.
 template <class T>
 constexpr int kPreInst = 40;
 template <>

@@ -4,17 +4,18 @@
 
 #include "battle/Names.h"
 
-/// What a battle makes and drops all the time comes from pools that are filled before its first
-/// frame: nodes and their variables, flows, casts, buffs, learned skills, skill fields, orders.
+/// Pools for the objects that a battle creates and frees all the time: nodes and their variables,
+/// flows, casts, buffs, learned skills, skill fields and orders. They are filled before the first
+/// frame.
 ///
 ///     VarInt* var = BattleObjectPoolMgr::Inst->Alloc<VarInt>();
 ///     BattleObjectPoolMgr::Inst->Free(var);
 ///
-/// The pools stand in the one source that knows all classes, so that a changed node does not
-/// rebuild the battle. There each class has a row; without one, linking fails.
+/// Only the .cpp knows all pooled classes, so a change to a node does not rebuild the whole battle.
+/// Each class has a row there; without one, linking fails.
 class BattleObjectPoolMgr {
   public:
-    /// The running battle's, or null.
+    /// The pools of the running battle, or null.
     static inline BattleObjectPoolMgr* Inst = nullptr;
 
     BattleObjectPoolMgr();
@@ -25,13 +26,13 @@ class BattleObjectPoolMgr {
     void OnInit();
     void OnUnInit();
 
-    /// As its last user left it: the most recently freed one.
+    /// Returns the most recently freed object, in the state in which its last user left it.
     template <class T>
     T* Alloc();
     template <class T>
     void Free(T* object);
 
-    /// How many objects of all pools are in use.
+    /// Number of objects in use, over all pools.
     int CountInUse() const;
 
   private:

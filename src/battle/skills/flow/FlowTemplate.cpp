@@ -22,7 +22,7 @@ struct LinkEnd {
     }
 };
 
-/// Calls `parse` for each element up to the first child that is none.
+/// Calls `parse` for each child element, up to the first child that is not an element.
 template <class Parse>
 void ForEachElement(const pugi::xml_node& parent, Parse parse) {
     for (const pugi::xml_node child : parent) {
@@ -31,7 +31,7 @@ void ForEachElement(const pugi::xml_node& parent, Parse parse) {
     }
 }
 
-/// What should follow the blow of such a bullet never does, for nobody hears of it.
+/// Reports a BulletNode whose mMainHitOutput is linked but can never fire.
 void ReportIfDeaf(const BaseNodeTemplate& node) {
     const auto* bullet = dynamic_cast<const BulletNodeTemplate*>(&node);
     if (bullet && bullet->mMainHitOutput.IsLinked() && !bullet->mBTraceTarget &&
@@ -63,8 +63,7 @@ std::unique_ptr<FlowTemplate> FlowTemplate::Create(const std::string& path) {
 bool FlowTemplate::LoadFromXml(std::string_view bytes) {
     pugi::xml_document document;
     if (!XmlUtils::Load(bytes, document)) return false;
-    // Found by position: the first child of the root says nothing, the second lists the nodes and
-    // the third the links.
+    // The root's first child is unused, the second lists the nodes, and the third the links.
     const pugi::xml_node nodes = document.document_element().first_child().next_sibling();
     ForEachElement(nodes, [this](const auto& element) { ParseOneSkillNode(element); });
     ForEachElement(nodes.next_sibling(), [this](const auto& element) { ParseOneConn(element); });
@@ -133,8 +132,8 @@ void FlowTemplate::GetPreLoadAsset(std::vector<FlowPreLoadResInfo>& list) const 
 
 namespace {
 
-/// By their path in small letters, and in each other spelling that was asked for: a fight looks
-/// them up all the time, and must not allocate.
+/// Keyed by lower-case path, and also by every other spelling that was requested: battles look
+/// graphs up all the time, and the lookup must not allocate.
 TMap<std::string, std::shared_ptr<FlowTemplate>>& Loaded() {
     static TMap<std::string, std::shared_ptr<FlowTemplate>> flowTemplate;
     return flowTemplate;

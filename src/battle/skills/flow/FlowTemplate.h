@@ -8,18 +8,17 @@
 #include "battle/Names.h"
 #include "battle/skills/flow/NodeTemplate.h"
 
-/// The graph of a skill as its file describes it. Running casts share it and point into it.
+/// A skill's graph, as loaded from its file. Running casts share it and keep pointers into it.
 class FlowTemplate {
   public:
-    /// Null when there is no such file or it is no graph. What single nodes and links have wrong is
-    /// logged and left out.
+    /// Returns null when the file is missing or no graph. Logs and skips invalid nodes and links.
     static std::unique_ptr<FlowTemplate> Create(const std::string& path);
 
     const std::string& GetFilePath() const { return mFilePath; }
-    /// Null when the graph has none.
+    /// Null when the graph has no start node.
     const BaseNodeTemplate* GetStartNodeTemplate() const { return m_StartNodeTemplate; }
     int GetNodeCount() const { return static_cast<int>(m_NodeTemplateList.size()); }
-    /// The first one, where several have the same id.
+    /// Returns the first node with this id, or null.
     BaseNodeTemplate* FindNodeTemplateByID(int id) const;
     void GetPreLoadAsset(std::vector<FlowPreLoadResInfo>& list) const;
 
@@ -30,17 +29,17 @@ class FlowTemplate {
 
     std::string mFilePath;
     BaseNodeTemplate* m_StartNodeTemplate = nullptr;
-    std::vector<std::unique_ptr<BaseNodeTemplate>> m_NodeTemplateList;  // in the file's order
+    std::vector<std::unique_ptr<BaseNodeTemplate>> m_NodeTemplateList;  // in file order
 };
 
-/// All graphs of the running battle, each read once. Upper and lower case of paths are the same.
+/// Cache of all graphs of the running battle. Paths are case-insensitive.
 class FlowTemplateMgr {
   public:
-    /// Null when it cannot be loaded; the next call tries again.
+    /// Returns null when the graph cannot be loaded; the next call tries again.
     static const FlowTemplate* GetFlowTemplate(const std::string& path);
     static void PreloadTemplate(const std::string& path) { GetFlowTemplate(path); }
-    /// Adds what the nodes of a graph need, if that graph is loaded.
+    /// Appends the assets that the graph's nodes need, if the graph is loaded.
     static void GetAssetList(const std::string& path, std::vector<FlowPreLoadResInfo>& list);
-    /// Only when no flow runs any more.
+    /// Call only when no flow is running.
     static void Clean();
 };

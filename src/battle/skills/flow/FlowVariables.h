@@ -7,10 +7,10 @@
 #include "battle/Names.h"
 #include "battle/skills/flow/FlowTypes.h"
 
-// What the nodes of a running skill hand on to each other: named values from the battle's pools.
+// Named values that the nodes of a running skill pass on to each other, from the battle's pools.
 
-/// The names that a flow sets when it starts, and those that several kinds of nodes agree on.
-/// Graphs use others of their own.
+/// Names of the variables that a flow sets at its start, and of those shared by several kinds of
+/// nodes. Graphs also use names of their own.
 namespace VarName {
 inline constexpr std::string_view attacker = "attacker";
 inline constexpr std::string_view target = "target";
@@ -27,14 +27,14 @@ inline constexpr std::string_view loopIterIndex = "loopIterIndex";
 inline constexpr std::string_view effectNodeId = "effectNodeId";
 }  // namespace VarName
 
-/// One value. Whoever makes one gives it to a container, which returns it to its pool.
+/// One value. Its creator hands it over to a container, which returns it to its pool.
 class VarBase : public ILogic {
   public:
     const VarDefine mVarType;
 
     void OnCreate() override {}
     void OnDestory() override {}
-    /// Back to its pool; where the battle is gone already, nowhere.
+    /// Returns the variable to its pool; does nothing when the battle is already gone.
     virtual void OnUninit() = 0;
     virtual VarBase* Clone() const = 0;
     virtual void State(StateVisitor& visit) const = 0;
@@ -43,7 +43,7 @@ class VarBase : public ILogic {
     explicit VarBase(VarDefine type) : mVarType(type) {}
 };
 
-/// What the kinds of one plain value have in common.
+/// Common base of variables that hold one plain value.
 template <class Var, class T, VarDefine kind>
 class VarOf : public VarBase {
   public:
@@ -65,7 +65,7 @@ struct FlyInfo {
     void State(StateVisitor& visit) const;
 };
 
-/// A copy of a unit belongs to whoever lives in the unit's memory when it is copied.
+/// Units are pooled: a copy refers to the unit that uses the object when it is copied.
 class VarBattleActor final
     : public VarOf<VarBattleActor, InstHandle<BattleActor>, VarDefine::VarBattleActor> {};
 class VarPosition final : public VarOf<VarPosition, LogicVector3, VarDefine::VarVarPosition> {};
@@ -91,26 +91,26 @@ struct VarDictionary {
     VarBase* value = nullptr;
 };
 
-/// The same for each name and number, and kept as long as the program: what loops count up.
+/// Returns the name with the number appended. The text is kept until the program ends.
 std::string_view NumberedName(std::string_view name, int number);
 
-/// The values of a flow or of one of its nodes, in the order in which they were first set. It owns
-/// them, but not their names: these are a VarName, stand in the graph, or are a NumberedName().
+/// The variables of a flow or a node, in the order in which they were first set. Owns the values
+/// but not the names: a name must be a VarName, a text of the graph, or a NumberedName().
 class VarContainer {
   public:
     VarContainer() = default;
     VarContainer(const VarContainer&) = delete;
     VarContainer& operator=(const VarContainer&) = delete;
 
-    /// Null when there is none.
+    /// Null when there is no such variable.
     VarBase* GetVar(std::string_view key) const;
-    /// Null also when it is of another kind.
+    /// Also null when the variable is of another type.
     template <class Var>
     Var* GetVar(std::string_view key) const {
         VarBase* var = GetVar(key);
         return var && var->mVarType == Var::Kind ? static_cast<Var*>(var) : nullptr;
     }
-    /// Takes `var`, and releases what had that name before.
+    /// Takes ownership of `var`, and releases the previous value of that name.
     void SetVar(std::string_view key, VarBase* var);
     void CopyFrom(const VarContainer& other);
     void VarClean();

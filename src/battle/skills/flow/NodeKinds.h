@@ -8,8 +8,8 @@
 
 // Every kind of node that a graph can name.
 //
-// To add one: write its template and its node (flow/NodeTemplate.h, flow/BaseNode.h tell how),
-// include their header in nodes/AllNodes.h, and name it here.
+// To add one: write its template and its node (see flow/NodeTemplate.h and flow/BaseNode.h),
+// include their header in nodes/AllNodes.h, and add it to this list.
 #define NODE_KINDS(KIND)                            \
     KIND(ArrowMarkPosNode, NODE_GRAPHICS)           \
     KIND(AvatarCompareDisplayNode, NODE_GRAPHICS)   \
@@ -119,7 +119,7 @@
     KIND(BlackHoleNode, NODE_LOGIC)                 \
     KIND(ProbabilityExtCastSkillNode, NODE_LOGIC)
 
-/// What is to be known about a kind without knowing its classes.
+/// Describes a kind of node to code that does not know its classes.
 struct NodeKind {
     std::string_view name;  // the tag in the file
     SkillNodeType type{};
@@ -127,7 +127,7 @@ struct NodeKind {
     BaseNode* (*alloc)(const BaseNodeTemplate&) = nullptr;
     void (*free)(BaseNode*) = nullptr;
 
-    /// Null when no node is called so.
+    /// Returns null when there is no kind of that name.
     static const NodeKind* Find(std::string_view name);
 
     template <class Node>

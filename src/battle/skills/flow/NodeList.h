@@ -2,21 +2,21 @@
 
 #include "battle/skills/flow/BaseNode.h"
 
-/// Nodes in the order in which they were added. They are chained to each other, so a cast that runs
-/// hundreds of them at a time allocates nothing. A node is in one list at most.
+/// An intrusive list of nodes, in the order in which they were added. Adding allocates nothing,
+/// even for a cast that runs hundreds of nodes. A node can be in one list at a time.
 ///
-/// What is added during a walk is walked, too.
+/// An iteration also visits nodes that are added while it runs.
 class NodeList {
   public:
     BaseNode* First() const { return m_First; }
     bool IsEmpty() const { return !m_First; }
-    /// Walks all of them.
+    /// Takes linear time.
     int Count() const {
         int count = 0;
         for (const BaseNode* node = m_First; node; node = node->m_Next) ++count;
         return count;
     }
-    /// The one behind `node`, or the first for null.
+    /// Returns the node after `node`, or the first one for null.
     BaseNode* After(const BaseNode* node) const { return node ? node->m_Next : m_First; }
 
     void Add(BaseNode* node) {
@@ -29,7 +29,7 @@ class NodeList {
         (before ? before->m_Next : m_First) = node->m_Next;
         if (m_Last == node) m_Last = before;
     }
-    /// Takes all that the other one holds.
+    /// Moves all nodes of `other` to the end of this list.
     void Append(NodeList& other) {
         if (other.IsEmpty()) return;
         (m_Last ? m_Last->m_Next : m_First) = other.m_First;

@@ -11,7 +11,7 @@
 
 namespace {
 
-/// What is misspelt would be missing in the battle without a word.
+/// Logs keys that the node does not have: a misspelt key would otherwise be ignored silently.
 template <class IsKnown>
 void ReportUnknownKeys(const pugi::xml_node& element, const BaseNodeTemplate& node,
                        IsKnown isKnown) {
@@ -97,7 +97,7 @@ void BaseNodeTemplate::AddPreLoadResource(int modelSkinID, const std::string& re
 
 namespace {
 
-/// What stands for the anchor: its own variable, or the virtual one when that has no name.
+/// Returns the anchor's variable name: `parent`, or `virtualParent` when that is empty.
 const std::string& Either(const std::string& parent, const std::string& virtualParent) {
     return parent.empty() ? virtualParent : parent;
 }

@@ -11,8 +11,8 @@
 #include "battle/skills/flow/PointNodeInfo.h"
 #include "foundation/XmlUtils.h"
 
-// What a graph's file says about its nodes. Each kind of node has a template, which says all that
-// is to be known about reading, linking and preloading it:
+// Node templates: the data of a graph's nodes, as read from its file. Each kind of node has a
+// template, which declares all that is needed to read, link and preload it:
 //
 //     class DelayNodeTemplate : public BaseNodeTemplate {
 //       public:
@@ -20,21 +20,21 @@
 //         NODE_OUTPUT(mOutput);
 //     };
 //
-// A member has the name under which files know it, misspelt ones included. Texts, vectors and lists
-// that a file does not name are empty, whatever stands here.
+// Members are named as in the files, including misspelt names. Strings, vectors and lists that a
+// file does not set are empty, whatever default is given here.
 #define NODE_KEY(Type, name, ...) Type name = Key<Type>(#name, name, Type{__VA_ARGS__})
 #define NODE_OUTPUT(name) \
     SocketOutput name {   \
         *this, #name      \
     }
 
-/// A resource that a node needs; skin 0 stands for every skin.
+/// A resource that a node needs. Skin 0 means every skin.
 struct FlowPreLoadResInfo {
     int modelSkinID = 0;
     std::string strResPath;
 };
 
-/// What one skin of the caster's model shows and plays.
+/// The effects and sounds that a node uses for one skin of the caster's model.
 struct AvatarCustomResNodeTemplate {
     int mAvatarID = 0;
     std::string mAudioPath;
@@ -54,11 +54,11 @@ struct AvatarCustomResNodeTemplate {
 struct AvatarCustomResNodeTemplates {
     AvatarCustomResNodeTemplate m_AvatarSpecRess[8];
 
-    /// The first entry when there is none for this skin. It lives as long as the graph.
+    /// Returns the first entry when this skin has none. Valid as long as the graph.
     const AvatarCustomResNodeTemplate& GetAvatarCustomRes(int iAvatarID) const;
 };
 
-/// Where a node goes on: each output leads to any number of nodes, started in the file's order.
+/// An output of a node. It leads to any number of nodes, which start in file order.
 class SocketOutput {
   public:
     SocketOutput(BaseNodeTemplate& node, std::string_view name);
@@ -66,7 +66,7 @@ class SocketOutput {
     SocketOutput& operator=(const SocketOutput&) = delete;
 
     bool IsLinked() const { return !m_Next.empty(); }
-    /// Starts each node behind it, with copies of `vars`, before it returns.
+    /// Starts each linked node, with copies of `vars`, before it returns.
     void GoNext(RuntimeFlowBase& flow, const VarContainer& vars) const;
 
   private:
@@ -75,11 +75,11 @@ class SocketOutput {
     std::vector<const BaseNodeTemplate*> m_Next;
 };
 
-/// One node of a graph, shared by all casts: no running node writes here.
+/// One node of a graph. All casts share it, so running nodes must not write to it.
 class BaseNodeTemplate {
   public:
     int mNodeId = 0;
-    std::string mNodeName;  // its tag in the file
+    std::string mNodeName;  // the XML tag
 
     BaseNodeTemplate() = default;
     BaseNodeTemplate(const BaseNodeTemplate&) = delete;
@@ -87,7 +87,7 @@ class BaseNodeTemplate {
     virtual ~BaseNodeTemplate() = default;
 
     SkillNodeType GetSkillNodeType() const;
-    /// A node from its pool, not started yet.
+    /// Takes a node from its pool, without starting it.
     BaseNode* AllocNode() const;
 
     void ParseXmlNode(const pugi::xml_node& element);
@@ -96,7 +96,7 @@ class BaseNodeTemplate {
     const std::vector<FlowPreLoadResInfo>& GetPreLoadAsset() const { return m_FlowPreLoadRes; }
 
   protected:
-    /// Only for NODE_KEY: remembers where the value belongs, and answers its default.
+    /// Only for NODE_KEY: registers the member under its name, and returns its default.
     template <class T>
     T Key(const char* name, T& member, T initial) {
         m_Keys.push_back({name, &member, &ReadKey<T>});
@@ -131,24 +131,24 @@ class BaseNodeTemplate {
     const NodeKind* m_Kind = nullptr;
     std::vector<KeyOfFile> m_Keys;
     std::vector<OutputOfFile> m_Outputs;
-    bool m_IsLinked = false;  // its one input, "mIput", takes one link
+    bool m_IsLinked = false;  // the only input, "mIput", accepts one link
     std::vector<FlowPreLoadResInfo> m_FlowPreLoadRes;
 };
 
-/// A node that stands at a unit or a place: the variable `graphicObjParent`, or the other one when
-/// that is empty. What cannot be found is logged.
+/// A node anchored at a unit or a place: the variable `graphicObjParent`, or
+/// `graphicObjVirtualParent` when that name is empty. Missing variables are logged.
 class OnePointNode : public BaseNodeTemplate {
   public:
-    NODE_KEY(bool, mbIndex, false);  // the loop's index is added to the variable's name
+    NODE_KEY(bool, mbIndex, false);  // appends the loop index to the variable's name
     NODE_KEY(std::string, graphicObjParent);
     NODE_KEY(std::string, graphicObjVirtualParent);
     NODE_KEY(std::string, bindPointName);
     NODE_KEY(float, xPosOffset, 0);
     NODE_KEY(float, zPosOffset, 0);
 
-    /// Null unless it is a unit.
+    /// Null unless the anchor is a unit.
     const LogicTransform* GetFirstLogicTrans(const BaseNode& node) const;
-    /// Zero when there is neither a unit nor a place.
+    /// Zero when the anchor is neither a unit nor a place.
     LogicVector3 GetFirstLogicPosition(const BaseNode& node) const;
     OnePointNodeInfo GetOnePointNodeInfo(const BaseNode& node) const;
 };

@@ -5,8 +5,9 @@
 #include "battle/Names.h"
 #include "engine_core/Vector.h"
 
-/// Where a display command is to show something: at a unit, if there is one, at a point of its
-/// figure. Beside `graphicObjParent` it stays attached, beside the virtual one it does not.
+/// Where a display command shows something: at a unit, if there is one, and at which point of its
+/// figure. With `graphicObjParent` the effect stays attached to the unit, with
+/// `graphicObjVirtualParent` it does not.
 struct OnePointNodeInfo {
     BattleActorExport* actorExport = nullptr;
     std::string graphicObjParent;
@@ -15,7 +16,7 @@ struct OnePointNodeInfo {
     engine::Vec3 posOffset;
 };
 
-/// The second of two such points.
+/// The second point of a command that has two.
 struct TwoPointNodeInfo {
     BattleActorExport* actorExport = nullptr;
     std::string graphicObjParentTo;

@@ -7,7 +7,7 @@
 #include "battle/skills/flow/FlowTypes.h"
 #include "battle/skills/flow/FlowVariables.h"
 
-/// What a flow starts with.
+/// Start parameters of a flow.
 struct RuntimeFlowParam {
     RuntimeFlowCastType castType = RuntimeFlowCastType::CAST_SCENE;
     BattleActor* casterActor = nullptr;
@@ -21,21 +21,21 @@ struct RuntimeFlowParam {
     SkillRuntime* skillRuntime = nullptr;
 };
 
-/// What is told to the nodes of a flow.
+/// An event's parameters for the nodes of a flow.
 struct FlowNodeEventParam {
     std::string templateNodeName;
     int param1 = 0;
     LogicVector3 param_pos;
     LogicVector3 param_dir;
     BattleActor* targetActor = nullptr;
-    int nodeId = -1;  // the only node that hears of a changed duration
+    int nodeId = -1;  // the only node that receives FLOWNODEEVENT_CHANGE_SKILL_DURATION
 };
 
 struct FlowNodeEventOutParam {
     int param1 = 0;
 };
 
-/// A running graph, as its nodes see it.
+/// A running graph: the interface that its nodes use.
 class RuntimeFlowBase : public ILogic {
   public:
     void OnCreate() override {}
@@ -46,17 +46,17 @@ class RuntimeFlowBase : public ILogic {
     }
     virtual void OnEnd() { m_SeqIndex = -1; }
     virtual void OnRelease() {}
-    /// False when the graph has no start.
+    /// Returns false when the graph has no start node.
     virtual bool StartExecute(const FlowTemplate& flowTemplate, int speed) = 0;
     virtual bool ExecuteTemplateNode(const BaseNodeTemplate& node, const VarContainer& vars) = 0;
-    /// Handled before the flow's next step.
+    /// Queues an event that is handled before the flow's next step.
     virtual void SendFlowEvent(FlowEventType) {}
-    /// Delivered at once when `bSync`, else at the flow's next step.
+    /// Delivers the event at once when `bSync` is set, otherwise at the flow's next step.
     virtual void SendFlowNodeEvent(FlowNodeEventType, const FlowNodeEventParam&, bool /*bSync*/) {}
-    /// Null in flows that only draw.
+    /// Null for flows that only draw.
     virtual SkillRuntime* GetSkillRuntime() const { return nullptr; }
 
-    /// Null when no unit stands behind the flow.
+    /// Null when the flow has no caster.
     BattleActor* GetCaster() const { return m_Caster; }
     BattleActorExport* GetCasterExport() const;
     BattleTeamType GetCasterTeamType() const;
@@ -69,16 +69,15 @@ class RuntimeFlowBase : public ILogic {
     int GetSeqIndex() const { return m_SeqIndex; }
 
   protected:
-    /// A graph can lead back to its start. Whoever does so more often than this within one step
-    /// does not wait on the way and would never come to an end.
+    /// A graph can loop back to its start. With more rounds than this in one step, it never waits.
     static constexpr int kMaxRounds = 100;
 
-    /// In place of those of the last run.
+    /// Replaces the variables of the previous run.
     void SetStartVars(const RuntimeFlowParam& param);
 
     const FlowTemplate* m_FlowTemplate = nullptr;
     VarContainer m_VarContainer;
-    int m_SeqIndex = -1;  // while it does not run
+    int m_SeqIndex = -1;  // -1: not running
     int m_Speed = 10000;
 
   private:

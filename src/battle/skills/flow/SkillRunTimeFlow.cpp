@@ -10,14 +10,14 @@
 
 namespace {
 
-/// What draws may differ between devices, so the flow's state leaves it out.
+/// Drawing nodes may differ between devices, so they are left out of the flow's state.
 bool IsDrawing(const BaseNodeTemplate& node) {
     return node.GetSkillNodeType() == SkillNodeType::NODE_GRAPHICS;
 }
 
 }  // namespace
 
-/// Stands on the stack while anything of the flow runs.
+/// Guards every call into the flow. The outermost releases ended nodes and, if asked, the flow.
 class SkillRunTimeFlow::Call {
   public:
     explicit Call(SkillRunTimeFlow& flow) : m_Flow(flow) {
@@ -34,7 +34,7 @@ class SkillRunTimeFlow::Call {
     SkillRunTimeFlow& m_Flow;
 };
 
-/// Hands events to nodes. What they say about the cast's duration goes to its last attack.
+/// Delivers events to nodes. A change of the cast's duration is passed on to its last AttackNode.
 class SkillRunTimeFlow::Delivery {
   public:
     void Visit(BaseNode& node) {
@@ -93,7 +93,7 @@ bool SkillRunTimeFlow::ExecuteTemplateNode(const BaseNodeTemplate& node, const V
 }
 
 bool SkillRunTimeFlow::IsNextRoundAllowed() {
-    if (m_Phase == Phase::Ending) return false;  // where nobody waits, no round would be the last
+    if (m_Phase == Phase::Ending) return false;  // looping while ending would never stop
     if (++m_Rounds <= kMaxRounds) return true;
     LogUtils::LogError("SkillRunTimeFlow comes back to its start without waiting:{0}",
                        GetFilePath());
@@ -114,7 +114,7 @@ void SkillRunTimeFlow::OnFixedUpdate(int tick) {
             if (node->IsFinished()) continue;
             delivery.Visit(*node);
             for (int k = 0; k < m_FlowNodeEventList.Count(); ++k) {
-                const FlowNodeEventInput event = m_FlowNodeEventList[k];  // the list may grow
+                const FlowNodeEventInput event = m_FlowNodeEventList[k];  // copy: the list may grow
                 delivery.Tell(*node, event.evtType, event.evtParam);
             }
         }

@@ -1,6 +1,6 @@
 #pragma once
 
-// The kinds of nodes that are built. Only what must know all classes includes this.
+// All kinds of nodes. Include this only where every node class must be known.
 #include "battle/skills/nodes/AreaTrapNode.h"
 #include "battle/skills/nodes/AttackNode.h"
 #include "battle/skills/nodes/BlackHoleNode.h"

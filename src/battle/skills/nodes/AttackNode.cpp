@@ -45,8 +45,8 @@ void AttackNode::ShowAttack() {
     SkillDurationChange(true, false);
 }
 
-// When the marks of the attack are due on the node's clock: never for what is done. Also for what
-// nobody sees, as a battle's state must not hang on who watches.
+// When the steps of the attack are due, in the node's time; kNever once done. Invisible effects
+// count as well: the battle's state must not depend on the display.
 
 constexpr int kNever = std::numeric_limits<int>::max();
 
@@ -100,7 +100,7 @@ void AttackNode::OnFrameTick(int tick) {
 }
 
 int AttackNode::GetIdleTime() const {
-    // Attributes may change in any frame, and at another speed each frame is rounded by itself.
+    // Attributes may change in any frame, and at other speeds each frame is rounded separately.
     if (IsStretched() || mSpeed != 10000) return 0;
     return std::min({EffectTime(), AudioTime(), QianyaoTime(), HitTime(), AttackEndTime(),
                      mFinishTime}) -

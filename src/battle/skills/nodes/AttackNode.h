@@ -7,9 +7,9 @@ class AttackNodeTemplate : public OnePointNode {
   public:
     NODE_KEY(std::string, mAnimName);
     NODE_KEY(std::string, mFaceToName);  // without effect
-    NODE_KEY(int, mHitTime, 0);          // ms; attributes do not stretch it
+    NODE_KEY(int, mHitTime, 0);          // ms; not lengthened by attributes
     NODE_KEY(int, mFinishTime, 0);       // ms
-    // The attribute of the caster's skills that stretches the attack.
+    // The attribute of the caster's skills that lengthens the attack.
     NODE_KEY(SkillDescType, mSkillDurationLabelType, SkillDescType::SKILL_DESCATTRTYPE_NONE);
     NODE_KEY(ResSkillAttrType, mSkillDurationAttrType, ResSkillAttrType::EN_SKILLATTR_MIN);
     NODE_KEY(uint8_t, mEffectPlayLodType, 0);
@@ -22,8 +22,8 @@ class AttackNodeTemplate : public OnePointNode {
     NODE_OUTPUT(mOutputBreaken);
 };
 
-/// The clock of an attack. It runs at the flow's speed, tells the graph when the fore-swing ends
-/// and when the hit is due, and the cast when the caster is free again.
+/// Times an attack, at the flow's speed. Fires outputs when the fore-swing ends and when the hit is
+/// due, and tells the cast when the caster is free again.
 class AttackNode final : public NodeOf<AttackNodeTemplate> {
   public:
     using BaseNode::OnFlowEventMsg;
@@ -32,11 +32,11 @@ class AttackNode final : public NodeOf<AttackNodeTemplate> {
     void OnFrameTick(int tick) override;
     int GetIdleTime() const override;
     void OnEnd() override;
-    /// By the name of the element: ends the attack as a break.
+    /// FLOWNODEEVENT_FINISHNODE with this node's tag interrupts the attack.
     void OnFlowEventMsg(FlowNodeEventType type, const FlowNodeEventParam& param) override;
     void State(StateVisitor& visit) const override;
 
-    /// Lengthens the running attack; only the largest addition counts.
+    /// Lengthens the running attack. Of several additions only the largest counts.
     void ChangeSkillDuration(int addition);
 
   private:
@@ -47,7 +47,7 @@ class AttackNode final : public NodeOf<AttackNodeTemplate> {
     int AttackEndTime() const;
     bool IsStretched() const;
     void CalcDurationTime();
-    /// Tells the display of skills with a fore-swing how long they last.
+    /// Tells the display how long the skill lasts, if it has a fore-swing.
     void SkillDurationChange(bool bStartCast, bool bEnd) const;
     void ShowAttack();
     void PlayEffect();
@@ -59,7 +59,7 @@ class AttackNode final : public NodeOf<AttackNodeTemplate> {
     bool mAttackFinished = false;
     bool mFinished = false;
     SkillRuntime* mSkillRuntime = nullptr;
-    int mAttackTime = 0;  // ms, as stretched now
+    int mAttackTime = 0;  // ms, with the current lengthening
     int mFinishTime = 0;
     int m_DurationAddition = 0;
 

@@ -104,7 +104,7 @@ void BlackHoleNode::OnSearchTargetAttraction() {
     for (BattleActor* actor : m_TargetList) Pull(actor);
 }
 
-/// A frame's share of a speed that falls to half at the rim. It may carry a unit past the centre.
+/// Moves the unit by one frame. The pull falls to half at the rim. The unit may pass the centre.
 void BlackHoleNode::Pull(BattleActor* actor) {
     LogicVector3 way = OnGround(m_CenterPos - actor->GetPosition());
     const int64_t radius = m_AttackRadius, distanceSq = way.magnitudeSq();
@@ -125,7 +125,7 @@ void BlackHoleNode::ReleasePulled() {
     m_TargetEffectList.Clear();
 }
 
-// --- a moving hole ---
+// --- movement ---
 
 void BlackHoleNode::StepMove(int tick) {
     m_CurMoveTime += tick;
@@ -138,9 +138,9 @@ void BlackHoleNode::StepMove(int tick) {
     }
 }
 
-/// Picks whom to follow next.
+/// Picks a random unit to follow next.
 void BlackHoleNode::OnSearchTargetDoMove() {
-    constexpr int kNear = 3000;  // not worth a move
+    constexpr int kNear = 3000;  // too close to move
     Search(mTemplateData->mSerchRadius);
     if (m_TargetList.Count() == 0) return;
     RandomMgr& random = *m_SkillRuntime->GetOwner()->GetBattle()->GetRandomMger();
@@ -164,7 +164,7 @@ void BlackHoleNode::DoMove() {
     PlayEffect();
 }
 
-// --- what is seen and heard ---
+// --- effects and sounds ---
 
 void BlackHoleNode::PlayEffect() {
     const int diameter = 2 * m_AttackRadius;

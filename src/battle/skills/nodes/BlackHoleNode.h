@@ -6,13 +6,13 @@
 
 class BlackHoleNodeTemplate : public BaseNodeTemplate {
   public:
-    NODE_KEY(int, mPhase, 0);  // its own area is added to the radius below
+    NODE_KEY(int, mPhase, 0);  // its area is widened by mAttackRadius or mSerchRadius
     NODE_KEY(BlackHoleType, mBlackHoleType, BlackHoleType::FIXED_POSITION);
     NODE_KEY(int, mDuration, 0);  // ms
     NODE_KEY(SkillDescType, mSkillDurationLabelType);
     NODE_KEY(ResSkillAttrType, mSkillDurationAttrType);
-    NODE_KEY(int, mAttractionStrength, 0);  // per second, at the centre; half of it at the rim
-    NODE_KEY(int, mAttractionInterVal, 0);  // ms, as all that follow
+    NODE_KEY(int, mAttractionStrength, 0);  // pull per second at the centre; half of it at the rim
+    NODE_KEY(int, mAttractionInterVal, 0);  // ms, as all times below
     NODE_KEY(int, mOutputPosInterVal, 100);
     NODE_KEY(int, mMoveSpeed, 0);  // per second
     NODE_KEY(int, mArriveStayTime, 100);
@@ -24,7 +24,7 @@ class BlackHoleNodeTemplate : public BaseNodeTemplate {
     NODE_KEY(ResSkillAttrType, mSkillMoveSpeedAttrType);
     NODE_KEY(SkillDescType, mSkillAttackRadiusLabelType);
     NODE_KEY(ResSkillAttrType, mSkillAttackRadiusAttrType);
-    NODE_KEY(int, mSerchRadius, 5000);  // where a moving hole looks for the next to follow
+    NODE_KEY(int, mSerchRadius, 5000);  // where a moving hole looks for its next target
     NODE_KEY(int, mHitInterVal, 0);
     NODE_KEY(bool, mImmedWork, false);
     NODE_KEY(std::string, mInputName);  // its centre: a unit or a place
@@ -32,13 +32,13 @@ class BlackHoleNodeTemplate : public BaseNodeTemplate {
     NODE_KEY(uint8_t, mEffectPlayLodType, 0);
     NODE_KEY(AvatarCustomResNodeTemplates, mAvatarCustomResTemplates);
 
-    NODE_OUTPUT(mInterValOutput);       // for each unit in it
-    NODE_OUTPUT(mInnerInterValOutput);  // for each that is near its centre
+    NODE_OUTPUT(mInterValOutput);       // for each unit inside
+    NODE_OUTPUT(mInnerInterValOutput);  // for each unit near its centre
     NODE_OUTPUT(mCenterPosOutput);
     NODE_OUTPUT(mEndOutput);
 };
 
-/// Pulls those around it towards its centre. A moving one glides from one of them to the next.
+/// Pulls nearby units towards its centre. A moving hole travels from unit to unit.
 class BlackHoleNode final : public NodeOf<BlackHoleNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;
@@ -77,7 +77,7 @@ class BlackHoleNode final : public NodeOf<BlackHoleNodeTemplate> {
     LogicVector3 m_CenterPos;
     InstHandle<BattleActor> m_TraceTarget;
     TList<BattleActor*> m_TargetList;
-    ActorMemory m_TargetEffectList;  // whom its last pull moved
+    ActorMemory m_TargetEffectList;  // units moved by the last pull
 
     const AvatarCustomResNodeTemplate* m_AvatarCustomRes = nullptr;
     int m_EffectID = 0;

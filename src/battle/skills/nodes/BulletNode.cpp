@@ -119,7 +119,7 @@ LogicVector3 BulletNode::CurveCenter() const {
     return m_StartPos + Along(ahead, offset.z) + Along(aside, offset.x);
 }
 
-/// Bullets that are launched one after the other bend to alternating sides.
+/// Bullets launched in a row curve to alternating sides.
 LogicVector3 BulletNode::GetPollingOffset() const {
     const BulletNodeTemplate& t = *mTemplateData;
     const auto* counter = m_VarContainer.GetVar<VarInt>("Polling_Idx");
@@ -175,7 +175,7 @@ void BulletNode::Move() {
             m_CurPos.x = MathUtils::LerpD4(m_StartPos.x, m_TargetPos.x, blend);
         m_CurPos.z = MathUtils::LerpD4(m_StartPos.z, m_TargetPos.z, blend);
     }
-    // Resting on its target, it keeps the direction in which it came.
+    // When it rests on its target, it keeps its last direction.
     const LogicVector3 moved = m_CurPos - m_PrePos;
     if (m_FlyTime <= kFrame || m_Timer < m_FlyTime || LogicVector3::DotD4(m_CurDir, moved) > 0)
         m_CurDir = moved;
@@ -248,7 +248,7 @@ void BulletNode::BounceAtEdge() {
     if (edge != ScreenRect::None) {
         m_LastEndPos = at;
         const LogicVector3 dir = ScreenRect::Reflect(Direction(m_PrePos, m_CurPos), edge);
-        StartLeg(at, Direction({}, dir));  // a frame's way is too short to be exact at once
+        StartLeg(at, Direction({}, dir));  // normalised twice: one frame's path is inexact
         return;
     }
     m_LastEndPos = m_CurPos;
@@ -331,7 +331,7 @@ void BulletNode::OnSearchTarget() {
     }
 }
 
-/// Keeps only those in the list whom the bullet still reaches.
+/// Removes the units that the bullet no longer reaches.
 void BulletNode::PayPenetration() {
     if (mTemplateData->mBPenetration) {
         KeepReached(m_TargetList, m_CurPenetrationCnt);
@@ -345,7 +345,7 @@ bool BulletNode::IsTargetAlive() const {
     return m_TraceTarget.IsVaild() && m_TraceTarget.ins->IsALive();
 }
 
-/// With the traced unit while it lives, else with the place.
+/// Fires with the followed unit while it lives, otherwise with the bullet's place.
 void BulletNode::FireTarget(const SocketOutput& output, const std::string& name, bool withActor) {
     if (!output.IsLinked()) return;
     if (withActor && IsTargetAlive())
@@ -355,7 +355,7 @@ void BulletNode::FireTarget(const SocketOutput& output, const std::string& name,
     Fire(output);
 }
 
-// --- what is seen and heard ---
+// --- effects and sounds ---
 
 void BulletNode::ShowBullet() {
     if (m_AvatarCustomRes->mEffectPath.empty()) return;

@@ -6,46 +6,46 @@
 
 class BulletNodeTemplate : public BaseNodeTemplate {
   public:
-    // From where to where; each a variable with a unit or a place.
+    // Start and target: variables that hold a unit or a place.
     NODE_KEY(std::string, mStartName);
-    NODE_KEY(std::string, mAnchor);  // for the display alone, as the next
+    NODE_KEY(std::string, mAnchor);  // display only, as is mTargetAnchor
     NODE_KEY(std::string, mTargetName);
     NODE_KEY(std::string, mTargetAnchor);
     NODE_KEY(bool, mBTraceTarget, false);
-    NODE_KEY(bool, mBIgnoreMoveX, false);  // flies straight up the field
+    NODE_KEY(bool, mBIgnoreMoveX, false);  // flies straight up or down the field
     NODE_KEY(int, mSpeed, 0);              // per second
     NODE_KEY(SkillDescType, mSpeedSkillLabelType);
     NODE_KEY(ResSkillAttrType, mSpeedSkillAttrType);
     NODE_KEY(int, mFlyMaxDis, 200000);
     NODE_KEY(BulletFlyModeType, mBFlySerch, BulletFlyModeType::TargetReached);
-    NODE_KEY(int, mPhase, 0);       // whose area finds what it strikes
-    NODE_KEY(int, mHitInveral, 0);  // ms; above 0 the area is not stretched over the way flown
+    NODE_KEY(int, mPhase, 0);       // its area finds the units to hit
+    NODE_KEY(int, mHitInveral, 0);  // ms; above 0, the area is not stretched along the path
 
-    // Its first leg can be a curve.
+    // The first leg can be a curve.
     NODE_KEY(bool, mBCurve, false);
     NODE_KEY(BulletCurveFlyOffsetType, mCurveOffsetType, BulletCurveFlyOffsetType::Fix);
-    NODE_KEY(bool, mBCurveFixTowardTargetOffset, false);  // offsets along and across the way
+    NODE_KEY(bool, mBCurveFixTowardTargetOffset, false);  // offsets follow the flight direction
     NODE_KEY(bool, mBCurveFixRandOffset, false);
     NODE_KEY(int, mCurveFixOffsetX, 0);
     NODE_KEY(int, mCurveFixOffsetZ, 0);
-    NODE_KEY(int, mCurveHorizontalScale, 5000);  // 1/10000 of the way
+    NODE_KEY(int, mCurveHorizontalScale, 5000);  // 1/10000 of the distance
     NODE_KEY(int, mCurveVerticalScale, 5000);
-    NODE_KEY(int, mCurvePollingOffsetX1, -1);  // -1: there is no such pair
+    NODE_KEY(int, mCurvePollingOffsetX1, -1);  // -1: pair not used
     NODE_KEY(int, mCurvePollingOffsetZ1, -1);
     NODE_KEY(int, mCurvePollingOffsetX2, -1);
     NODE_KEY(int, mCurvePollingOffsetZ2, -1);
     NODE_KEY(int, mCurvePollingOffsetX3, -1);
     NODE_KEY(int, mCurvePollingOffsetZ3, -1);
 
-    // How many it goes through.
+    // How many units it pierces.
     NODE_KEY(bool, mBPenetration, false);
     NODE_KEY(int, mPenetrationBaseCount, 0);
     NODE_KEY(SkillDescType, mPenetrationSkillLabelType);
     NODE_KEY(ResSkillAttrType, mPenetrationSkillAttrType);
     NODE_KEY(bool, mDisableGlobalPenetration, false);
-    NODE_KEY(bool, mBBeforeRearchCostPenetration, false);  // also before its first target
+    NODE_KEY(bool, mBBeforeRearchCostPenetration, false);  // uses up pierces before its target, too
 
-    // At the edge of the screen it bounces, or turns back.
+    // It can bounce off the edge of the screen, or turn back there.
     NODE_KEY(bool, mBRebound, false);
     NODE_KEY(int, mReboundBaseCount, 0);
     NODE_KEY(SkillDescType, mReboundSkillLabelType);
@@ -56,15 +56,15 @@ class BulletNodeTemplate : public BaseNodeTemplate {
 
     // It can jump from one target to the next.
     NODE_KEY(bool, mBCatapult, false);
-    NODE_KEY(int, mSerachPhase, 0);  // whose area finds the next one
+    NODE_KEY(int, mSerachPhase, 0);  // its area finds the next target
     NODE_KEY(int, mBaseCatapultCount, 0);
     NODE_KEY(SkillDescType, mCatapultSkillLabelType);
     NODE_KEY(ResSkillAttrType, mCatapultSkillAttrType);
 
-    // Whom it does not strike again.
-    NODE_KEY(bool, mBActorUnique, false);      // by the whole cast
-    NODE_KEY(bool, mBNodeActorUnique, false);  // by this bullet
-    NODE_KEY(bool, mBNeedUnique, false);       // nor the unit of mUniqueName at all
+    // Which units it hits only once, or never.
+    NODE_KEY(bool, mBActorUnique, false);      // once per cast
+    NODE_KEY(bool, mBNodeActorUnique, false);  // once per bullet
+    NODE_KEY(bool, mBNeedUnique, false);       // never the unit of mUniqueName
     NODE_KEY(std::string, mUniqueName);
 
     NODE_KEY(std::string, mFirstHitOutPutName);
@@ -74,14 +74,14 @@ class BulletNodeTemplate : public BaseNodeTemplate {
     NODE_KEY(AvatarCustomResNodeTemplates, mAvatarCustomResTemplates);
 
     NODE_OUTPUT(mFirstHitOutput);
-    NODE_OUTPUT(mMainHitOutput);  // the traced target, or each target of a jumping bullet
+    NODE_OUTPUT(mMainHitOutput);  // for the followed target, or each target of a jumping bullet
     NODE_OUTPUT(mRealTimeSearchHitOutput);
     NODE_OUTPUT(mReachTargetOutput);
 };
 
-/// Flies in legs of whole frames, and in each frame strikes what stands on the stretch that it has
-/// flown, so that nobody is jumped over. What is left of its piercing count lets it fly on behind
-/// its target; a bounce or a jump begins a new leg.
+/// Flies in legs of whole frames. Each frame it hits the units on the stretch just flown, so that a
+/// fast bullet skips nobody. With pierces left, it flies on behind its target; a bounce or a jump
+/// starts a new leg.
 class BulletNode final : public NodeOf<BulletNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;
@@ -98,13 +98,13 @@ class BulletNode final : public NodeOf<BulletNodeTemplate> {
     int ReCalcTime() const;
 
     void Move();
-    /// A straight leg from where it is to the end of a way that begins at `from`. It ends there
-    /// whatever the distance measures.
+    /// Starts a straight leg from the current position to the point at distance mFlyMaxDis from
+    /// `from`. Reaching that point ends the flight, whatever the leg's length.
     void StartLeg(const LogicVector3& from, const LogicVector3& dir);
     void ResetByPenetrate();
     void StepCatapult();
     bool JumpToNext();
-    /// False when the flight is over.
+    /// Returns false when the flight is over.
     bool StrikeOnTheWay(bool reachesNow);
     bool EndLeg();
     void BounceAtEdge();
@@ -129,14 +129,14 @@ class BulletNode final : public NodeOf<BulletNodeTemplate> {
     LogicVector3 m_StartPos, m_TargetPos, m_CenterPos;
     LogicVector3 m_PrePos, m_CurPos, m_CurDir;
     bool m_BCure = false;        // the leg is a curve
-    bool m_IsFullLeg = false;    // it is as long as a flight can be
-    bool m_BFirstReach = false;  // the first leg is over
+    bool m_IsFullLeg = false;    // it has the maximum length, so the flight ends with it
+    bool m_BFirstReach = false;  // the first leg has ended
     BulletFlyModeType m_FlyMode{};
     int m_CurPenetrationCnt = 0;
     int m_MaxPenetrationCnt = 0;
-    bool m_BPenetrationCost = false;  // hits of this frame count
+    bool m_BPenetrationCost = false;  // hits in this frame use up pierces
     int m_CurReboundCnt = 0;
-    bool m_BEnterBoundary = false;  // was on the screen
+    bool m_BEnterBoundary = false;  // has entered the screen
     int m_CatapultCount = 0;
     int m_PreHitTime = 0;  // ms of the leg
     bool m_BFirstHitOuput = false;

@@ -24,7 +24,7 @@ void CarrierLoadActorNode::Load() {
         SetFinished();
         return LogUtils::LogError("CarrierActorNodeteamgroupisnull,resid:{0}", carrier->GetResID());
     }
-    // The group fills its own list anew whenever it is asked, and whatever is fired may ask.
+    // Copied, as the group rebuilds its list at every call, which an output may trigger.
     m_Members.Clear();
     for (BattleActor* actor : group->GetActorList()) m_Members.Add(actor);
     const std::string& name = mTemplateData->mOutOneName;

@@ -5,16 +5,16 @@
 class CarrierLoadActorNodeTemplate : public OnePointNode {
   public:
     NODE_KEY(int, mTimeout, 0);      // ms
-    NODE_KEY(int, mHitInterVal, 0);  // ms between loads; 0: each frame
+    NODE_KEY(int, mHitInterVal, 0);  // ms between loads; 0: every frame
     NODE_KEY(int, mCarrierRange, 0);
     NODE_KEY(std::string, mOutOneName);
 
     NODE_OUTPUT(mOutputFinish);
-    NODE_OUTPUT(mOutputFinish1);  // for each unit, before it is loaded
-    NODE_OUTPUT(mOutputFinish2);  // and afterwards, whether there was room for it or not
+    NODE_OUTPUT(mOutputFinish1);  // for each unit, before loading
+    NODE_OUTPUT(mOutputFinish2);  // for each unit, after loading, even if there was no room
 };
 
-/// Takes the soldiers near the caster aboard, again and again for a while.
+/// Repeatedly loads the ground units of the caster's group that are near it.
 class CarrierLoadActorNode final : public NodeOf<CarrierLoadActorNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;
@@ -34,14 +34,14 @@ class CarrierLoadActorNode final : public NodeOf<CarrierLoadActorNodeTemplate> {
 
 class CarrierUnLoadActorNodeTemplate : public OnePointNode {
   public:
-    NODE_KEY(std::string, mVarName);  // the unit or the place where they get off
+    NODE_KEY(std::string, mVarName);  // the unit or place where they are unloaded
     NODE_KEY(std::string, mOutOneName);
 
     NODE_OUTPUT(mOutputFinish);
-    NODE_OUTPUT(mOutputFinish2);  // for each unit, before it gets off
+    NODE_OUTPUT(mOutputFinish2);  // for each unit, before unloading
 };
 
-/// Puts down all whom the caster carries.
+/// Unloads all units that the caster carries.
 class CarrierUnLoadActorNode final : public NodeOf<CarrierUnLoadActorNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;

@@ -5,13 +5,13 @@
 class ProbabilityExtCastSkillNodeTemplate : public BaseNodeTemplate {
   public:
     NODE_KEY(int, mExtCasteDelayTime, 0);  // ms
-    NODE_KEY(bool, mBCastByBuff, false);   // a buff and chance decide, not the perks
-    NODE_KEY(int, mBuffGroupID, 0);        // which the caster must have given himself
+    NODE_KEY(bool, mBCastByBuff, false);   // decided by a buff and mProbability, not by perks
+    NODE_KEY(int, mBuffGroupID, 0);        // the caster must have given this buff to itself
     NODE_KEY(int, mProbability, 0);        // 1/10000
     NODE_OUTPUT(mOutput);
 };
 
-/// Runs what follows once and, when the caster is lucky, once more.
+/// Fires its output once and, with some probability, a second time after a delay.
 class ProbabilityExtCastSkillNode final : public NodeOf<ProbabilityExtCastSkillNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;
@@ -26,11 +26,11 @@ class ProbabilityExtCastSkillNode final : public NodeOf<ProbabilityExtCastSkillN
 
 class DynamicQianyaoNodeTemplate : public BaseNodeTemplate {
   public:
-    NODE_KEY(bool, mbSkillEndNotify, false);  // ends the cast, too
+    NODE_KEY(bool, mbSkillEndNotify, false);  // also ends the cast
     NODE_OUTPUT(mOutput);
 };
 
-/// Ends a fore-swing that has no time of its own.
+/// Ends a fore-swing that has no fixed length.
 class DynamicQianyaoNode final : public NodeOf<DynamicQianyaoNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;

@@ -7,7 +7,7 @@ class SwitchSkillToggleNodeTemplate : public BaseNodeTemplate {
     NODE_OUTPUT(mOutput);
 };
 
-/// Changes the cast's skill for the other one of its pair.
+/// Switches the cast's skill to the other skill of its pair.
 class SwitchSkillToggleNode final : public NodeOf<SwitchSkillToggleNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;
@@ -22,7 +22,7 @@ class ChangeAnimationNameNodeTemplate : public BaseNodeTemplate {
     NODE_OUTPUT(mOutput);
 };
 
-/// Lets a unit show one animation in place of another until the cast ends. It runs until then.
+/// Makes a unit play one animation in place of another. Runs until the cast ends.
 class ChangeAnimationNameNode final : public NodeOf<ChangeAnimationNameNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;
@@ -38,7 +38,7 @@ class ChangeAnimationNameNode final : public NodeOf<ChangeAnimationNameNodeTempl
 class ActorUniqueNodeTemplate : public BaseNodeTemplate {
   public:
     NODE_KEY(int, mPhase, 0);
-    NODE_KEY(std::string, mActorName);  // a unit or units
+    NODE_KEY(std::string, mActorName);  // a unit or a list of units
     NODE_OUTPUT(mOutput);
 };
 

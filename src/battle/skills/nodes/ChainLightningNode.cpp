@@ -113,7 +113,7 @@ void ChainLightningNode::JumpToNext() {
     if (BattleActor* next = FindNearest()) FlyToTarget(next);
 }
 
-/// Of two equally far the one that the search found first.
+/// Of units at the same distance, returns the one that the search found first.
 BattleActor* ChainLightningNode::FindNearest() {
     m_SkillRuntime->DoSearchTarget(
         m_TargetList, {.phaseIndex = mTemplateData->mPhase, .center = m_StartPos, .dir = m_Dir});

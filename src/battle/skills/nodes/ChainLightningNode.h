@@ -4,26 +4,26 @@
 
 class ChainLightningNodeTemplate : public BaseNodeTemplate {
   public:
-    NODE_KEY(int, mPhase, 0);          // whose area, around who was struck, finds the next one
-    NODE_KEY(int, mTimeout, 0);        // ms; it ends after this even in the middle of a jump
-    NODE_KEY(int, mEffectTimeLen, 0);  // ms that a jump is shown after it has landed
+    NODE_KEY(int, mPhase, 0);          // its area, around the last target, finds the next one
+    NODE_KEY(int, mTimeout, 0);        // ms; ends the node even during a jump
+    NODE_KEY(int, mEffectTimeLen, 0);  // ms that a jump stays visible after landing
     NODE_KEY(AvatarCustomResNodeTemplates, mAvatarCustomResTemplates);
-    NODE_KEY(int, mDoTimes, 0);              // strikes at most
-    NODE_KEY(std::string, mAnchor);          // for the display: where the first jump leaves
-    NODE_KEY(std::string, mEndAnchor);       // and where all others leave and arrive
+    NODE_KEY(int, mDoTimes, 0);              // maximum number of strikes
+    NODE_KEY(std::string, mAnchor);          // display only: where the first jump starts
+    NODE_KEY(std::string, mEndAnchor);       // display only: where all other jumps start and end
     NODE_KEY(std::string, mStartInputName);  // a unit or a place
     NODE_KEY(std::string, mFirstName);       // the first target
     NODE_KEY(std::string, mHitTargetName);
-    NODE_KEY(float, mEffectLength, 6);       // files have it, no display asks for it
+    NODE_KEY(float, mEffectLength, 6);       // unused, but present in files
     NODE_KEY(int, mEffectFlySpeed, 200000);  // per second
     NODE_KEY(uint8_t, mEffectPlayLodType, 0);
 
-    NODE_OUTPUT(mOutputHit);  // for each strike, as it leaves
+    NODE_OUTPUT(mOutputHit);  // for each strike, when its jump starts
     NODE_OUTPUT(mOutputFinish);
 };
 
-/// Lightning that leaps from its first target to the nearest that it has not struck, and on. Each
-/// leap leaves when the one before has landed.
+/// Lightning that jumps from its first target to the nearest unit not yet struck, and so on. Each
+/// jump starts when the previous one has landed.
 class ChainLightningNode final : public NodeOf<ChainLightningNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;
@@ -34,7 +34,7 @@ class ChainLightningNode final : public NodeOf<ChainLightningNodeTemplate> {
   private:
     struct ChainInfo {
         bool bFlying = false;
-        int flyStartTime = 0;  // ms of the node
+        int flyStartTime = 0;  // ms since the node started
         int64_t flyTime = 0;   // ms
         int effectInsId = 0;
 
@@ -52,11 +52,11 @@ class ChainLightningNode final : public NodeOf<ChainLightningNodeTemplate> {
     SkillRuntime* m_SkillRuntime = nullptr;
     int m_TimeCounter = 0;  // ms
     int m_HitCnt = 0;
-    // Where the next jump leaves: a unit, and where it was last seen, as it may be gone by then.
+    // Where the next jump starts: a unit, and its last known position, as it may be gone by then.
     InstHandle<BattleActor> m_LastSrc;
     LogicVector3 m_StartPos;
     LogicVector3 m_Dir;
-    TList<ChainInfo> m_ChainInfo;  // the jumps that are still shown
+    TList<ChainInfo> m_ChainInfo;  // jumps that are still visible
     ActorMemory m_HitTargetList;
     TList<BattleActor*> m_TargetList;
 

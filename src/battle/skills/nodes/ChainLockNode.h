@@ -4,26 +4,26 @@
 
 class ChainLockNodeTemplate : public BaseNodeTemplate {
   public:
-    NODE_KEY(int, mPhase, 0);        // whose area around the caster finds them
+    NODE_KEY(int, mPhase, 0);        // its area around the caster finds the targets
     NODE_KEY(int, mTimeout, 0);      // ms
     NODE_KEY(int, mHitInterVal, 0);  // ms
-    NODE_KEY(int, mHitMaxNum, 0);    // chains at once
+    NODE_KEY(int, mHitMaxNum, 0);    // maximum number of chains at a time
     NODE_KEY(std::string, mOutName);
     NODE_KEY(bool, mSelfLegionType, false);  // without effect
 
-    // For the display alone.
+    // Display only.
     NODE_KEY(std::string, mAnchor);
     NODE_KEY(std::string, mEndAnchor);
-    NODE_KEY(float, mEffectLength, 6);  // files have it, no display asks for it
+    NODE_KEY(float, mEffectLength, 6);  // unused, but present in files
     NODE_KEY(uint8_t, mEffectPlayLodType, 0);
     NODE_KEY(AvatarCustomResNodeTemplates, mAvatarCustomResTemplates);
 
-    NODE_OUTPUT(mOutputHit);  // for each unit in chains, at each hit
+    NODE_OUTPUT(mOutputHit);  // for each chained unit, at each hit
     NODE_OUTPUT(mOutputFinish);
 };
 
-/// Chains from the caster to those around him. Whoever leaves loses his chain at once; others get
-/// one with the next hit.
+/// Chains nearby units to the caster. A unit that leaves the area loses its chain at once; the next
+/// hit gives free chains to other units.
 class ChainLockNode final : public NodeOf<ChainLockNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;

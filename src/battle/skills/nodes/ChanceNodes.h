@@ -3,19 +3,19 @@
 #include "battle/skills/flow/BaseNode.h"
 #include "tables/battle/Attributes.h"
 
-// Chance. Each kind draws exactly as often as it says, whatever comes of it.
+// Random branches. Do not change how often a node draws: every draw changes all later ones.
 
-/// Draws for a round of a loop against an attribute of the cast's skill and of all skills of a
-/// kind. Only what lies above 10000 for each round before counts. No draw, and false, without a
-/// cast.
+/// Draws whether a round of a loop succeeds. The chance is an attribute of the cast's skill plus
+/// that of all skills of a kind; each earlier round uses up 10000 of it. Returns false without
+/// drawing when there is no cast.
 bool DrawSkillChance(const RuntimeFlowBase& flow, int round, SkillDescType kind,
                      ResSkillAttrType attribute);
 
 class ProbRandomNodeTemplate : public BaseNodeTemplate {
   public:
     NODE_KEY(std::string, mRandomType);  // without effect
-    NODE_KEY(int, mRandom, 0);           // 1/10000; only whole per cents count
-    NODE_KEY(int, mRandomMax, 0);        // the last output that can be drawn
+    NODE_KEY(int, mRandom, 0);           // 1/10000, rounded down to whole per cent
+    NODE_KEY(int, mRandomMax, 0);        // index of the last output that can be drawn
     NODE_OUTPUT(mOutput0);
     NODE_OUTPUT(mOutput1);
     NODE_OUTPUT(mOutput2);
@@ -25,7 +25,7 @@ class ProbRandomNodeTemplate : public BaseNodeTemplate {
     NODE_OUTPUT(mNoHitOutput);
 };
 
-/// One draw whether it hits, and one more for the output if it does.
+/// Draws whether to fire one of the numbered outputs and, if so, which one.
 class ProbRandomNode final : public NodeOf<ProbRandomNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;
@@ -52,7 +52,7 @@ class AttrProbTriggerEventNodeTemplate : public BaseNodeTemplate {
     NODE_OUTPUT(mSuccessOutput);
 };
 
-/// The same within a loop.
+/// The same for a round of a loop: uses its index.
 class AttrProbTriggerEventNode final : public NodeOf<AttrProbTriggerEventNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;
@@ -63,10 +63,10 @@ class NormalAtkCritRandomNodeTemplate : public BaseNodeTemplate {
   public:
     NODE_KEY(std::string, mVarName);
     NODE_OUTPUT(mOutput);   // critical
-    NODE_OUTPUT(mOutput1);  // not
+    NODE_OUTPUT(mOutput1);  // not critical
 };
 
-/// Asks whether the cast is critical, and draws nothing.
+/// Branches by whether the cast is critical. Draws no random number.
 class NormalAtkCritRandomNode final : public NodeOf<NormalAtkCritRandomNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;

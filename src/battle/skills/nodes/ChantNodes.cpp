@@ -15,7 +15,7 @@
 #include "tables/battle/SkillPhases.h"
 #include "tables/lobby/LevelOfDetail.h"
 
-// --- what all chants do ---
+// --- common base ---
 
 const ChantTemplate& Chant::Keys() const {
     return static_cast<const ChantTemplate&>(*GetTemplateNode());
@@ -148,7 +148,7 @@ void Chant::State(StateVisitor& visit) const {
     visit("m_LastmInterCnt", m_LastmInterCnt);
 }
 
-// --- the general one ---
+// --- ChantNode ---
 
 void ChantNode::OnStart(const VarContainer& vars) {
     BaseNode::OnStart(vars);
@@ -183,14 +183,14 @@ void ChantNode::OnFrameTick(int tick) {
 void ChantNode::OnFlowEventMsg(FlowNodeEventType type, const FlowNodeEventParam&) {
     const bool isStop = type == FlowNodeEventType::FLOWNODEEVENT_AUTOSTOPCHAT;
     if (!isStop && type != FlowNodeEventType::FLOWNODEEVENT_CHATBREAK) return;
-    // What is fired may move the caster, which breaks the same chant again.
+    // The output may move the caster, which interrupts the same chant again.
     if (std::exchange(m_IsBreaking, true)) return;
     Fire(isStop ? mTemplateData->mOutput3 : mTemplateData->mOutput4);
     BreakCast();
     m_IsBreaking = false;
 }
 
-// --- on a unit in range ---
+// --- RangeChantNode ---
 
 void RangeChantNode::OnStart(const VarContainer& vars) {
     BaseNode::OnStart(vars);
@@ -231,7 +231,7 @@ void RangeChantNode::State(StateVisitor& visit) const {
     visit("m_SkillAtkRangeSqr", m_SkillAtkRangeSqr);
 }
 
-// --- with a wave ---
+// --- TechShockWaveChatNode ---
 
 void TechShockWaveChatNode::OnStart(const VarContainer& vars) {
     BaseNode::OnStart(vars);

@@ -2,19 +2,19 @@
 
 #include "battle/skills/flow/BaseNode.h"
 
-/// What all chants read.
+/// Keys that all chants have in common.
 class ChantTemplate : public OnePointNode {
   public:
     NODE_KEY(std::string, mAnimName);
     NODE_KEY(uint8_t, mEffectPlayLodType, 0);
     NODE_KEY(AvatarCustomResNodeTemplates, mAvatarCustomResTemplates);
 
-    NODE_OUTPUT(mOutput);   // it begins
-    NODE_OUTPUT(mOutput2);  // it is complete
+    NODE_OUTPUT(mOutput);   // at the start
+    NODE_OUTPUT(mOutput2);  // when complete
 };
 
-/// A skill that its caster keeps up for a while, and that can be broken. It runs on real time,
-/// whatever the speed of his attacks, and tells the cast when he is free again.
+/// A channelled skill: the caster keeps it up for a while, and it can be interrupted. It runs on
+/// real time, regardless of attack speed, and tells the cast when the caster is free again.
 class Chant : public BaseNode {
   public:
     using BaseNode::OnFlowEventMsg;
@@ -23,25 +23,25 @@ class Chant : public BaseNode {
     void State(StateVisitor& visit) const override;
 
   protected:
-    /// Forgets the last run. False, and the node is finished, without a cast.
+    /// Resets the state of the last run. Without a cast, finishes the node and returns false.
     bool FindCast();
     void Begin(int time, int skillGroupID, bool bCloseUI);
-    /// The fore-swing and the attack are over after their time. False once the node has ended.
+    /// Ends the fore-swing and the attack when due. Returns false once the node has ended.
     bool StepCast();
     virtual void ShowEffects();
     void ShowActorEffect(const std::string& materialPath);
     bool IsComplete() const { return mTimeCount >= m_SkillChatTime; }
     void Complete();
-    /// The chant alone.
+    /// Interrupts the chant, but not the cast.
     void TellBreak();
-    /// With the whole cast.
+    /// Interrupts the chant and ends the whole cast.
     void BreakCast();
     void SetNodeFinished();
 
     BattleActor* mAttacker = nullptr;
     SkillRuntime* m_SkillRuntime = nullptr;
     int mTimeCount = 0;       // ms
-    int m_SkillChatTime = 0;  // ms that it takes
+    int m_SkillChatTime = 0;  // total length in ms
     bool m_bQianyaoFinished = false;
     int m_LastmInterCnt = 0;
     const AvatarCustomResNodeTemplate* m_AvatarCustomRes = nullptr;
@@ -66,9 +66,9 @@ class ChantNodeTemplate : public ChantTemplate {
     NODE_KEY(int, mInterTime, 100);      // ms between pulses
     NODE_KEY(bool, mbAllowAutoStop, false);
 
-    NODE_OUTPUT(mOutput1);  // a pulse, from the end of the fore-swing
-    NODE_OUTPUT(mOutput3);  // the player stops it
-    NODE_OUTPUT(mOutput4);  // something breaks it
+    NODE_OUTPUT(mOutput1);  // for each pulse, from the end of the fore-swing on
+    NODE_OUTPUT(mOutput3);  // when the player stops it
+    NODE_OUTPUT(mOutput4);  // when something else interrupts it
 };
 
 class ChantNode final : public NodeOf<ChantNodeTemplate, Chant> {
@@ -88,7 +88,7 @@ class RangeChantNodeTemplate : public ChantTemplate {
     NODE_KEY(std::string, mTargetName);
 };
 
-/// Breaks when its target dies or leaves the skill's range.
+/// A chant that is interrupted when its target dies or leaves the skill's range.
 class RangeChantNode final : public NodeOf<RangeChantNodeTemplate, Chant> {
   public:
     void OnStart(const VarContainer& vars) override;
@@ -106,17 +106,17 @@ class RangeChantNode final : public NodeOf<RangeChantNodeTemplate, Chant> {
 
 class TechShockWaveChatNodeTemplate : public ChantTemplate {
   public:
-    NODE_KEY(int, mPhaseId, 0);             // its area says how far away the wave begins
-    NODE_KEY(std::string, mTargetPosName);  // where the wave is
+    NODE_KEY(int, mPhaseId, 0);             // its area gives the distance at which the wave starts
+    NODE_KEY(std::string, mTargetPosName);  // receives the wave's position
     NODE_KEY(int, mInterTime, 100);         // ms between steps
     NODE_KEY(int, mDistanceInter, 10000);
     NODE_KEY(std::string, mOtherEffectPath);  // at the caster's place
 
-    NODE_OUTPUT(mOutput1);  // a step
-    NODE_OUTPUT(mOutput3);  // it broke after the fore-swing
+    NODE_OUTPUT(mOutput1);  // for each step
+    NODE_OUTPUT(mOutput3);  // when interrupted after the fore-swing
 };
 
-/// Pushes a wave away from its caster while it lasts. When it breaks, the cast goes on.
+/// A chant that moves a wave away from the caster. When it is interrupted, the cast goes on.
 class TechShockWaveChatNode final : public NodeOf<TechShockWaveChatNodeTemplate, Chant> {
   public:
     void OnStart(const VarContainer& vars) override;

@@ -2,10 +2,10 @@
 
 #include "battle/skills/flow/BaseNode.h"
 
-// Branches by the state of a unit. They draw nothing and change nothing.
+// Branches by the state of a unit. They use no random numbers and change nothing.
 
-/// Finds the unit of `mVarName` and goes where its template says. What differs between the kinds is
-/// their template alone.
+/// Finds the unit of `mVarName` and fires the output that the template's Choose() returns. The
+/// kinds differ only in their templates.
 template <class NodeTemplate>
 class CompareNode : public NodeOf<NodeTemplate> {
   public:
@@ -13,7 +13,7 @@ class CompareNode : public NodeOf<NodeTemplate> {
     void State(StateVisitor&) const final {}
 };
 
-/// More, as much, or less than a number.
+/// Three outputs: greater than, equal to, and less than a number.
 class CompareNodeTemplate : public BaseNodeTemplate {
   public:
     NODE_KEY(std::string, mVarName);
@@ -27,7 +27,7 @@ class CompareNodeTemplate : public BaseNodeTemplate {
     }
 };
 
-/// Yes or no.
+/// Two outputs: yes and no.
 class DecideNodeTemplate : public BaseNodeTemplate {
   public:
     NODE_KEY(std::string, mVarName);
@@ -38,18 +38,18 @@ class DecideNodeTemplate : public BaseNodeTemplate {
     const SocketOutput* Decided(bool yes) const { return yes ? &mOutput : &mOutput1; }
 };
 
-// Choose() answers null, after a line in the log, where there is nothing to compare.
+// Choose() logs an error and returns null when there is nothing to compare.
 
 class HpCompareNodeTemplate : public CompareNodeTemplate {
   public:
-    NODE_KEY(int, nHpType, 0);  // 0: an amount, else a share in 1/10000
+    NODE_KEY(int, nHpType, 0);  // 0: absolute value; otherwise a share in 1/10000
     NODE_KEY(int, nHeroHp, 0);
     NODE_KEY(int, nOtherHp, 0);
     const SocketOutput* Choose(const RuntimeFlowBase& flow, const BattleActor& actor) const;
 };
 class HpCompareNode final : public CompareNode<HpCompareNodeTemplate> {};
 
-/// Nobody has magic points, so that 0 is compared.
+/// Units have no magic points, so this always compares 0.
 class MpCompareNodeTemplate : public CompareNodeTemplate {
   public:
     NODE_KEY(int, nHpType, 0);
@@ -70,7 +70,7 @@ class BuffLayerCompareNodeTemplate : public CompareNodeTemplate {
   public:
     NODE_KEY(int, iBuffGroupID, 0);
     NODE_KEY(int, iBuffLayer, 1);
-    NODE_OUTPUT(mOutput3);  // without the buff
+    NODE_OUTPUT(mOutput3);  // the unit does not have the buff
     const SocketOutput* Choose(const RuntimeFlowBase& flow, const BattleActor& actor) const;
 };
 class BuffLayerCompareNode final : public CompareNode<BuffLayerCompareNodeTemplate> {};
@@ -107,14 +107,14 @@ class ActorMoveTypeCompareNodeTemplate : public DecideNodeTemplate {
 };
 class ActorMoveTypeCompareNode final : public CompareNode<ActorMoveTypeCompareNodeTemplate> {};
 
-/// Is it the caster himself?
+/// Is the unit the caster itself?
 class SkillTargetCompareNodeTemplate : public DecideNodeTemplate {
   public:
     const SocketOutput* Choose(const RuntimeFlowBase& flow, const BattleActor& actor) const;
 };
 class SkillTargetCompareNode final : public CompareNode<SkillTargetCompareNodeTemplate> {};
 
-/// Is it of the caster's legion?
+/// Is the unit in the caster's legion?
 class SkillTargetIFFCompareNodeTemplate : public DecideNodeTemplate {
   public:
     const SocketOutput* Choose(const RuntimeFlowBase& flow, const BattleActor& actor) const;
@@ -145,7 +145,7 @@ class CasterHasTargetNodeTemplate : public BaseNodeTemplate {
     NODE_OUTPUT(mOutput2);  // no
 };
 
-/// Has the caster's mind chosen an enemy?
+/// Does the caster's AI have a valid enemy as its target?
 class CasterHasTargetNode final : public NodeOf<CasterHasTargetNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;

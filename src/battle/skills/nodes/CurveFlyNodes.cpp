@@ -22,7 +22,7 @@
 #include "tables/battle/SkillPhases.h"
 #include "tables/lobby/LevelOfDetail.h"
 
-// --- leg after leg ---
+// --- MultiSegmentFlyNode ---
 
 void MultiSegmentFlyNode::OnStart(const VarContainer& vars) {
     BaseNode::OnStart(vars);
@@ -77,7 +77,7 @@ void MultiSegmentFlyNode::CalcPos(const LogicVector3& way, LogicVector3 start, i
     if (mSegmentTargetPos.x < map.GetScreenBoundary(ScreenBoundaryType::BOUNDARY_LEFT) ||
         mSegmentTargetPos.x > map.GetScreenBoundary(ScreenBoundaryType::BOUNDARY_RIGHT))
         mSegmentTargetPos.x = 2 * start.x - mSegmentTargetPos.x;
-    // Always up or down the field, so that a leg straight up it does not bend.
+    // The centre only moves up or down the field, so a leg in that direction is not curved.
     mSegmentCenterPos = (start + mSegmentTargetPos) / 2 + Along({0, 0, dir.x}, length);
 }
 
@@ -173,7 +173,7 @@ void MultiSegmentFlyNode::State(StateVisitor& visit) const {
     visit("m_NodeUniqueTargetList", m_NodeUniqueTargetList);
 }
 
-// --- what only takes its time ---
+// --- TimedFlightNode ---
 
 template <class NodeTemplate>
 void TimedFlightNode<NodeTemplate>::OnStart(const VarContainer& vars) {
@@ -233,7 +233,7 @@ void TimedFlightNode<NodeTemplate>::State(StateVisitor& visit) const {
 template class TimedFlightNode<CurveFlyNodeTemplate>;
 template class TimedFlightNode<RandomCurveBulletNodeTemplate>;
 
-// --- lobbed ---
+// --- CurveFlyNode ---
 
 bool CurveFlyNode::Launch() {
     const CurveFlyNodeTemplate& t = *mTemplateData;
@@ -295,7 +295,7 @@ void CurveFlyNode::State(StateVisitor& visit) const {
     visit("mTargetPos", mTargetPos);
 }
 
-// --- on a curve by chance ---
+// --- RandomCurveBulletNode ---
 
 bool RandomCurveBulletNode::Launch() {
     const RandomCurveBulletNodeTemplate& t = *mTemplateData;
@@ -322,7 +322,7 @@ bool RandomCurveBulletNode::IsCutShort() const {
 
 int RandomCurveBulletNode::ShowFlight(const std::string& path) {
     const RandomCurveBulletNodeTemplate& t = *mTemplateData;
-    // Drawn also where nobody watches, as it moves all later chances on.
+    // Drawn even when there is nothing to show: every draw changes all later random numbers.
     const int choice = m_SkillRuntime->GetOwner()->GetBattle()->GetRandomMger()->RandomInt(0, 2);
     if (path.empty()) return 0;
     RandomCurveBulletArgs flight;

@@ -4,16 +4,16 @@
 #include "battle/skills/nodes/NodeUtils.h"
 #include "tables/battle/Attributes.h"
 
-// Shots whose way is drawn as a curve.
+// Shots that are displayed on a curved path.
 
 class MultiSegmentFlyNodeTemplate : public BaseNodeTemplate {
   public:
-    // Each a variable with a unit or a place. The last two say which way it flies first.
+    // Variables that hold a unit or a place. The last two give the initial direction.
     NODE_KEY(std::string, mInputStartName);
-    NODE_KEY(std::string, mAnchor);  // for the display alone
+    NODE_KEY(std::string, mAnchor);  // display only
     NODE_KEY(std::string, mInputDirStartName);
     NODE_KEY(std::string, mInputDirEndName);
-    NODE_KEY(bool, mBUseTargetDis, false);  // the first leg is as long as they are apart
+    NODE_KEY(bool, mBUseTargetDis, false);  // the first leg is as long as their distance
     NODE_KEY(int, mSegmentLength, -1);
     NODE_KEY(int, mFirstSpeed, 0);  // per second, as the next
     NODE_KEY(int, mSpeed, 0);
@@ -21,8 +21,8 @@ class MultiSegmentFlyNodeTemplate : public BaseNodeTemplate {
     NODE_KEY(SkillDescType, mSkillLabelType);
     NODE_KEY(ResSkillAttrType, mSkillAttrType);
 
-    NODE_KEY(bool, mFlySerch, false);  // strikes those on its way
-    NODE_KEY(int, mPhase, 0);          // whose area finds them
+    NODE_KEY(bool, mFlySerch, false);  // hits units on its path
+    NODE_KEY(int, mPhase, 0);          // its area finds them
     NODE_KEY(bool, mNodeActorUnique, true);
     NODE_KEY(bool, mPhaseActorUnique, true);  // without effect
     NODE_KEY(SkillDescType, mVolumeSkillLabelType);
@@ -30,7 +30,7 @@ class MultiSegmentFlyNodeTemplate : public BaseNodeTemplate {
     NODE_KEY(std::string, mOutName);
     NODE_KEY(std::string, mHitOutName);
 
-    // For the display alone; 10000 = 1.
+    // Display only; 10000 = 1.
     NODE_KEY(int, mFirstHorizontalScale, 5000);
     NODE_KEY(int, mFirstVerticalScale, 5000);
     NODE_KEY(int, mHorizontalScale, 5000);
@@ -41,10 +41,10 @@ class MultiSegmentFlyNodeTemplate : public BaseNodeTemplate {
 
     NODE_OUTPUT(mSegmentOutput);  // at the end of each leg
     NODE_OUTPUT(mOutput);         // at the end of the last one
-    NODE_OUTPUT(mHitOutput);      // for each unit struck
+    NODE_OUTPUT(mHitOutput);      // for each unit hit
 };
 
-/// Flies leg after leg, each bent to its side, and turns back at the sides of the screen.
+/// Flies in several curved legs. A leg that would leave the screen at the side is mirrored.
 class MultiSegmentFlyNode final : public NodeOf<MultiSegmentFlyNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;
@@ -79,13 +79,13 @@ class MultiSegmentFlyNode final : public NodeOf<MultiSegmentFlyNodeTemplate> {
 class TimedFlightTemplate : public TwoPointNode {
   public:
     NODE_KEY(int, mDelayTime, 0);     // ms before the flight
-    NODE_KEY(int, mEndDelayTime, 0);  // ms that the node stays after it
+    NODE_KEY(int, mEndDelayTime, 0);  // ms that the node keeps running afterwards
     NODE_KEY(uint8_t, mEffectPlayLodType, 0);
     NODE_KEY(AvatarCustomResNodeTemplates, mAvatarCustomResTemplates);
     NODE_OUTPUT(mOutput);
 };
 
-/// Strikes nobody on its way, and tells when it arrives.
+/// A flight that hits nobody on its way, and fires its output on arrival.
 template <class NodeTemplate>
 class TimedFlightNode : public NodeOf<NodeTemplate> {
   public:
@@ -95,19 +95,19 @@ class TimedFlightNode : public NodeOf<NodeTemplate> {
     void State(StateVisitor& visit) const override;
 
   protected:
-    /// False when there is nothing to fly to.
+    /// Returns false when there is no start or target.
     virtual bool Launch() = 0;
     /// ms
     virtual int64_t GetFlyTime() const = 0;
     virtual bool IsCutShort() const { return false; }
-    /// Sets what the output hands on.
+    /// Sets the variables for the output.
     virtual void OnLanded() {}
     virtual int ShowFlight(const std::string& path) = 0;
 
     SkillRuntime* m_SkillRuntime = nullptr;
 
   private:
-    int mDelayTimeCnt = 0;  // ms, as all that follow
+    int mDelayTimeCnt = 0;  // ms, as all times here
     int mTimeCounter = 0;
     int64_t mTimeCount = 0;
     int m_FlyFinishedTime = 0;
@@ -121,13 +121,13 @@ class CurveFlyNodeTemplate : public TimedFlightTemplate {
   public:
     NODE_KEY(CurveFlyNodePointMode, mStartPointMode, CurveFlyNodePointMode::Trans_StartPoint);
     NODE_KEY(int, mSpeed, 0);           // per second
-    NODE_KEY(int, mGAccel, 0);          // bends the drawn arc; 10000 = 1
-    NODE_KEY(int, mDisplayOffsetY, 0);  // raises the start, by whole metres
+    NODE_KEY(int, mGAccel, 0);          // curvature of the displayed arc; 10000 = 1
+    NODE_KEY(int, mDisplayOffsetY, 0);  // raises the start, by whole metres only
     NODE_KEY(std::string, mOutOneName);
     NODE_KEY(std::string, mOutDirOneName);
 };
 
-/// Lobbed from one point to another.
+/// A shot lobbed from one point to another.
 class CurveFlyNode final : public TimedFlightNode<CurveFlyNodeTemplate> {
   public:
     void State(StateVisitor& visit) const override;
@@ -145,7 +145,7 @@ class CurveFlyNode final : public TimedFlightNode<CurveFlyNodeTemplate> {
 class RandomCurveBulletNodeTemplate : public TimedFlightTemplate {
   public:
     NODE_KEY(int, mTotalTime, 0);  // ms
-    // For the display alone.
+    // Display only.
     NODE_KEY(int, mPhase1Time, 0);  // ms
     NODE_KEY(int, mRange, 0);
     NODE_KEY(int, mRandomAngle1, 0);
@@ -153,7 +153,7 @@ class RandomCurveBulletNodeTemplate : public TimedFlightTemplate {
     NODE_KEY(int, mRandomAngle3, 0);
 };
 
-/// Reaches its target after a fixed time, or as soon as that dies.
+/// Arrives after a fixed time, or as soon as its target dies.
 class RandomCurveBulletNode final : public TimedFlightNode<RandomCurveBulletNodeTemplate> {
   public:
     void State(StateVisitor& visit) const override;

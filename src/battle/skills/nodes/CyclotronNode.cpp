@@ -29,7 +29,7 @@ void CyclotronNode::OnStart(const VarContainer& vars) {
     PlayEffect();
 }
 
-/// Straight ahead when the target is gone, or where the caster stands.
+/// Uses the caster's facing when the target is gone, or is at the caster's own position.
 bool CyclotronNode::ReadDirection() {
     const LogicVector3 start = m_CasterActor.ins->GetPosition();
     const std::string& name = mTemplateData->mFlyTargetName;
@@ -67,7 +67,7 @@ void CyclotronNode::UpdateSkillGo() {
 }
 
 void CyclotronNode::UpdateSkillReturn() {
-    constexpr int kHome = 50000;  // so near it is back
+    constexpr int kHome = 50000;  // within this distance, it has returned
     const LogicVector3 home = m_CasterActor.ins->GetPosition();
     const bool isFullSpeed = m_TimeCounter >= mTemplateData->mAddSpeedDelay + 2 * mTime2;
     int64_t speed = isFullSpeed ? mTemplateData->mInitSpeed : GainedSpeed();
@@ -96,7 +96,7 @@ void CyclotronNode::Move(int64_t speed, int phaseIndex) {
         if (actor->IsALive()) FireOne(actor, mTemplateData->mOutOneName, mTemplateData->mHitOutput);
 }
 
-/// The display flies it by itself.
+/// The display computes the flight itself.
 void CyclotronNode::PlayEffect() {
     AskVisible(LODEffectType::LODEFFECTTYPE_ATTACKEFFECT_FLY, m_CasterActor.ins);
     if (!m_LODVisiable) return;

@@ -4,21 +4,21 @@
 
 class CyclotronNodeTemplate : public BaseNodeTemplate {
   public:
-    NODE_KEY(int, mGoPhase, 0);  // whom it meets on its way out; nobody twice in the same phase
+    NODE_KEY(int, mGoPhase, 0);  // for hits on the way out; each phase hits a unit once
     NODE_KEY(int, mReturnPhase, 0);
-    NODE_KEY(std::string, mFlyTargetName);  // the unit or place that says where to
-    NODE_KEY(int, mInitSpeed, 10000);       // the way of a frame, not of a second
-    NODE_KEY(int, mAddSpeed, 10000);        // by which that changes in a second
+    NODE_KEY(std::string, mFlyTargetName);  // the unit or place to fly towards
+    NODE_KEY(int, mInitSpeed, 10000);       // distance per frame, not per second
+    NODE_KEY(int, mAddSpeed, 10000);        // change of that speed per second
     NODE_KEY(int, mAddSpeedDelay, 100);     // ms
     NODE_KEY(uint8_t, mEffectPlayLodType, 0);
     NODE_KEY(AvatarCustomResNodeTemplates, mAvatarCustomResTemplates);
     NODE_KEY(std::string, mOutOneName);
 
-    NODE_OUTPUT(mHitOutput);  // for each unit it meets
+    NODE_OUTPUT(mHitOutput);  // for each unit hit
     NODE_OUTPUT(mOutput);     // never fired
 };
 
-/// A boomerang: it flies out, slows down to a stop, and comes back ever faster.
+/// A boomerang: flies out, slows down to a stop, and returns with increasing speed.
 class CyclotronNode final : public NodeOf<CyclotronNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;
@@ -30,7 +30,7 @@ class CyclotronNode final : public NodeOf<CyclotronNodeTemplate> {
     bool ReadDirection();
     void UpdateSkillGo();
     void UpdateSkillReturn();
-    /// By which the speed has changed since the first call.
+    /// Returns how much the speed has changed since the first call.
     int GainedSpeed();
     void Move(int64_t speed, int phaseIndex);
     void PlayEffect();
@@ -38,10 +38,10 @@ class CyclotronNode final : public NodeOf<CyclotronNodeTemplate> {
     SkillRuntime* m_SkillRuntime = nullptr;
     bool m_IsReturning = false;
     InstHandle<BattleActor> m_CasterActor;
-    int m_TimeCounter = 0;  // ms, as all that follow
+    int m_TimeCounter = 0;  // ms, as all times here
     bool mbStartAddSpeed = false;
-    int mStartAddSpeedTime = 0;  // of the battle
-    int mTime2 = 0;              // until it stands still
+    int mStartAddSpeedTime = 0;  // in battle time
+    int mTime2 = 0;              // from slowing down to standing still
     LogicVector3 mDir;
     LogicVector3 mCurPos;
     TList<BattleActor*> m_TargetList;

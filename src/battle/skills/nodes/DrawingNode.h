@@ -6,9 +6,9 @@
 
 #include "battle/skills/flow/BaseNode.h"
 
-/// What all nodes that only draw have in common. They read the battle and send commands to the
-/// display, and change nothing but how long their flow runs, which hangs on times and on lives
-/// alone. What one of them keeps may differ between devices, so it is no part of the state.
+/// Common base of the nodes that only draw. They read the battle and send commands to the display.
+/// The only thing they affect is how long their flow runs, which depends on times and on whether
+/// units live. Their data may differ between devices, so it is not part of the state.
 class DrawingNodeBase : public BaseNode {
   public:
     using BaseNode::OnFlowEventMsg;
@@ -19,30 +19,30 @@ class DrawingNodeBase : public BaseNode {
     void State(StateVisitor&) const final {}
 
   protected:
-    /// What the node shows, in the order in which it is stopped.
+    /// What the node shows, in the order in which OnEnd() stops it.
     enum Shown { Animation, Audio, Effect };
 
     template <class Args>
     void ShowAs(Shown what, const Args& args) {
         m_Shown[what] = Show(args);
     }
-    /// Ends normally, and goes on there.
+    /// Finishes the node normally and fires the output.
     void Finish(const SocketOutput& output);
-    /// Ends the branch, with a line in the log; the second one names the graph in it.
+    /// Logs an error and finishes the node without an output. FailInGraph() adds the graph's path.
     void Fail(std::string_view text, std::string_view value);
     void FailInGraph(std::string_view text);
 
     static bool IsAskedToFinish(FlowNodeEventType type, const FlowNodeEventParam& param,
                                 const std::string& name);
 
-    /// Null when the variable holds no unit, or one whose life is over.
+    /// Null when the variable holds no unit, or one that no longer exists.
     BattleActor* FindActor(std::string_view name) const;
     BattleActor* FindFirst(const OnePointNode& anchors) const;
     BattleActor* FindSecond(const TwoPointNode& anchors) const;
-    /// A place, or where a unit is. False when there is neither.
+    /// Finds the place of a variable, or that of its unit. Returns false when there is neither.
     bool FindPlace(std::string_view name, LogicVector3& place) const;
-    /// How long a node lives for which the graph names this time: in a cast, 0 stands for 3 s; in
-    /// flows that only draw it stays 0, for ever.
+    /// Returns the node's lifetime in ms. When the graph gives none, it is 3 s in a cast, and 0
+    /// (unlimited) in flows that only draw.
     int LifeOf(int finishTime) const;
 
     int mTimeCounter = 0;  // ms since the start
@@ -54,7 +54,7 @@ class DrawingNode : public NodeOf<NodeTemplate, DrawingNodeBase> {
   public:
     using DrawingNodeBase::OnFlowEventMsg;
 
-    /// Kinds that have a name of their own end when it is called.
+    /// Nodes that have a name can be finished by that name.
     void OnFlowEventMsg(FlowNodeEventType type, const FlowNodeEventParam& param) override {
         if constexpr (requires(NodeTemplate & t) { t.mName; })
             if (this->IsAskedToFinish(type, param, this->mTemplateData->mName))
@@ -62,7 +62,6 @@ class DrawingNode : public NodeOf<NodeTemplate, DrawingNodeBase> {
     }
 };
 
-/// The effect for whoever sits at this device: those on the other side than `actor` may see another
-/// one.
+/// Returns the effect to show on this device: the enemies of `actor` may see a different one.
 const std::string& EffectPathFor(const AvatarCustomResNodeTemplate& resources,
                                  const BattleActor* actor);

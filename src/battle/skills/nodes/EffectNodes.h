@@ -12,7 +12,7 @@ class EffectOnActorNodeTemplate : public OnePointNode {
     NODE_KEY(bool, mIsSpecailCast, false);
     NODE_KEY(bool, mIsCrossFade, true);
     NODE_KEY(bool, mIsSpecialAudio, false);  // without effect
-    NODE_KEY(float, mScale, 1);              // of the unit, while the effect lasts
+    NODE_KEY(float, mScale, 1);              // scale of the unit while the effect lasts
     NODE_KEY(uint8_t, mEffectPlayLodType, 0);
     NODE_KEY(uint8_t, mEffectLodType, 0);
     NODE_KEY(AvatarCustomResNodeTemplates, mAvatarCustomResTemplates);
@@ -20,7 +20,7 @@ class EffectOnActorNodeTemplate : public OnePointNode {
     NODE_OUTPUT(mOutputFinish);
 };
 
-/// An animation of a unit, at once, and an effect and a sound that are due from the first tick on.
+/// Plays an animation on a unit at once, and an effect and a sound after their delays.
 class EffectOnActorNode final : public DrawingNode<EffectOnActorNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;
@@ -49,21 +49,21 @@ class EffectOnPosNodeTemplate : public BaseNodeTemplate {
     NODE_KEY(int, mYHight, 0);
     NODE_KEY(int, mXHor, 0);
     NODE_KEY(int, mZVer, 0);
-    // The attribute of the caster's skills that enlarges the effect.
+    // The attribute of the caster's skills that scales the effect up.
     NODE_KEY(SkillDescType, mRangeSkillLabelType, SkillDescType::SKILL_DESCATTRTYPE_NONE);
     NODE_KEY(ResSkillAttrType, mRangeSkillAttrType, ResSkillAttrType::EN_SKILLATTR_MIN);
-    NODE_KEY(int, mScale, 0);  // 1/10000; 0: the effect's own size
+    NODE_KEY(int, mScale, 0);  // 1/10000; 0: original size
     NODE_OUTPUT(mOutputFinish);
 };
 
-/// An effect and a sound at a place, or on the ground below a unit, at once.
+/// Plays an effect and a sound at once, at a place or on the ground below a unit.
 class EffectOnPosNode final : public DrawingNode<EffectOnPosNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;
     void OnFrameTick(int tick) override;
 
   private:
-    /// The unit that stands there, if it is one. False when there is neither place nor unit.
+    /// `actor` is set when the spot is a unit. Returns false when there is neither place nor unit.
     bool FindSpot(LogicVector3& place, LogicVector3& dir, BattleActor*& actor) const;
     int GetAreaUpRadio() const;
 
@@ -73,8 +73,8 @@ class EffectOnPosNode final : public DrawingNode<EffectOnPosNodeTemplate> {
 class EffectOnScreenNodeTemplate : public BaseNodeTemplate {
   public:
     NODE_KEY(int, mFinishTime, 0);   // ms
-    NODE_KEY(int, mParentLayer, 0);  // of the windows
-    // Who sees it: all, or only the attacker's side, or only his team.
+    NODE_KEY(int, mParentLayer, 0);  // UI layer
+    // Who sees it: everybody, only the attacker's legion, or only its team.
     NODE_KEY(bool, mAllShow, false);
     NODE_KEY(bool, mSameLegion, false);
     NODE_KEY(bool, mSameTeam, false);
@@ -83,7 +83,7 @@ class EffectOnScreenNodeTemplate : public BaseNodeTemplate {
     NODE_OUTPUT(mOutputFinish);
 };
 
-/// An effect over the whole screen.
+/// Plays an effect over the whole screen.
 class EffectOnScreenNode final : public DrawingNode<EffectOnScreenNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;
@@ -96,7 +96,7 @@ class EffectOnScreenNode final : public DrawingNode<EffectOnScreenNodeTemplate> 
 class SkillRangeNodeTemplate : public BaseNodeTemplate {
   public:
     NODE_KEY(std::string, mPosVarName);
-    NODE_KEY(int, mFinishTime, 0);  // ms; 0: until it is stopped
+    NODE_KEY(int, mFinishTime, 0);  // ms; 0: until stopped
     NODE_KEY(std::string, mMyIdentifyEffectPath);
     NODE_KEY(std::string, mEnemyIdentifyEffectPath);
     NODE_KEY(int, mRange, 10000);
@@ -105,7 +105,7 @@ class SkillRangeNodeTemplate : public BaseNodeTemplate {
     NODE_OUTPUT(mOutputFinish);
 };
 
-/// The ring of a skill's range, which looks different to both sides.
+/// Shows a skill's range as a ring, which looks different to each side.
 class SkillRangeNode final : public DrawingNode<SkillRangeNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;
@@ -124,7 +124,7 @@ class ArrowMarkPosNodeTemplate : public OnePointNode {
     NODE_OUTPUT(mOutput);
 };
 
-/// An arrow from a unit to the place that a skill has marked on it.
+/// Shows an arrow from a unit to the place that a skill has marked for it.
 class ArrowMarkPosNode final : public DrawingNode<ArrowMarkPosNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;

@@ -27,7 +27,7 @@ LogicVector3 Scale(const LogicVector3& v, int64_t factor, int64_t divisor) {
     return {scaled(v.x), scaled(v.y), scaled(v.z)};
 }
 
-/// The point that draws a leg to its side.
+/// Returns the point towards which a leg is curved.
 LogicVector3 BendOf(const LogicVector3& start, const LogicVector3& end, int inc) {
     const LogicVector3 middle = (start + end) / 2, way = start - end;
     const int along = LogicVector3::DotD4(way, way);
@@ -38,7 +38,7 @@ LogicVector3 BendOf(const LogicVector3& start, const LogicVector3& end, int inc)
     return distance < 1 ? middle : middle + Scale(toFoot, inc, distance);
 }
 
-/// ms for a leg as long as the arc through its bend.
+/// Returns the flight time in ms of a leg as long as the arc through its bend.
 int GetTrackFlyTime(const LogicVector3& start, const LogicVector3& end, int inc, int speed) {
     const int64_t straight = BattleUtils::GetPositionDistance(start, end);
     const int64_t radius = BattleUtils::GetPositionDistance(start, BendOf(start, end, inc));
@@ -93,9 +93,9 @@ void ExorcismNode::SpawnExorcism() {
     m_CasterActor.ins->GetActorBlackboard()->AddExorcismNum();
 }
 
-// --- where to ---
+// --- planning ---
 
-/// Sends a seeker out, from the caster or from where it is.
+/// Sends a seeker out, from the caster at first and later from its current position.
 void ExorcismNode::UpdateData(ExorcismInfo& seeker) {
     constexpr int kBend = 150000;
     SearchTarget(seeker);
@@ -136,7 +136,7 @@ void ExorcismNode::SearchTarget(ExorcismInfo& seeker) {
     seeker.targetActor = m_TargetList[random.RandomInt(0, m_TargetList.Count() - 1)];
 }
 
-/// In one of twelve directions from the centre, within the inner or the outer range.
+/// Returns a place in one of 12 random directions from the centre, in the inner or outer range.
 LogicVector3 ExorcismNode::RandomPos(const LogicVector3& center, bool inner) const {
     RandomMgr& random = *m_CasterActor.ins->GetBattle()->GetRandomMger();
     QuaternionD4 turn, turnBack;
@@ -192,7 +192,7 @@ void ExorcismNode::Advance(ExorcismInfo& seeker) {
 }
 
 void ExorcismNode::Flyback(int tick) {
-    constexpr int kHome = 20000;                                       // so near it is back
+    constexpr int kHome = 20000;                                       // counts as returned
     const int64_t step = int64_t{mTemplateData->mSpeedReturn} * tick;  // thousandths
     for (int i = 0; i < m_ExorcismInfoList.Count();) {
         ExorcismInfo& seeker = m_ExorcismInfoList[i];
@@ -213,7 +213,7 @@ void ExorcismNode::Flyback(int tick) {
     }
 }
 
-// --- what is seen ---
+// --- effects ---
 
 void ExorcismNode::PlayEffect(ExorcismInfo& seeker) const {
     const auto scaled = [](int value) { return static_cast<float>(value) / 10000; };

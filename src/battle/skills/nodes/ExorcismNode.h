@@ -4,16 +4,16 @@
 
 class ExorcismNodeTemplate : public BaseNodeTemplate {
   public:
-    NODE_KEY(int, mPhase, 0);    // who may be hunted
-    NODE_KEY(int, mTimeout, 0);  // ms, as the next two; afterwards no seeker is released
-    NODE_KEY(int, mOneDura, 0);  // from then on all fly back
+    NODE_KEY(int, mPhase, 0);    // finds the targets
+    NODE_KEY(int, mTimeout, 0);  // ms, as the next two; no more seekers are released after it
+    NODE_KEY(int, mOneDura, 0);  // from then on all seekers fly back
     NODE_KEY(int, mSpawnInterVal, 0);
     NODE_KEY(int, mSpeed, 0);        // per second
     NODE_KEY(int, mSpeedReturn, 0);  // per second, on the flight back
     NODE_KEY(int, mMaxCnt, 0);
     NODE_KEY(int, mMinRange, 0);
-    NODE_KEY(int, mRange, 0);       // from the caster; whoever is farther away is left alone
-    NODE_KEY(int, mChaseRange, 0);  // a leg that ends farther from the caster is given up
+    NODE_KEY(int, mRange, 0);       // maximum distance of targets from the caster
+    NODE_KEY(int, mChaseRange, 0);  // a leg that ends farther from the caster is abandoned
     NODE_KEY(std::string, mOutOneName);
     NODE_KEY(AvatarCustomResNodeTemplates, mAvatarCustomResTemplates);
     NODE_KEY(uint8_t, mEffectPlayLodType, 0);
@@ -24,7 +24,7 @@ class ExorcismNodeTemplate : public BaseNodeTemplate {
     NODE_OUTPUT(mOutputOneReturn);
 };
 
-/// Releases seekers one after the other. Each flies at a target, away from it, and at the next one,
+/// Releases seekers one by one. Each flies to a target, away from it, and then to the next target,
 /// until all are called back.
 class ExorcismNode final : public NodeOf<ExorcismNodeTemplate> {
   public:
@@ -37,9 +37,9 @@ class ExorcismNode final : public NodeOf<ExorcismNodeTemplate> {
     enum class RunMode : int32_t { GO, RETURN };
 
     struct Leg {
-        int iStartTime = 0;  // ms of the node
+        int iStartTime = 0;  // ms since the node started
         LogicVector3 targetPos;
-        int inc = 0;      // how far it is bent, for the display; it lengthens the flight
+        int inc = 0;      // curvature for the display; it lengthens the flight
         int flyTime = 0;  // ms
 
         bool operator==(const Leg&) const = default;
@@ -47,10 +47,10 @@ class ExorcismNode final : public NodeOf<ExorcismNodeTemplate> {
     };
     struct ExorcismInfo {
         InstHandle<BattleActor> targetActor;
-        int flyCnt = 0;  // how often it was sent out
+        int flyCnt = 0;  // number of flights so far
         LogicVector3 startPos;
         Leg go;    // to the target
-        Leg back;  // and away from it
+        Leg back;  // away from it
         RunMode mode = RunMode::GO;
         LogicVector3 curPos;
         int iEffectID = 0;
@@ -74,7 +74,7 @@ class ExorcismNode final : public NodeOf<ExorcismNodeTemplate> {
     SkillRuntime* m_SkillRuntime = nullptr;
     int m_TimeCounter = 0;  // ms, as the next
     int m_LastSpawnTime = 0;
-    int m_ExorcismNum = 0;  // released so far
+    int m_ExorcismNum = 0;  // number released so far
     InstHandle<BattleActor> m_CasterActor;
     TList<ExorcismInfo> m_ExorcismInfoList;
     TList<BattleActor*> m_TargetList;

@@ -2,16 +2,15 @@
 
 #include "battle/skills/flow/BaseNode.h"
 
-// The simplest nodes: where a graph begins, waits and ends.
+// The simplest nodes: start, delay and end of a graph.
 
 class StartNodeTemplate : public BaseNodeTemplate {
   public:
-    NODE_KEY(std::string, mActorName);  // for the editor
+    NODE_KEY(std::string, mActorName);  // used by the editor only
     NODE_OUTPUT(mOutput);
 };
 
-/// Where a graph begins. What follows begins without variables of its own and finds those of the
-/// flow.
+/// Where a graph starts. The next nodes have no variables of their own, but can read the flow's.
 class StartNode final : public NodeOf<StartNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;
@@ -36,7 +35,7 @@ class DelayNode final : public NodeOf<DelayNodeTemplate> {
 
 class SkillFlowFinishNodeTemplate : public BaseNodeTemplate {};
 
-/// Ends the whole cast before its next step.
+/// Ends the whole cast, before the flow's next step.
 class SkillFlowFinishNode final : public NodeOf<SkillFlowFinishNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;
@@ -48,7 +47,7 @@ class DebugFlowNodeTemplate : public BaseNodeTemplate {
     NODE_KEY(bool, mbBreak, false);
 };
 
-/// Tells developers that the cast came by.
+/// With mbBreak, logs that the cast has reached this node.
 class DebugFlowNode final : public NodeOf<DebugFlowNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;
@@ -60,7 +59,7 @@ class SkillStopDebugNodeTemplate : public BaseNodeTemplate {
     NODE_OUTPUT(mOutput);
 };
 
-/// Ends its branch: what is linked behind it does not run.
+/// Ends its branch for debugging: the nodes linked after it do not run.
 class SkillStopDebugNode final : public NodeOf<SkillStopDebugNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;

@@ -12,7 +12,7 @@ class SetFlowVarNodeTemplate : public BaseNodeTemplate {
     NODE_OUTPUT(mOutput);
 };
 
-/// Copies a variable, from the branch to the whole cast for instance.
+/// Copies a variable, for instance from the branch to the whole cast.
 class SetFlowVarNode final : public NodeOf<SetFlowVarNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;
@@ -25,8 +25,8 @@ class SetFlowVarNode final : public NodeOf<SetFlowVarNodeTemplate> {
 class RepeatNodeTemplate : public BaseNodeTemplate {
   public:
     NODE_KEY(int, mIntervalTime, 0);  // ms
-    NODE_KEY(int, mTotalTime, 0);     // ms; 0: until it is stopped
-    NODE_KEY(std::string, mName);     // by which another node stops it
+    NODE_KEY(int, mTotalTime, 0);     // ms; 0: until stopped
+    NODE_KEY(std::string, mName);     // another node can stop it by this name
     NODE_OUTPUT(mIntervalOutput);
     NODE_OUTPUT(mOutput);
 };
@@ -52,7 +52,7 @@ class SetOtherNodeFinishNodeTemplate : public BaseNodeTemplate {
     NODE_OUTPUT(mOutputFinish);
 };
 
-/// Ends all running nodes of a name at the cast's next step.
+/// Finishes all running nodes of the given name at the cast's next step.
 class SetOtherNodeFinishNode final : public NodeOf<SetOtherNodeFinishNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;

@@ -16,7 +16,7 @@
 
 namespace {
 
-/// Where the place or the living unit of a variable is. False when it holds neither.
+/// Reads the position of a variable's place or unit. Returns false when it holds neither.
 bool FindPosition(const BaseNode& node, std::string_view name, LogicVector3& position) {
     if (const auto* place = node.GetNodeVar<VarPosition>(name)) {
         position = place->value;
@@ -28,7 +28,7 @@ bool FindPosition(const BaseNode& node, std::string_view name, LogicVector3& pos
     return true;
 }
 
-/// The same for a target, whose lack is logged.
+/// The same for the target; logs an error when it is missing.
 bool FindTarget(const BaseNode& node, const std::string& name, LogicVector3& position) {
     if (FindPosition(node, name, position)) return true;
     const std::string& kind = node.GetTemplateNode()->mNodeName;
@@ -38,7 +38,7 @@ bool FindTarget(const BaseNode& node, const std::string& name, LogicVector3& pos
 
 }  // namespace
 
-// --- one after the other ---
+// --- AllocSerialFlyNode ---
 
 void AllocSerialFlyNode::OnStart(const VarContainer& vars) {
     BaseNode::OnStart(vars);
@@ -82,7 +82,7 @@ void AllocSerialFlyNode::GoNext() {
     if (mNumCounter > m_MaxCount || !mTemplateData->mOutput.IsLinked()) return;
     FlyInfo path;
     if (!FindStart(path.start) || !FindEnd(path.start, path.end)) return SetFinished();
-    if (path.end.z == path.start.z) {  // nowhere to go, or straight to the side
+    if (path.end.z == path.start.z) {  // no distance, or straight to the side
         RandomMgr& random = *mRunFlow->GetSkillRuntime()->GetOwner()->GetBattle()->GetRandomMger();
         LogicVector3 ahead = LogicVector3::forward;
         ahead.Rotate(random.RandomInt(-60, 60) * 10);
@@ -133,7 +133,7 @@ void AllocSerialFlyNode::State(StateVisitor& visit) const {
     visit("m_MaxCount", m_MaxCount);
 }
 
-// --- a fan ---
+// --- AllocFanParallelFlyNode ---
 
 void AllocFanParallelFlyNode::OnStart(const VarContainer& vars) {
     BaseNode::OnStart(vars);
@@ -159,7 +159,7 @@ void AllocFanParallelFlyNode::OnStart(const VarContainer& vars) {
         return rotation;
     };
     const int count = std::max(t.mNum, 2);
-    const int fan = skill.GetSkillPointParam(0) * 1000;  // from tenths of a degree
+    const int fan = skill.GetSkillPointParam(0) * 1000;  // converts tenths of a degree
     const QuaternionD4 first =
         QuaternionD4::DefaultDir.getRotationTo(OnGround(target - start)) * turn(-fan / 2);
     for (int i = 0; i < count && !IsEnded(); ++i) {

@@ -133,7 +133,7 @@ void FlySearchNode::OnSearchTarget() {
     }
 }
 
-/// The shot's end is told before its last hits.
+/// Called before the last hits are reported, so mOutput may fire before them.
 void FlySearchNode::StopByPenetration() {
     m_bFlyFinished = m_bStopByNoPenetrate = true;
     if (!mTemplateData->mFlyTargetPosName.empty())
@@ -155,7 +155,7 @@ void FlySearchNode::Finish() {
     Fire(mTemplateData->mOutput);
 }
 
-// --- what is seen ---
+// --- effects ---
 
 void FlySearchNode::ShowFlight() {
     BattleActor* caster = m_SkillRuntime->GetOwner();
@@ -181,7 +181,7 @@ int FlySearchNode::ShowFlying(const std::string& path) const {
     return Show(flight);
 }
 
-/// The trailer stays for the end's delay, and reaches no further than the shot came.
+/// The trail stays visible during mEndDelayTime, and reaches no further than the shot did.
 void FlySearchNode::ShowEnd() {
     StopShowing(m_EffectID);
     if (m_TrailerEffectID > 0 && mTemplateData->mEndDelayTime > 0)

@@ -5,42 +5,41 @@
 
 class FlySearchNodeTemplate : public BaseNodeTemplate {
   public:
-    NODE_KEY(std::string, mFlyInfoName);  // the path: only its start and direction count
+    NODE_KEY(std::string, mFlyInfoName);  // the path; only its start and direction are used
     NODE_KEY(int, mFlypeed, 10000);       // per second
     NODE_KEY(SkillDescType, mSpeedSkillLabelType);
     NODE_KEY(ResSkillAttrType, mSpeedSkillAttrType);
-    NODE_KEY(bool, mFlySpeedExtAdd, true);  // so does the caster's own attribute
+    NODE_KEY(bool, mFlySpeedExtAdd, true);  // also applies the caster's own speed attribute
     NODE_KEY(int, mFlyMaxDistance, 10000);
-    NODE_KEY(int, mPhase, 0);  // whose area finds what it meets
-    // How many it goes through.
+    NODE_KEY(int, mPhase, 0);  // its area finds the units to hit
+    // How many units it pierces.
     NODE_KEY(bool, bPenetrate, false);
     NODE_KEY(int, mBasePenetrationCount, 0);
     NODE_KEY(SkillDescType, mSkillLabelType);
     NODE_KEY(ResSkillAttrType, mSkillAttrType);
-    // Whom it does not meet.
-    NODE_KEY(bool, mActorUnique, true);      // whom the cast has met
-    NODE_KEY(bool, mNodeActorUnique, true);  // the first one again
-    NODE_KEY(std::string, mUniqueName);      // this unit
+    // Which units it ignores.
+    NODE_KEY(bool, mActorUnique, true);      // units already hit by the cast
+    NODE_KEY(bool, mNodeActorUnique, true);  // the first unit hit, from then on
+    NODE_KEY(std::string, mUniqueName);      // the unit of this variable
     NODE_KEY(bool, mOnlyHero, false);
 
     NODE_KEY(int, mEndDelayTime, 0);  // ms
     NODE_KEY(std::string, mHitActorName);
     NODE_KEY(std::string, mFirstHitActorName);
     NODE_KEY(std::string, mOutOneName);
-    NODE_KEY(std::string, mFlyTargetPosName);  // where it ends
+    NODE_KEY(std::string, mFlyTargetPosName);  // receives the end point
     NODE_KEY(bool, mFlySnapGround, false);
     NODE_KEY(float, mFlyMaxSnapHeight, 0);
     NODE_KEY(uint8_t, mEffectPlayLodType, 0);
     NODE_KEY(AvatarCustomResNodeTemplates, mAvatarCustomResTemplates);
 
-    NODE_OUTPUT(mHitOutput);       // with the list of those met in one frame
-    NODE_OUTPUT(mFirstHitOutput);  // once
-    NODE_OUTPUT(mOutputOne);       // for each
+    NODE_OUTPUT(mHitOutput);       // with the list of units hit in one frame
+    NODE_OUTPUT(mFirstHitOutput);  // for the first unit hit
+    NODE_OUTPUT(mOutputOne);       // for each unit hit
     NODE_OUTPUT(mOutput);          // at the end
 };
 
-/// A straight shot of fixed length. In each frame it meets who stands on the stretch that it has
-/// flown, everybody once.
+/// A straight shot of fixed length, which hits each unit on its path once.
 class FlySearchNode final : public NodeOf<FlySearchNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;

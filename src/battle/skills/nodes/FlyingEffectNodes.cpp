@@ -9,7 +9,7 @@
 
 namespace {
 
-/// Metres, as graphs name them.
+/// Graphs give the offset in metres.
 template <class NodeTemplate>
 LogicVector3 OffsetOf(const NodeTemplate& t) {
     return LogicVector3::FromFloat(

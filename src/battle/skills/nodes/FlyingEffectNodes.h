@@ -2,14 +2,14 @@
 
 #include "battle/skills/nodes/DrawingNode.h"
 
-// Effects that fly between two ends, and such as are stretched between them. None of them hits
-// anybody. An end is a unit, or a place that stays where it was at the start.
+// Effects that fly between two ends, or are stretched between them. They do not hit anything. An
+// end is a unit, or a place that stays fixed from the start.
 
-/// What the kinds share: two ends, and an effect that appears once, when it is due.
+/// Common base: two ends, and an effect that is shown once, after its delay.
 template <class NodeTemplate>
 class FlyingEffectNode : public DrawingNode<NodeTemplate> {
   public:
-    // Defined here, as whoever makes a node may need them.
+    // Defined in the header, as code that creates nodes may need them.
     void OnStart(const VarContainer& vars) override {
         DrawingNodeBase::OnStart(vars);
         m_bPlayEffected = false;
@@ -20,13 +20,13 @@ class FlyingEffectNode : public DrawingNode<NodeTemplate> {
     }
 
   protected:
-    /// Chooses the skin's resources, and asks whether the effect is to be seen at `target`.
+    /// Selects the skin's resources, and asks whether the effect is visible at `target`.
     void Prepare(const BattleActor& ofSkin, const BattleActor* target);
-    /// True once, in the frame in which the effect is due and to be seen.
+    /// True once: in the frame in which the effect's delay is over, if the effect is visible.
     bool IsEffectDue();
-    /// ms, and no longer than the node lives.
+    /// Returns the flight time in ms, at most the node's lifetime.
     int FlightTime(const LogicVector3& from, const LogicVector3& to) const;
-    /// The unit's facade, and none when its life is over.
+    /// Returns the unit's export for the display, or null when the unit no longer exists.
     static BattleActorExport* Seen(const InstHandle<BattleActor>& actor);
 
     InstHandle<BattleActor> m_StartActor;
@@ -39,15 +39,15 @@ class FlyingEffectNode : public DrawingNode<NodeTemplate> {
 
 class EffectChainActorNodeTemplate : public TwoPointNode {
   public:
-    NODE_KEY(int, mFinishTime, 0);      // ms; below 0: until one of the two dies
-    NODE_KEY(float, mEffectLength, 6);  // without effect: lines are drawn from end to end
+    NODE_KEY(int, mFinishTime, 0);      // ms; below 0: until one of the units dies
+    NODE_KEY(float, mEffectLength, 6);  // without effect: the line is stretched between its ends
     NODE_KEY(uint8_t, mEffectPlayLodType, 0);
     NODE_KEY(uint8_t, mEffectLodType, 0);
     NODE_KEY(AvatarCustomResNodeTemplates, mAvatarCustomResTemplates);
     NODE_OUTPUT(mOutputFinish);
 };
 
-/// A line between two units, as long as both live.
+/// Shows a line between two units while both live.
 class EffectChainActorNode final : public FlyingEffectNode<EffectChainActorNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;
@@ -60,7 +60,7 @@ class EffectChainActorToPosNodeTemplate : public OnePointNode {
     NODE_KEY(uint8_t, mEffectPlayLodType, 0);
     NODE_KEY(uint8_t, mEffectLodType, 0);
     NODE_KEY(AvatarCustomResNodeTemplates, mAvatarCustomResTemplates);
-    NODE_KEY(float, mEffectLength, 6);  // of the effect as it was made, in m
+    NODE_KEY(float, mEffectLength, 6);  // original length of the effect, in m
     NODE_KEY(std::string, mPosVarName);
     NODE_KEY(float, mTartgetPosOffsetX, 0);  // m
     NODE_KEY(float, mTartgetPosOffsetY, 0);
@@ -68,7 +68,7 @@ class EffectChainActorToPosNodeTemplate : public OnePointNode {
     NODE_OUTPUT(mOutputFinish);
 };
 
-/// A line from a unit to a place, as long as the unit lives.
+/// Shows a line from a unit to a place while the unit lives.
 class EffectChainActorToPosNode final : public FlyingEffectNode<EffectChainActorToPosNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;
@@ -84,11 +84,11 @@ class EffectFlyTargetNodeTemplate : public TwoPointNode {
     NODE_KEY(uint8_t, mEffectPlayLodType, 0);
     NODE_KEY(uint8_t, mEffectLodType, 0);
     NODE_KEY(AvatarCustomResNodeTemplates, mAvatarCustomResTemplates);
-    NODE_KEY(int, mEffectFlySpeed, 200000);  // 1/10000 m in a second
+    NODE_KEY(int, mEffectFlySpeed, 200000);  // 1/10000 m per second
     NODE_OUTPUT(mOutputFinish);
 };
 
-/// From one unit to the other, with a sound at the first.
+/// Shows an effect that flies from one unit to another, and plays a sound at the first.
 class EffectFlyTargetNode final : public FlyingEffectNode<EffectFlyTargetNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;
@@ -105,14 +105,14 @@ class EffectFromPosFlyTargetNodeTemplate : public OnePointNode {
     NODE_KEY(uint8_t, mEffectLodType, 0);
     NODE_KEY(AvatarCustomResNodeTemplates, mAvatarCustomResTemplates);
     NODE_KEY(std::string, mPosVarName);
-    NODE_KEY(int, mEffectFlySpeed, 200000);  // 1/10000 m in a second
+    NODE_KEY(int, mEffectFlySpeed, 200000);  // 1/10000 m per second
     NODE_KEY(float, mTartgetPosOffsetX, 0);  // m
     NODE_KEY(float, mTartgetPosOffsetY, 0);
     NODE_KEY(float, mTartgetPosOffsetZ, 0);
     NODE_OUTPUT(mOutputFinish);
 };
 
-/// From a place to a unit.
+/// Shows an effect that flies from a place to a unit.
 class EffectFromPosFlyTargetNode final
     : public FlyingEffectNode<EffectFromPosFlyTargetNodeTemplate> {
   public:
@@ -131,12 +131,12 @@ class EffectFromTargetFlyPosNodeTemplate : public OnePointNode {
     NODE_KEY(uint8_t, mEffectLodType, 0);
     NODE_KEY(AvatarCustomResNodeTemplates, mAvatarCustomResTemplates);
     NODE_KEY(std::string, mPosVarName);
-    NODE_KEY(int, mEffectFlySpeed, 200000);  // 1/10000 m in a second
-    NODE_KEY(int, m_EffectFlyTime, 0);       // ms; 0: by the speed
+    NODE_KEY(int, mEffectFlySpeed, 200000);  // 1/10000 m per second
+    NODE_KEY(int, m_EffectFlyTime, 0);       // ms; 0: derived from the speed
     NODE_OUTPUT(mOutputFinish);
 };
 
-/// From a unit to a place.
+/// Shows an effect that flies from a unit to a place.
 class EffectFromTargetFlyPosNode final
     : public FlyingEffectNode<EffectFromTargetFlyPosNodeTemplate> {
   public:

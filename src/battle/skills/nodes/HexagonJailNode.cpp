@@ -11,14 +11,14 @@
 
 namespace {
 
-/// Whether a wall from `p` to `q` touches the circle around `center`, seen from above.
+/// True when a wall from `p` to `q` touches the circle around `center`, seen from above.
 bool IntersectSegCircle(const LogicVector3& p, const LogicVector3& q, const LogicVector3& center,
                         int radius) {
     const LogicVector3 way = OnGround(q - p), from = OnGround(p - center);
     const int64_t a = LogicVector3::DotD4(way, way);
     const int64_t b = 2 * int64_t{LogicVector3::DotD4(from, way)};
     const int64_t c = LogicVector3::DotD4(from, from) - MathUtils::Mul(radius, radius);
-    const int64_t atEnd = a + b + c;  // as c, but for `q`: below 0 inside of the circle
+    const int64_t atEnd = a + b + c;  // like c, but for `q`: negative inside the circle
     const int64_t discriminant = b * b - 4 * a * c;
     if (discriminant < 0) return false;
     if (c > 0 ? atEnd <= 0 : c == 0 || atEnd >= 0) return true;
@@ -76,7 +76,7 @@ LogicVector3 HexagonJailNode::MiddleOf(int wall) const {
     return (m_HexagonPointList[wall] + m_HexagonPointList[(wall + 1) % kWalls]) / 2;
 }
 
-/// Once found, a unit is watched for good.
+/// Once found, a unit is tracked for as long as the node runs.
 void HexagonJailNode::TrackFound() {
     m_SkillRuntime->DoSearchTarget(m_TargetList, {.phaseIndex = mTemplateData->mPhase,
                                                   .center = m_HexagonCenter,
@@ -164,7 +164,7 @@ int HexagonJailNode::FindMetWall(ActorPosInfo& last, bool isInside) const {
     return -1;
 }
 
-/// The first that still stands, beginning with the last.
+/// Returns the first unbroken wall that passes the test, starting with the last one.
 template <class Test>
 int HexagonJailNode::FindWall(Test isMet) const {
     for (int i = 0; i < kWalls; ++i) {
@@ -176,7 +176,7 @@ int HexagonJailNode::FindWall(Test isMet) const {
     return -1;
 }
 
-// --- what is seen and heard ---
+// --- effects and sounds ---
 
 void HexagonJailNode::PlayEffect() {
     if (m_bPlayEffect || !m_LODVisiable || m_TimeCounter < m_AvatarCustomRes->mEffectDelay) return;

@@ -6,11 +6,11 @@
 
 class HexagonJailNodeTemplate : public OnePointNode {
   public:
-    NODE_KEY(int, mPhase, 0);                 // whom its walls may meet
+    NODE_KEY(int, mPhase, 0);                 // finds the units that can touch its walls
     NODE_KEY(int, mTimeout, 0);               // ms, as the next two
-    NODE_KEY(int, mPassiveCheckInterval, 0);  // between looks at whether the caster is inside
-    NODE_KEY(int, mCollideCheckInterval, 0);  // between looks at the walls
-    NODE_KEY(int, mIsFlashThreshold, 0);      // who moved farther in between did not walk
+    NODE_KEY(int, mPassiveCheckInterval, 0);  // interval of the check whether the caster is inside
+    NODE_KEY(int, mCollideCheckInterval, 0);  // interval of the wall checks
+    NODE_KEY(int, mIsFlashThreshold, 0);      // moving farther between checks counts as a teleport
     NODE_KEY(int, mInnerRadius, 0);           // from the centre to each corner
     NODE_KEY(std::string, mOutOneName);
     NODE_KEY(std::string, mPosVarName);
@@ -20,14 +20,14 @@ class HexagonJailNodeTemplate : public OnePointNode {
     NODE_KEY(AvatarCustomResNodeTemplates, mAvatarCustomResTemplates);
 
     NODE_OUTPUT(mVertexOutput);        // for each corner, at the start
-    NODE_OUTPUT(mCenterVertexOutput);  // for the middle of each wall, before its corner
-    NODE_OUTPUT(mPassiveOnOutput);     // at each look at the caster, one of these two
+    NODE_OUTPUT(mCenterVertexOutput);  // for the middle of each wall, before the corner's output
+    NODE_OUTPUT(mPassiveOnOutput);     // caster inside; one of these two fires at each check
     NODE_OUTPUT(mPassiveOffOutput);
-    NODE_OUTPUT(mCollideOutput);  // for each unit that meets a wall
+    NODE_OUTPUT(mCollideOutput);  // for each unit that touches a wall
     NODE_OUTPUT(mOutputFinish);
 };
 
-/// Six walls around the caster. A hero who meets one breaks it.
+/// Six walls around the caster. A hero that touches a wall breaks it.
 class HexagonJailNode final : public NodeOf<HexagonJailNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;
@@ -36,11 +36,11 @@ class HexagonJailNode final : public NodeOf<HexagonJailNodeTemplate> {
     void State(StateVisitor& visit) const override;
 
   private:
-    static constexpr int kWalls = 6;  // each from its corner to the next
+    static constexpr int kWalls = 6;  // each from one corner to the next
 
     struct ActorPosInfo {
         InstHandle<BattleActor> actor;
-        LogicVector3 Pos;  // at the last look that counted
+        LogicVector3 Pos;  // at the last check, unless it has passed a broken wall since
         bool bIsIn = false;
 
         bool operator==(const ActorPosInfo&) const = default;
@@ -53,7 +53,7 @@ class HexagonJailNode final : public NodeOf<HexagonJailNodeTemplate> {
     bool PointInPolygon(const LogicVector3& point) const;
     void CheckPassive();
     void CheckCollide();
-    /// The wall that the unit touches or has walked through since the last look; -1 for none.
+    /// Returns the wall that the unit touches or has walked through since last time; -1 for none.
     int FindMetWall(ActorPosInfo& last, bool isInside) const;
     template <class Test>
     int FindWall(Test isMet) const;
@@ -68,13 +68,13 @@ class HexagonJailNode final : public NodeOf<HexagonJailNodeTemplate> {
     int m_LastCollideCheckTime = 0;
     InstHandle<BattleActor> m_CasterActor;
     LogicVector3 m_HexagonCenter;
-    std::array<LogicVector3, kWalls> m_HexagonPointList;  // its corners
+    std::array<LogicVector3, kWalls> m_HexagonPointList;  // corners
     std::array<bool, kWalls> m_DestoryLine{};             // which walls are broken
     TList<ActorPosInfo> m_ActorPosInfo;
     TList<BattleActor*> m_TargetList;
 
     const AvatarCustomResNodeTemplate* m_AvatarCustomRes = nullptr;
-    std::array<int, kWalls> m_HexagonEffectInfo{};  // what shows each wall
+    std::array<int, kWalls> m_HexagonEffectInfo{};  // display command of each wall
     int m_AudioId = 0;
     bool m_bPlayEffect = false;
     bool m_bPlayAudio = false;

@@ -18,7 +18,7 @@
 #include "tables/growth/Gems.h"
 #include "tables/lobby/LevelOfDetail.h"
 
-// --- both kinds ---
+// --- common base ---
 
 template <class NodeTemplate>
 void BlowNode<NodeTemplate>::OnStart(const VarContainer& vars) {
@@ -128,7 +128,7 @@ template class BlowNode<KillNodeTemplate>;
 
 namespace {
 
-/// A single dead unit counts only where the node says so, dead ones of a list never.
+/// Includes a single dead unit if `deadValid` is set; dead units in a list are always skipped.
 void CollectTargets(TList<BattleActor*>& actors, const VarBase& var, bool deadValid) {
     if (var.mVarType == VarDefine::VarBattleActor) {
         const auto& actor = static_cast<const VarBattleActor&>(var).value;
@@ -141,7 +141,7 @@ void CollectTargets(TList<BattleActor*>& actors, const VarBase& var, bool deadVa
 
 }  // namespace
 
-// --- hits ---
+// --- HitNode ---
 
 void HitNode::Hit(Blow& blow, const VarBase& target) {
     if (target.mVarType == VarDefine::VarVarPosition)
@@ -211,7 +211,7 @@ void HitNode::FireKill(const BattleActor& target) {
     Fire(mTemplateData->mKillOutput);
 }
 
-// --- kills ---
+// --- KillNode ---
 
 void KillNode::Hit(Blow& blow, const VarBase& target) {
     BorrowedList<BattleActor*> actors;

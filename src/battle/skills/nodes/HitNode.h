@@ -2,8 +2,8 @@
 
 #include "battle/skills/flow/BaseNode.h"
 
-/// Shows what a blow looks and sounds like on each unit, and stays for a second or longer only to
-/// keep that on the screen: the blow itself falls when the node starts.
+/// Common base of nodes that apply a hit. The hit is applied when the node starts; the node then
+/// keeps running for at least a second only to keep its effects and sounds playing.
 template <class NodeTemplate>
 class BlowNode : public NodeOf<NodeTemplate> {
   public:
@@ -14,7 +14,7 @@ class BlowNode : public NodeOf<NodeTemplate> {
     void State(StateVisitor& visit) const final;
 
   protected:
-    /// What all units that are struck by one node share, and what they lost so far.
+    /// Data shared by all units that one node hits, with the health drained so far.
     struct Blow {
         SkillRuntime* skill;
         BattleActor* attacker;
@@ -26,7 +26,7 @@ class BlowNode : public NodeOf<NodeTemplate> {
 
     virtual void Hit(Blow& blow, const VarBase& target) = 0;
 
-    /// Calls `hit(actor, hitIndex)` for each. False when the cast ended meanwhile.
+    /// Calls `hit(actor, hitIndex)` for each unit. Returns false when the cast ends meanwhile.
     template <class HitOne>
     bool HitAll(const Blow& blow, const TList<BattleActor*>& actors, HitOne hit);
     SkillEffectOutParam Apply(Blow& blow, BattleActor* target, int hitIndex);
@@ -40,15 +40,15 @@ class BlowNode : public NodeOf<NodeTemplate> {
 
 class HitNodeTemplate : public OnePointNode {
   public:
-    NODE_KEY(std::string, mHitName);         // the variable with a unit, units or a place
-    NODE_KEY(bool, mDeadValid, false);       // hits a single unit that is dead already
+    NODE_KEY(std::string, mHitName);         // variable with a unit, a list of units or a place
+    NODE_KEY(bool, mDeadValid, false);       // also hits a single unit that is already dead
     NODE_KEY(int, mPhaseId, 0);              // index in the skill's phases
-    NODE_KEY(std::string, mOutHitName);      // each unit that was hit, for mOutput
-    NODE_KEY(std::string, mOutHitDeadName);  // the place of each that died, for mKillOutput
+    NODE_KEY(std::string, mOutHitName);      // for mOutput: receives the unit that was hit
+    NODE_KEY(std::string, mOutHitDeadName);  // for mKillOutput: receives the killed unit's place
     NODE_KEY(uint8_t, mEffectPlayLodType, 0);
     NODE_KEY(AvatarCustomResNodeTemplates, mAvatarCustomResTemplates);
     NODE_KEY(int, mFinishTime, 0);                // ms
-    NODE_KEY(bool, mTriggerGemExtEffect, false);  // perks hear of the hits
+    NODE_KEY(bool, mTriggerGemExtEffect, false);  // hits trigger perks
 
     NODE_OUTPUT(mOutput);
     NODE_OUTPUT(mKillOutput);
@@ -56,7 +56,7 @@ class HitNodeTemplate : public OnePointNode {
     NODE_OUTPUT(mMgicBloodOutput);
     NODE_OUTPUT(mSpellFieldOutput);
 
-    mutable bool isReported = false;  // the log has read that the target is missing
+    mutable bool isReported = false;  // the missing target has been logged
     const std::string& TargetName() const { return mHitName; }
 };
 
@@ -72,24 +72,24 @@ class HitNode final : public BlowNode<HitNodeTemplate> {
 
 class KillNodeTemplate : public OnePointNode {
   public:
-    NODE_KEY(std::string, mInputName);  // the variable with a unit or units
+    NODE_KEY(std::string, mInputName);  // variable with a unit or a list of units
     NODE_KEY(int, mPhaseId, 0);
     NODE_KEY(std::string, mOutHitName);
-    NODE_KEY(int, mOneKillMaxOutPutCnt, 2);  // with more kills, units fire no outputs any more
+    NODE_KEY(int, mOneKillMaxOutPutCnt, 2);  // after more kills than this, no more outputs per unit
     NODE_KEY(uint8_t, mEffectPlayLodType, 0);
     NODE_KEY(AvatarCustomResNodeTemplates, mAvatarCustomResTemplates);
     NODE_KEY(int, mFinishTime, 0);  // ms
 
     NODE_OUTPUT(mOutput);   // for each unit that was hit
-    NODE_OUTPUT(mOutput2);  // for each that was killed
-    NODE_OUTPUT(mOutput3);  // once, when there was one
+    NODE_OUTPUT(mOutput2);  // for each unit that was killed
+    NODE_OUTPUT(mOutput3);  // once, after any kill
     NODE_OUTPUT(mSpellFieldOutput);
 
-    mutable bool isReported = false;  // the log has read that the target is missing
+    mutable bool isReported = false;  // the missing target has been logged
     const std::string& TargetName() const { return mInputName; }
 };
 
-/// Applies a phase of the skill to units, and counts the dead.
+/// Applies a phase of the skill to units, and counts the kills.
 class KillNode final : public BlowNode<KillNodeTemplate> {
   private:
     void Hit(Blow& blow, const VarBase& target) override;

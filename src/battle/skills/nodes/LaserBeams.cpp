@@ -53,7 +53,7 @@ bool LaserBeams::Turn(const ScreenRect& screen, List& beams, int angle) {
 void LaserBeams::AddReflections(const ScreenRect& screen, List& beams, int count,
                                 bool alsoAtStart) {
     for (size_t i = 0; i < beams.size(); ++i) {
-        const SegmentLaserInfo beam = beams[i];  // the list grows
+        const SegmentLaserInfo beam = beams[i];  // copy: the list grows
         if (beam.refractedId >= count) continue;
         const LogicVector3 dir = Direction(beam.startPos, beam.endPos);
         Reflect(screen, beams, dir, beam.endPos, beam.IntersectionIdOne, beam.refractedId);

@@ -5,23 +5,23 @@
 #include "battle/skills/display/DisplayCommands.h"
 #include "battle/skills/nodes/NodeUtils.h"
 
-/// How the beams of a laser lie on the part of the field that the screen shows: from edge to edge.
-/// The node and the display use the same functions, so that what is drawn is what hits.
+/// Geometry of laser beams, which run from edge to edge of the visible part of the field. Node and
+/// display use the same functions, so that the beams that are drawn are those that hit.
 namespace LaserBeams {
 
 using List = std::vector<SegmentLaserInfo>;
 
-/// Lengthens a beam to the edge that it points at, and backwards, too, if it is to. False when it
-/// meets none.
+/// Extends a beam to the edge of the screen ahead of it and, with `backwards`, behind it. Returns
+/// false when it meets no edge.
 bool Lay(const ScreenRect& screen, SegmentLaserInfo& beam, bool backwards,
          ScreenRect::Edge except = ScreenRect::None);
 
-/// Turns each beam about its middle (degrees * 10000, clockwise seen from above) and lays it
-/// again. At the first that cannot be laid it stops, and answers false.
+/// Turns each beam about its middle (degrees * 10000, clockwise seen from above) and extends it
+/// again. Stops and returns false at the first beam that meets no edge.
 bool Turn(const ScreenRect& screen, List& beams, int angle);
 
-/// Adds what the edges throw back: each beam that a laser began with is reflected so many times at
-/// its end, and at its start if it has two.
+/// Adds the beams' reflections at the edges: `count` in a row at the end of each original beam and,
+/// with `alsoAtStart`, at its start.
 void AddReflections(const ScreenRect& screen, List& beams, int count, bool alsoAtStart);
 void RemoveReflections(List& beams);
 

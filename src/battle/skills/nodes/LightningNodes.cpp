@@ -14,7 +14,7 @@
 #include "tables/battle/SkillTypes.h"
 #include "tables/lobby/LevelOfDetail.h"
 
-// --- bolts that spread ---
+// --- LightingBoltNode ---
 
 void LightingBoltNode::OnStart(const VarContainer& vars) {
     BaseNode::OnStart(vars);
@@ -142,7 +142,7 @@ void LightingBoltNode::State(StateVisitor& visit) const {
     visit("m_BoltHitActorList", m_BoltHitActorList);
 }
 
-// --- one strike ---
+// --- LightningNode ---
 
 void LightningNode::OnStart(const VarContainer& vars) {
     BaseNode::OnStart(vars);

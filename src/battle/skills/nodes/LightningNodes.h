@@ -4,30 +4,29 @@
 
 class LightingBoltNodeTemplate : public BaseNodeTemplate {
   public:
-    NODE_KEY(std::string, m_InParam);  // a unit, or a place that faces up the field
+    NODE_KEY(std::string, m_InParam);  // a unit or a place; places face up the field
     NODE_KEY(std::string, m_OutParam);
 
-    // One bolt for each direction (tenths of a degree from where the start faces) and its length.
+    // One bolt per direction (tenths of a degree from the start's facing), with its length.
     NODE_KEY(TList<int>, mBoltDirList);
     NODE_KEY(TList<int>, mBoltDirLen);
     NODE_KEY(int, m_BoltSpeed, 0);       // per second
-    NODE_KEY(int, m_BoltRadius, 0);      // around its tip
-    NODE_KEY(bool, m_bLinkBolt, false);  // each tip to the one before it
-    NODE_KEY(int, mHitBoxH, 0);          // how deep a link is
+    NODE_KEY(int, m_BoltRadius, 0);      // hit radius around its tip
+    NODE_KEY(bool, m_bLinkBolt, false);  // links each tip to the previous one
+    NODE_KEY(int, mHitBoxH, 0);          // hit width of a link
 
-    // For the display alone.
+    // Display only.
     NODE_KEY(int, mLinkYHight, 0);
     NODE_KEY(int, mBoltYHight, 0);
     NODE_KEY(AvatarCustomResNodeTemplates, mAvatarCustomResTemplates);
     NODE_KEY(uint8_t, mEffectPlayLodType, 0);
 
-    NODE_OUTPUT(mHitOutput);      // with those whom links touch, each once
-    NODE_OUTPUT(mBoltHitOutput);  // with those whom tips touch, each once
+    NODE_OUTPUT(mHitOutput);      // with units hit by links, each once
+    NODE_OUTPUT(mBoltHitOutput);  // with units hit by tips, each once
     NODE_OUTPUT(mSuccessOutput);
 };
 
-/// Bolts that spread from one place, and lightning between their tips. A single bolt touches
-/// nobody.
+/// Bolts that spread from one place, with lightning between their tips. A single one hits nobody.
 class LightingBoltNode final : public NodeOf<LightingBoltNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;
@@ -39,13 +38,13 @@ class LightingBoltNode final : public NodeOf<LightingBoltNodeTemplate> {
     struct Bolt {
         LogicVector3 end;
         LogicVector3 tip;
-        int64_t time = 0;  // ms to its end
+        int64_t time = 0;  // flight time in ms
     };
 
     void AddBolts(const LogicVector3& faceDir);
     void OnCheckOneHit();
     void FindAtTips();
-    /// Fires with those of the list that the memory does not know yet.
+    /// Fires the output with the units in `found` that are not in `known` yet, and remembers them.
     void Report(TList<BattleActor*>& found, ActorMemory& known, const SocketOutput& output);
     void LoadEffect();
 
@@ -58,25 +57,25 @@ class LightingBoltNode final : public NodeOf<LightingBoltNodeTemplate> {
     ActorMemory m_BoltHitActorList;
     TList<BattleActor*> m_LineHitOutActorList;
     TList<BattleActor*> m_BoltHitOutputActorList;
-    TList<BattleActor*> m_TargetList;  // of one search
+    TList<BattleActor*> m_TargetList;  // result of one search
     int m_EffectID = 0;
 };
 
 class LightningNodeTemplate : public BaseNodeTemplate {
   public:
-    NODE_KEY(int, mPhase, 0);    // without effect, as mEffectTimeLen
+    NODE_KEY(int, mPhase, 0);    // without effect, as is mEffectTimeLen
     NODE_KEY(int, mTimeout, 0);  // ms
     NODE_KEY(int, mEffectTimeLen, 0);
-    NODE_KEY(std::string, mHitTargetName);   // whom it strikes, and whom it hands on
+    NODE_KEY(std::string, mHitTargetName);   // the target, also handed on to the outputs
     NODE_KEY(int, mEffectFlySpeed, 200000);  // per second
 
-    // For the display alone.
+    // Display only.
     NODE_KEY(AvatarCustomResNodeTemplates, mAvatarCustomResTemplates);
     NODE_KEY(std::string, mAnchor);
     NODE_KEY(std::string, mEndAnchor);
     NODE_KEY(uint8_t, mEffectPlayLodType, 0);
 
-    NODE_OUTPUT(mOutputHit);  // as it leaves
+    NODE_OUTPUT(mOutputHit);  // at the start
     NODE_OUTPUT(mOutputFinish);
 };
 

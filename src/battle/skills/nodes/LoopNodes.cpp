@@ -6,7 +6,7 @@
 
 namespace {
 
-/// The direction of a variable, on the ground; ahead when there is none.
+/// Returns the direction in a variable, along the ground; forward when there is none.
 LogicVector3 ReadDirection(const BaseNode& node, const std::string& name, bool& found) {
     const auto* var = node.GetNodeVar<VarPosition>(name);
     found = var;

@@ -4,9 +4,9 @@
 #include "battle/skills/nodes/NodeTypes.h"
 #include "tables/battle/Attributes.h"
 
-// Loops: what they start finds the number of the round in the variable "loopIterIndex".
+// Loops. The nodes that they start find the index of the round in the variable "loopIterIndex".
 
-/// Runs a number of rounds, all at once or one after each interval.
+/// Runs a number of rounds, all at once or one per interval.
 template <class NodeTemplate>
 class LoopNode : public NodeOf<NodeTemplate> {
   public:
@@ -49,17 +49,17 @@ class AttrProbLoopReleaseTemplate : public BaseNodeTemplate {
     NODE_KEY(EReleaseMode, mMode, EReleaseMode::IMM);
     NODE_KEY(int, mIntervalTime, 0);  // ms
     NODE_KEY(int, mMaxNum, 1);
-    NODE_KEY(TList<int>, mDirList);         // for each round, tenths of a degree
-    NODE_KEY(std::string, m_InParam);       // the direction that they turn
-    NODE_KEY(std::string, m_OutParam);      // each round's own
-    NODE_KEY(bool, mbDefault, false);       // begins with a certain round in that direction
-    NODE_KEY(bool, mbDefaultIndex, false);  // or with a certain round 0
+    NODE_KEY(TList<int>, mDirList);         // one per round, in tenths of a degree
+    NODE_KEY(std::string, m_InParam);       // the direction to turn
+    NODE_KEY(std::string, m_OutParam);      // receives the round's direction
+    NODE_KEY(bool, mbDefault, false);       // first fires an extra round in the direction m_InParam
+    NODE_KEY(bool, mbDefaultIndex, false);  // first fires an extra round with index 0
     NODE_KEY(bool, mbIndex, true);
     NODE_OUTPUT(mLoopSingleOutput);
     NODE_OUTPUT(mLoopEndOutput);
 };
 
-/// Draws for each round whether it takes place. A chance above 10000 makes the first ones certain.
+/// Draws whether each round takes place. A chance above 10000 makes the first rounds certain.
 class AttrProbLoopRelease final : public LoopNode<AttrProbLoopReleaseTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;
@@ -74,11 +74,11 @@ class AttrProbLoopRelease final : public LoopNode<AttrProbLoopReleaseTemplate> {
 
 class LoopDelayNodeTemplate : public BaseNodeTemplate {
   public:
-    NODE_KEY(int, mDelayTime, 0);  // ms for each round before
+    NODE_KEY(int, mDelayTime, 0);  // ms per earlier round
     NODE_OUTPUT(mOutput);
 };
 
-/// Lets each round of a loop wait longer than the one before.
+/// Delays each round of a loop longer than the one before.
 class LoopDelayNode final : public NodeOf<LoopDelayNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;
@@ -106,7 +106,7 @@ class LoopIndexCmpNode final : public NodeOf<LoopIndexCmpNodeTemplate> {
 class LoopIndexDirNodeTemplate : public BaseNodeTemplate {
   public:
     NODE_KEY(std::string, m_InParam);
-    NODE_KEY(int, m_ScatterNum, 0);  // how many directions are in use
+    NODE_KEY(int, m_ScatterNum, 0);  // number of directions in use
     NODE_KEY(std::string, m_OutParam);
     NODE_KEY(TList<int>, mDirList);  // tenths of a degree
     NODE_OUTPUT(mDirExecCommonOutput);

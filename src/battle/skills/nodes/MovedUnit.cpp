@@ -12,7 +12,7 @@
 void Land(BattleActor& actor, LogicVector3 place, const Landing& landing) {
     const BattleMapMgr* map = actor.GetBattle()->GetMapMgr();
     if (!map || !map->GetCurrentMap()) return;
-    if (actor.GetCrowdSize() < 1) {  // it needs no room, and may fly
+    if (actor.GetCrowdSize() < 1) {  // takes up no cells, and may fly
         place.y = actor.GetPosition().y;
     } else {
         int x, z;

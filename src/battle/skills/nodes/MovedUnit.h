@@ -5,24 +5,23 @@
 #include "battle/actors/ActorTypes.h"
 #include "battle/skills/nodes/NodeUtils.h"
 
-// What the nodes that move a unit do alike.
+// Helpers for nodes that move a unit.
 
-/// How a node sets down whom it has moved.
+/// How a node sets down a unit that it has moved.
 struct Landing {
-    const char* sender;  // as the log names it
+    const char* sender;  // the node's name for the log
     BattleActorPosChangeReason reason = BattleActorPosChangeReason::SKILLMOVE;
-    bool isFree = true;  // looks for a free cell; otherwise the place only has to be on the map
+    bool isFree = true;  // looks for a free cell; otherwise any place on the map will do
 };
 
-/// Sets the unit down on the ground at `place` or where there is room beside it. Without any room
-/// it stays where it is.
+/// Sets the unit on the ground at `place` or the nearest free place. Without one, it stays put.
 void Land(BattleActor& actor, LogicVector3 place, const Landing& landing);
-/// For most kinds: soldiers make room for each other, heroes stay where they have been moved to.
+/// Sets a hero down where it is, any other unit on the nearest free cell, as most nodes do.
 void LandWhereItIs(BattleActor& actor, const char* sender);
 
-/// Moves `place` to where a unit of this size can stand; false without such a cell.
+/// Moves `place` to the nearest cell with room for the unit. Returns false when there is none.
 bool FindFreePlace(const BattleActor& actor, LogicVector3& place);
-/// Where a way ends whose end cannot be reached.
+/// Returns where to stop on the way to an unreachable `end`.
 LogicVector3 EndOfWay(const BattleMap& map, const LogicVector3& start, const LogicVector3& end);
-/// The place of a variable, or that of its unit while the unit lives this life.
+/// Finds the place of a variable, or the position of its unit. Returns false when there is neither.
 bool FindPlace(const BaseNode& node, const std::string& name, LogicVector3& place);

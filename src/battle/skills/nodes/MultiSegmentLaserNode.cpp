@@ -64,7 +64,7 @@ bool MultiSegmentLaserNode::LaySingle() {
     return true;
 }
 
-/// In turn across the screen and up it.
+/// Beams run alternately across the screen and up it.
 bool MultiSegmentLaserNode::LayRandom() {
     LogicVector3 unused;
     if (!ReadPosition(*this, mTemplateData->mInputName, unused)) return false;
@@ -90,7 +90,7 @@ bool MultiSegmentLaserNode::LayRandom() {
     return true;
 }
 
-/// Always from where they were laid.
+/// Always turns the beams from their initial positions.
 void MultiSegmentLaserNode::TurnBeams() {
     if (!mTemplateData->mBRot) return;
     const int64_t blend = m_Duration < 1 ? 10000 : int64_t{mCurTime} * 10000 / m_Duration;
@@ -142,7 +142,7 @@ void MultiSegmentLaserNode::FireTargets(const SocketOutput& output) {
     }
 }
 
-// --- what is seen and heard ---
+// --- effects and sounds ---
 
 void MultiSegmentLaserNode::LoadEffect() {
     const MultiSegmentLaserNodeTemplate& t = *mTemplateData;

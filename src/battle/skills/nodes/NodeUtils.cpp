@@ -195,7 +195,7 @@ bool ScreenRect::Contains(const LogicVector3& position) const {
 
 namespace {
 
-/// Seen from above. Ends count as parts of both ways.
+/// Intersects two segments as seen from above, end points included.
 bool FindIntersectionPoint(const LogicVector3& p0, const LogicVector3& p1, const LogicVector3& p2,
                            const LogicVector3& p3, LogicVector3& at) {
     const LogicVector3 a = p1 - p0, c = p3 - p2, h = p2 - p0;

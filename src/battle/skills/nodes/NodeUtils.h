@@ -8,63 +8,63 @@
 
 struct ActorAudioArgs;
 
-// What several kinds of nodes do alike.
+// Helpers shared by several kinds of nodes.
 
 constexpr int kFrame = 100;  // ms
 
-/// A duration, lengthened by an attribute of the caster's skills of one kind.
+/// Returns a duration, lengthened by an attribute of the caster's skills of one kind.
 int StretchedDuration(const RuntimeFlowBase& flow, int ms, SkillDescType kind,
                       ResSkillAttrType attribute);
-/// That attribute itself; 0 without a caster.
+/// Returns the attribute itself; 0 without a caster.
 int CasterSkillAttr(const RuntimeFlowBase& flow, SkillDescType kind, ResSkillAttrType attribute);
 
-/// The sound for a unit, or the one for a place when the node aims at none; empty for none.
+/// Returns the skin's sound for the target, a unit or a place, or the only one that it has.
 const std::string& AudioPathOf(const BaseNode& node, const AvatarCustomResNodeTemplate& resources);
 
-/// A sound at a unit, which plays to its end even when its command is stopped.
+/// Returns a sound at a unit, which plays to its end even when its command is stopped.
 ActorAudioArgs AudioAt(const BattleActor& actor, const std::string& path);
 
-/// Where the unit or place of a variable is. False, with a line in the log, when there is neither.
+/// Reads the place of a variable or its unit. Logs an error and returns false without either.
 bool ReadPosition(const BaseNode& node, const std::string& name, LogicVector3& position);
-/// The unit of a variable; null, with a line in the log, when there is none.
+/// Returns the unit of a variable. Logs an error and returns null when there is none.
 BattleActor* ReadActor(const BaseNode& node, const std::string& name);
 
 LogicVector3 OnGround(LogicVector3 v);
-/// Along the ground; no direction between places that are above each other.
+/// Returns the direction along the ground; zero when one place is directly above the other.
 LogicVector3 Direction(const LogicVector3& from, const LogicVector3& to);
-/// So far into a direction, along the ground.
+/// Returns a vector of this length and direction, along the ground.
 LogicVector3 Along(const LogicVector3& dir, int64_t distance);
-/// Between `start` and `target` on a curve that `center` draws to its side; `blend` from 0 to
-/// 10000.
+/// Returns a point on the Bezier curve from `start` to `target` with control point `center`.
+/// `blend` runs from 0 to 10000.
 LogicVector3 GetBezierPos(int64_t blend, const LogicVector3& center, const LogicVector3& start,
                           const LogicVector3& target);
-/// ms; a frame where there is no speed or hardly a way.
+/// Returns the flight time in ms; one frame when there is no speed or hardly any distance.
 int64_t FlyTime(int64_t distance, int64_t speed);
 
-/// What a shot meets that flew from one place to the other: a rectangle becomes that long.
+/// Returns a search for the units between two places: a rectangular area becomes that long.
 PhaseSearch AlongStretch(int phaseIndex, const LogicVector3& from, const LogicVector3& to);
-/// Keeps only those in the list whom a shot still reaches, and takes them off its count.
+/// Removes units that a piercing shot no longer reaches, and updates `count`, its pierces left.
 void KeepReached(TList<BattleActor*>& targets, int& count);
 
-/// Keeps `count` by chance, in the order in which they are drawn. `chosen` is scratch.
+/// Keeps `count` random units, in the order in which they are drawn. `chosen` is scratch space.
 void Choose(TList<BattleActor*>& list, int count, RandomMgr& random, TList<BattleActor*>& chosen);
 
-/// A frame's ms as the caster lives them: more when something speeds up his attacks.
+/// Returns the frame's ms scaled by the caster's attack speed, if that has been raised.
 int AttackSpeedTick(const InstHandle<BattleActor>& caster, int tick);
 
-/// Whether the cast is aimed at an area and not at a unit.
+/// True when the cast targets an area instead of a unit.
 bool AimsAtArea(const SkillRuntime& skill);
-/// Whom a strike hands on: the unit, or for casts at an area the place on the ground where it is.
+/// Returns what a strike passes on: the unit or, for casts at an area, its place on the ground.
 VarBase* CreateStruckVar(const SkillRuntime& skill, BattleActor* target);
 bool IsImmune(const BattleActor& actor, SkillDmgType damage);
 
-/// Units that a node remembers from frame to frame. Those whose life is over count no more.
+/// Units that a node remembers across frames. Units that no longer exist are ignored.
 class ActorMemory {
   public:
     void Add(BattleActor* actor);
     bool Contains(const BattleActor* actor) const;
     void Clear() { m_Actors.Clear(); }
-    /// Valid until the next call.
+    /// The list is valid until the next call.
     const TList<BattleActor*>& GetLiving();
     void State(StateVisitor& visit) const;
 
@@ -73,7 +73,7 @@ class ActorMemory {
     TList<BattleActor*> m_Living;
 };
 
-/// The part of the field that the screen shows, as the battle's map knows it.
+/// The part of the field that is visible on the screen, as defined by the battle's map.
 class ScreenRect {
   public:
     enum Edge { None = -1, Bottom, Right, Top, Left };
@@ -84,12 +84,12 @@ class ScreenRect {
     const LogicVector3& LeftBottom() const { return m_Corners[0]; }
     const LogicVector3& RightTop() const { return m_Corners[2]; }
     bool Contains(const LogicVector3& position) const;
-    /// The first edge, in their order, that the way from `from` to `to` crosses, and where.
+    /// Returns the first edge, in enum order, that the path crosses. `at` is the crossing point.
     Edge FindCrossing(const LogicVector3& from, const LogicVector3& to, LogicVector3& at) const;
-    /// The same, measured along the edge and not along the way, so that `at` lies on the edge.
+    /// The same, but `at` is computed along the edge, not the path, so it lies exactly on the edge.
     Edge FindExit(const LogicVector3& from, const LogicVector3& to, Edge except,
                   LogicVector3& at) const;
-    /// The direction in which whatever hits this edge bounces back.
+    /// Returns the direction after bouncing off an edge.
     static LogicVector3 Reflect(LogicVector3 dir, Edge edge);
 
   private:

@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr int kSlack = 5000;  // by which a drawn chain may be longer than a flight
+constexpr int kSlack = 5000;  // tolerance for the length of displayed chains
 
 }  // namespace
 
@@ -81,7 +81,7 @@ void OmnislashNode::ShowFlight(BattleActor* source, BattleActor* target, bool is
 }
 
 void OmnislashNode::OnFrameTick(int tick) {
-    // Whoever dies while he is hidden is seen again.
+    // OnEnd() shows a caster again that has died while hidden.
     if (!m_CasterActor.IsVaild() || !m_CasterActor.ins->IsALive()) return SetFinished();
     m_HitTimeTick += tick;
     m_TimeCounter += tick;
@@ -105,7 +105,7 @@ void OmnislashNode::Strike() {
 }
 
 void OmnislashNode::FlyToNext() {
-    if (m_LastSrc.IsVaild()) {  // the strike may have moved it
+    if (m_LastSrc.IsVaild()) {  // the strike may have moved the unit
         m_LastPos = m_LastSrc.ins->GetPosition();
         m_LastDir = m_LastSrc.ins->GetFaceDir();
     }
@@ -120,7 +120,7 @@ void OmnislashNode::FlyToNext() {
     SetFinished();
 }
 
-/// Takes away the chains whose ends are dead or too far apart.
+/// Removes chains whose ends are dead or too far apart.
 void OmnislashNode::CheckAlive() {
     const auto lives = [](const InstHandle<BattleActor>& actor) {
         return actor.IsVaild() && actor.ins->IsALive();

@@ -13,7 +13,7 @@
 
 using MOBA::QuaternionD4;
 
-// --- by chance ---
+// --- random places ---
 
 void RandomPlaces::OnStart(const VarContainer& vars) {
     BaseNode::OnStart(vars);
@@ -67,7 +67,7 @@ RandomPlaces::Fan LogicRandomRadianPosNode::Spread(int count, RandomMgr&) const 
     return {-1800000, 3600000 / count};
 }
 
-// --- in a direction ---
+// --- ActorFaceDirSeekPointNode ---
 
 void ActorFaceDirSeekPointNode::OnStart(const VarContainer& vars) {
     BaseNode::OnStart(vars);

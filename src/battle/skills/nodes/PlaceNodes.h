@@ -5,7 +5,7 @@
 
 class RandomPlacesTemplate : public BaseNodeTemplate {
   public:
-    NODE_KEY(std::string, mPosVarName);  // a unit, or a place that faces up the field
+    NODE_KEY(std::string, mPosVarName);  // a unit or a place; places face up the field
     NODE_KEY(int, mMinRange, 0);
     NODE_KEY(int, mRange, 0);
     NODE_KEY(int, mNumber, 0);  // at least one
@@ -13,14 +13,14 @@ class RandomPlacesTemplate : public BaseNodeTemplate {
     NODE_OUTPUT(mPosOutput);  // for each place
 };
 
-/// Places around a unit or a place, each at a distance by chance.
+/// Finds places around a unit or a place, each at a random distance.
 class RandomPlaces : public BaseNode {
   public:
     void OnStart(const VarContainer& vars) final;
     void State(StateVisitor&) const final {}
 
   protected:
-    /// Directions from that of the start, in degrees x 10000.
+    /// Directions relative to the start's facing, in degrees * 10000.
     struct Fan {
         int first = 0;
         int step = 0;
@@ -28,7 +28,7 @@ class RandomPlaces : public BaseNode {
     virtual Fan Spread(int count, RandomMgr& random) const = 0;
 
   private:
-    /// False when there is nothing to stand around.
+    /// Returns false when the variable holds neither a unit nor a place.
     bool FindOrigin(LogicVector3& position, LogicVector3& facing) const;
 
     TList<LogicVector3> m_PosList;
@@ -39,7 +39,7 @@ class LogicRandomPosNodeTemplate : public RandomPlacesTemplate {
     NODE_KEY(int, mAngle, 0);  // degrees
 };
 
-/// In a fan that is turned by chance.
+/// Places in a fan that is rotated at random.
 class LogicRandomPosNode final : public NodeOf<LogicRandomPosNodeTemplate, RandomPlaces> {
   private:
     Fan Spread(int count, RandomMgr& random) const override;
@@ -47,7 +47,7 @@ class LogicRandomPosNode final : public NodeOf<LogicRandomPosNodeTemplate, Rando
 
 class LogicRandomRadianPosNodeTemplate : public RandomPlacesTemplate {};
 
-/// All around, the first one behind.
+/// Places all around, the first one behind.
 class LogicRandomRadianPosNode final
     : public NodeOf<LogicRandomRadianPosNodeTemplate, RandomPlaces> {
   private:
@@ -56,9 +56,9 @@ class LogicRandomRadianPosNode final
 
 class ActorFaceDirSeekPointNodeTemplate : public BaseNodeTemplate {
   public:
-    NODE_KEY(bool, mbIndex, false);  // the loop's index is added to the name of the start
+    NODE_KEY(bool, mbIndex, false);  // appends the loop index to the name m_InParam
     NODE_KEY(std::string, m_InParam);
-    NODE_KEY(std::string, m_InDirParam);     // a place that is the direction
+    NODE_KEY(std::string, m_InDirParam);     // a VarPosition that holds the direction
     NODE_KEY(std::string, m_InTargetParam);  // empty: "target"
     NODE_KEY(DirSeekType, m_seekType, DirSeekType::ActorFaceDirWithoutObs);
     NODE_KEY(int, m_SeekLength, 0);
@@ -68,7 +68,7 @@ class ActorFaceDirSeekPointNodeTemplate : public BaseNodeTemplate {
     NODE_OUTPUT(mOutput);
 };
 
-/// Finds the place so far away in a direction.
+/// Finds the place at distance m_SeekLength in a direction.
 class ActorFaceDirSeekPointNode final : public NodeOf<ActorFaceDirSeekPointNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;

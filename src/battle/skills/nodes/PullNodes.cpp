@@ -24,7 +24,6 @@ using enum BattleActorPosChangeReason;
 
 namespace {
 
-/// `passed` of `whole`, from 0 to 10000.
 int Share(int64_t passed, int64_t whole) {
     return static_cast<int>(std::clamp<int64_t>(passed * 10000 / whole, 0, 10000));
 }
@@ -104,7 +103,7 @@ bool WolfRiderHookNode::CanBePulled() const {
            !IsImmune(target, skill.GetSkillDamageType());
 }
 
-/// Before the caster, where the two would touch, or as far towards him as the hook pulls.
+/// Returns where the two touch in front of the caster, or as far towards it as the hook pulls.
 LogicVector3 WolfRiderHookNode::FindEndOfPull() const {
     const BattleActor& target = *m_TargetActor.ins;
     const LogicVector3 from = target.GetPosition(), to = m_CastActor->GetPosition();
@@ -184,7 +183,7 @@ void EmissionFlueNode::OnStart(const VarContainer& vars) {
     ShowLine();
 }
 
-/// A place is aimed at as far as the skill reaches; a unit that is gone is none.
+/// Limits a target place to the skill's range. Returns the start if the target unit is gone.
 LogicVector3 EmissionFlueNode::FindAim() const {
     LogicVector3 aim = m_StartPos;
     FindPlace(*this, mTemplateData->mFlyTargetName, aim);
@@ -196,7 +195,7 @@ LogicVector3 EmissionFlueNode::FindAim() const {
     return map.IsPostionCanReach(aim) ? aim : EndOfWay(map, m_StartPos, aim);
 }
 
-/// Where others stand at the aim, the nearest place towards the caster where nobody does.
+/// If units occupy the aim, returns the nearest free place towards the caster.
 LogicVector3 EmissionFlueNode::FindFreeCell(const LogicVector3& aim) const {
     constexpr int kHalfStep = 5000;
     constexpr auto kUnits = static_cast<uint32_t>(CellBlockType::DyncActorStop_Block) |
@@ -251,7 +250,7 @@ void EmissionFlueNode::UpdateGrap() {
     const int blend = Share(m_TimeCounter, mFlyTime);
     LogicVector3 tip = LogicVector3::LerpD4(m_StartPos, m_TargetPos, blend);
     tip.y = m_StartPos.y;
-    // The piece covers two frames; who is met twice is reported once.
+    // The stretch covers two frames; actorUnique prevents units from being reported twice.
     PhaseSearch search = AlongStretch(mTemplateData->mPhase, m_LastLogicPos, tip);
     search.actorUnique = true;
     m_LastLogicPos = std::exchange(m_CurLogicPos, tip);
@@ -279,7 +278,7 @@ void EmissionFlueNode::StartFlight(const LogicVector3& end, bool isCaught) {
     if (isCaught && !IsEnded()) SendFlight(0);
 }
 
-/// With the place that the caster flies to.
+/// Fires the output with the caster's destination.
 void EmissionFlueNode::FireEnd(const SocketOutput& output) {
     if (!output.IsLinked() || mTemplateData->mOutOneName2.empty()) return;
     m_VarContainer.SetVar(mTemplateData->mOutOneName2, VarPosition::Create(m_ActorFlyTargetPos));

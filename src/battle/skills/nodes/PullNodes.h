@@ -4,24 +4,24 @@
 
 class WolfRiderHookNodeTemplate : public BaseNodeTemplate {
   public:
-    NODE_KEY(int, mPhase, 0);  // files have these three, nobody asks
+    NODE_KEY(int, mPhase, 0);  // these three are unused, but present in files
     NODE_KEY(int, mTimeout, 0);
     NODE_KEY(int, mRangeMax, 0);
     NODE_KEY(std::string, mTargetName);
     NODE_KEY(int, mGoFlySpeed, 200000);    // per second
     NODE_KEY(int, mBackFlySpeed, 200000);  // per second, with the target
-    NODE_KEY(int, mHookDistance, 40000);   // how far it pulls at most
+    NODE_KEY(int, mHookDistance, 40000);   // maximum pull distance
     NODE_KEY(AvatarCustomResNodeTemplates, mAvatarCustomResTemplates);
-    NODE_KEY(std::string, mAnchor);  // for the display alone, as all that follow
+    NODE_KEY(std::string, mAnchor);  // display only, as all that follow
     NODE_KEY(std::string, mEndAnchor);
     NODE_KEY(float, mEffectLength, 6);
     NODE_KEY(uint8_t, mEffectPlayLodType, 0);
 
     NODE_OUTPUT(mOutputHit);
-    NODE_OUTPUT(mOutputFinish);  // whatever ended it
+    NODE_OUTPUT(mOutputFinish);  // however the node ends
 };
 
-/// A hook flies to a unit and pulls it before the caster.
+/// Throws a hook at a unit and pulls it in front of the caster.
 class WolfRiderHookNode final : public NodeOf<WolfRiderHookNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;
@@ -52,27 +52,27 @@ class WolfRiderHookNode final : public NodeOf<WolfRiderHookNodeTemplate> {
 
 class EmissionFlueNodeTemplate : public OnePointNode {
   public:
-    NODE_KEY(int, mPhase, 0);               // finds whom the line sweeps over
+    NODE_KEY(int, mPhase, 0);               // finds the units that the line sweeps over
     NODE_KEY(std::string, mFlyTargetName);  // a unit or a place
-    NODE_KEY(int, mGrapFlypeed, 10000);     // of the line, per second
-    NODE_KEY(int, mActorFlypeed, 10000);    // of the caster
-    NODE_KEY(int, mActorFlyDelay, 100);     // ms between the two
+    NODE_KEY(int, mGrapFlypeed, 10000);     // speed of the line, per second
+    NODE_KEY(int, mActorFlypeed, 10000);    // speed of the caster, per second
+    NODE_KEY(int, mActorFlyDelay, 100);     // ms between the line's arrival and the caster's flight
     NODE_KEY(uint8_t, mEffectPlayLodType, 0);
     NODE_KEY(float, mEffectLength, 6);
     NODE_KEY(AvatarCustomResNodeTemplates, mAvatarCustomResTemplates);
-    NODE_KEY(std::string, mOutOneName);   // whom it sweeps over
-    NODE_KEY(std::string, mOutOneName2);  // where the caster flies to
-    NODE_KEY(int, mProgress, 0);          // share of the flight after which mProgressOutput fires
+    NODE_KEY(std::string, mOutOneName);   // receives each unit swept over
+    NODE_KEY(std::string, mOutOneName2);  // receives the caster's destination
+    NODE_KEY(int, mProgress, 0);          // 1/10000 of the flight after which mProgressOutput fires
 
     NODE_OUTPUT(mHitOtherOutput);
-    NODE_OUTPUT(mHitHeroOutput);  // only where the other is linked as well
-    NODE_OUTPUT(mOutput);         // it is known where the caster flies to
+    NODE_OUTPUT(mHitHeroOutput);  // only if mHitOtherOutput is linked, too
+    NODE_OUTPUT(mOutput);         // when the caster's destination is known
     NODE_OUTPUT(mOutput2Start);
-    NODE_OUTPUT(mOutput2);  // he is there
+    NODE_OUTPUT(mOutput2);  // when the caster arrives
     NODE_OUTPUT(mProgressOutput);
 };
 
-/// Shoots a line that the first hero in its way stops, and the caster flies along it.
+/// Shoots a line, which stops at the first hero it hits; then the caster flies along it.
 class EmissionFlueNode final : public NodeOf<EmissionFlueNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;
@@ -102,8 +102,8 @@ class EmissionFlueNode final : public NodeOf<EmissionFlueNodeTemplate> {
     LogicVector3 m_StartPos;
     LogicVector3 m_TargetPos;
     int64_t mFlyTime = 0;
-    LogicVector3 m_CurLogicPos;   // the line's tip
-    LogicVector3 m_LastLogicPos;  // and where it was a frame before
+    LogicVector3 m_CurLogicPos;   // tip of the line
+    LogicVector3 m_LastLogicPos;  // the tip one frame earlier
     LogicVector3 m_ActorFlyStartPos;
     LogicVector3 m_ActorFlyTargetPos;
     int m_ActorFlyStartTime = 0;

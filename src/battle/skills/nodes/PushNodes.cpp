@@ -113,7 +113,7 @@ void BeatBackAutoMoveNode::State(StateVisitor& visit) const {
 
 namespace {
 
-/// Over an obstacle that is near the start, up to one that is far from it.
+/// Returns where a teleport ends: behind an obstacle near the start, but in front of a farther one.
 LogicVector3 EndOfBlink(const BattleMap& map, const LogicVector3& start, const LogicVector3& end) {
     if (map.IsPostionCanReach(end)) return end;
     const LogicVector3 reached = map.GetCanReachPosition(start, end);
@@ -139,7 +139,7 @@ void FlashMoveNode::OnStart(const VarContainer& vars) {
     int x, z;
     if (ground.GetMapAstarFind()->GetCellIndexByPos(place, x, z)) {
         actor.SetPosition(place, SKILLMOVE);
-        // Otherwise the display lets the unit slide there.
+        // Without this, the display would make the unit slide there.
         BattleDisplayUtils::GetActorDispayEvent().SetPosition(actor.GetBattleActorExport(), place,
                                                               BLINK);
     } else {

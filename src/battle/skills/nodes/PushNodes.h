@@ -6,18 +6,18 @@ class BeatBackAutoMoveNodeTemplate : public OnePointNode {
   public:
     NODE_KEY(std::string, mActorName);
     NODE_KEY(int, mSpeed, 0);     // per second, at the start
-    NODE_KEY(int, mAccSpeed, 0);  // per second², against the push where negative
+    NODE_KEY(int, mAccSpeed, 0);  // per second²; negative: slows down
     NODE_KEY(int, mMoveTime, 0);  // ms
     NODE_KEY(int, mAdditionalTime, 0);
     NODE_KEY(std::string, mAnimName);
     NODE_KEY(uint8_t, mEffectPlayLodType, 0);
     NODE_KEY(AvatarCustomResNodeTemplates, mAvatarCustomResTemplates);
 
-    NODE_OUTPUT(mOutput);         // the push is over
-    NODE_OUTPUT(mTimeoutOutput);  // and so is the time after it
+    NODE_OUTPUT(mOutput);         // when the push ends
+    NODE_OUTPUT(mTimeoutOutput);  // after mAdditionalTime
 };
 
-/// Pushes a unit backwards, away from where it looks.
+/// Pushes a unit backwards, against the direction it faces.
 class BeatBackAutoMoveNode final : public NodeOf<BeatBackAutoMoveNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;
@@ -26,7 +26,7 @@ class BeatBackAutoMoveNode final : public NodeOf<BeatBackAutoMoveNodeTemplate> {
     void State(StateVisitor& visit) const override;
 
   private:
-    /// How far the push has gone after `ms`.
+    /// Returns the distance pushed after `ms`.
     int PushedAfter(int64_t ms) const;
     void ShowPush(const BattleActor& actor);
     void Push(BattleActor& actor);
@@ -44,13 +44,13 @@ class BeatBackAutoMoveNode final : public NodeOf<BeatBackAutoMoveNodeTemplate> {
 class FlashMoveNodeTemplate : public BaseNodeTemplate {
   public:
     NODE_KEY(std::string, mActorName);
-    NODE_KEY(int, phaseIdx, 0);          // files have it, nobody asks
+    NODE_KEY(int, phaseIdx, 0);          // unused, but present in files
     NODE_KEY(std::string, mTargetName);  // a unit or a place
 
     NODE_OUTPUT(mOutput);
 };
 
-/// Takes a unit to another place at once. Without such a place it stays.
+/// Teleports a unit. Without a target place it stays where it is.
 class FlashMoveNode final : public NodeOf<FlashMoveNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;
@@ -64,7 +64,7 @@ class SyncTpPositionNodeTemplate : public BaseNodeTemplate {
     NODE_OUTPUT(mOutput);
 };
 
-/// Notes a place as the one that the caster teleports to.
+/// Records a place as the caster's teleport destination.
 class SyncTpPositionNode final : public NodeOf<SyncTpPositionNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;

@@ -4,16 +4,16 @@
 
 class RangeRestrainNodeTemplate : public BaseNodeTemplate {
   public:
-    NODE_KEY(std::string, m_InParam);      // the unit or place around which it lies
-    NODE_KEY(bool, mBUsePhaseLen, false);  // the phase's area says how wide it is
+    NODE_KEY(std::string, m_InParam);      // the centre: a unit or a place
+    NODE_KEY(bool, mBUsePhaseLen, false);  // takes the radius from the phase's area
     NODE_KEY(int, mPhaseID, 0);
     NODE_KEY(int, mTimeout, 0);             // ms
-    NODE_KEY(int, mCircularBlockRadio, 0);  // otherwise it is that wide
+    NODE_KEY(int, mCircularBlockRadio, 0);  // the radius otherwise
 
     NODE_OUTPUT(mOutputFinish);
 };
 
-/// A ring that the caster's enemies and neutral units cannot cross while it lasts.
+/// A ring that the caster's enemies and neutral units cannot cross.
 class RangeRestrainNode final : public NodeOf<RangeRestrainNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;
@@ -27,5 +27,5 @@ class RangeRestrainNode final : public NodeOf<RangeRestrainNodeTemplate> {
 
     int m_TimeCounter = 0;  // ms
     Battle* m_Battle = nullptr;
-    int m_RangeRestrainId = -1;  // while there is no ring
+    int m_RangeRestrainId = -1;  // -1: no ring
 };

@@ -12,8 +12,8 @@
 
 namespace {
 
-/// The centre of a search: what the variable holds, or the attacker when it has no name. False when
-/// there is no such variable.
+/// Reads the centre of a search from a variable, or from the attacker when `name` is empty. Returns
+/// false when there is no such variable.
 bool ReadSearchCenter(const BaseNode& node, const std::string& name, LogicVector3& center) {
     center = {};
     const VarBase* var = node.GetNodeVar(name.empty() ? VarName::attacker : std::string_view(name));
@@ -176,7 +176,7 @@ void RangeSearchNode::HandOut() {
     }
 }
 
-/// Whom later searches refer to once the target is gone.
+/// Makes the unit the target if the old one is gone. With mActorUnique, later searches skip it.
 void RangeSearchNode::Retarget(BattleActor* actor) {
     if (!m_Target.IsVaild() || !m_Target.ins->IsALive()) m_Target = actor;
     if (mTemplateData->mActorUnique) m_UniqueList.Add(actor);

@@ -6,36 +6,36 @@
 class RangeSearchNodeTemplate : public BaseNodeTemplate {
   public:
     NODE_KEY(int, mPhaseId, 0);
-    NODE_KEY(bool, mBIncludeInnerRing, false);  // splits what is found
+    NODE_KEY(bool, mBIncludeInnerRing, false);  // reports units in the inner ring separately
     NODE_KEY(int, mInnerRingRadius, 0);
     NODE_KEY(std::string, mInnerRingOutListName);
     NODE_KEY(std::string, mInnerRingOutOneName);
     NODE_KEY(std::string, mCenterPosName);  // a place or a unit; empty: the attacker
     NODE_KEY(std::string, mTargetName);     // empty: "target"
-    NODE_KEY(std::string, m_InDirParam);    // a place that is the direction
+    NODE_KEY(std::string, m_InDirParam);    // a VarPosition that holds the direction
     NODE_KEY(std::string, mOutListName);
     NODE_KEY(std::string, mOutOneName);
-    NODE_KEY(bool, mActorUnique, true);           // hands out nobody twice
-    NODE_KEY(bool, mBContainInputTarget, false);  // also finds the unit at its centre
-    NODE_KEY(int, mBaseCnt, 0);                   // searches, or units to choose
-    NODE_KEY(bool, mTargetRadius, true);          // adds the target's radius to the area
-    NODE_KEY(bool, mBDynamicTrajectory, false);   // chooses as many units as an attribute says
-    NODE_KEY(int, mOutputOneInterval, 0);         // ms between searches; 0: one search
+    NODE_KEY(bool, mActorUnique, true);           // reports each unit only once
+    NODE_KEY(bool, mBContainInputTarget, false);  // includes the unit at its centre
+    NODE_KEY(int, mBaseCnt, 0);                  // searches, or units chosen if mBDynamicTrajectory
+    NODE_KEY(bool, mTargetRadius, true);         // adds the target's radius to the area
+    NODE_KEY(bool, mBDynamicTrajectory, false);  // adds an attribute to mBaseCnt
+    NODE_KEY(int, mOutputOneInterval, 0);        // ms between searches; 0: one search
     NODE_KEY(SkillDescType, mSkillLabelType, SkillDescType::SKILL_DESCATTRTYPE_NONE);
     NODE_KEY(ResSkillAttrType, mSkillAttrType, ResSkillAttrType::EN_SKILLATTR_MIN);
-    NODE_KEY(bool, mBfallbackTarget, false);  // takes the target when there are too few
+    NODE_KEY(bool, mBfallbackTarget, false);  // adds the target when too few units are found
     NODE_KEY(SkillDescType, mRangeSkillLabelType, SkillDescType::SKILL_DESCATTRTYPE_NONE);
     NODE_KEY(ResSkillAttrType, mRangeSkillAttrType, ResSkillAttrType::EN_SKILLATTR_MIN);
 
-    NODE_OUTPUT(mOutput);                // with the list of all
-    NODE_OUTPUT(mOutputOne);             // for each that is chosen
-    NODE_OUTPUT(mInnerRingOutput);       // with the list of those in the inner ring
-    NODE_OUTPUT(mInnerRingOutputOne);    // for each of them
-    NODE_OUTPUT(mInnerAndOutOutputOne);  // for each of both
+    NODE_OUTPUT(mOutput);                // with the list of all units
+    NODE_OUTPUT(mOutputOne);             // for each chosen unit
+    NODE_OUTPUT(mInnerRingOutput);       // with the list of units in the inner ring
+    NODE_OUTPUT(mInnerRingOutputOne);    // for each chosen unit in the inner ring
+    NODE_OUTPUT(mInnerAndOutOutputOne);  // for each chosen unit, inside or outside
 };
 
-/// Finds the units that a phase's area covers, once or at intervals, and hands them on: all in a
-/// list, or some by chance one by one.
+/// Finds the units in a phase's area, once or at intervals. Passes them on as a list, or one by
+/// one, chosen at random.
 class RangeSearchNode final : public NodeOf<RangeSearchNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;
@@ -70,7 +70,7 @@ class RangeSearchNode final : public NodeOf<RangeSearchNodeTemplate> {
 class OutRingRangeSearchNodeTemplate : public BaseNodeTemplate {
   public:
     NODE_KEY(int, mPhaseId, 0);
-    NODE_KEY(int, mInRingRadius, 0);  // whoever is nearer is left out
+    NODE_KEY(int, mInRingRadius, 0);  // nearer units are ignored
     NODE_KEY(std::string, mCenterPosName);
     NODE_KEY(std::string, mOutListName);
     NODE_KEY(std::string, mOutOneName);
@@ -79,7 +79,7 @@ class OutRingRangeSearchNodeTemplate : public BaseNodeTemplate {
     NODE_OUTPUT(mOutputOne);
 };
 
-/// Finds, once, the units of a phase's area that stand outside of a ring.
+/// Finds, once, the units in a phase's area that stand outside an inner ring.
 class OutRingRangeSearchNode final : public NodeOf<OutRingRangeSearchNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;

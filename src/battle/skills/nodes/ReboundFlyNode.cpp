@@ -64,7 +64,7 @@ void ReboundFlyNode::OnArrival() {
     StopShowing(m_EffectID);
 }
 
-/// Null when there is nobody left.
+/// Returns null when there are no targets left.
 BattleActor* ReboundFlyNode::FindNext() {
     LogicVector3 dir;
     if (m_LastTargetActor.IsVaild()) {
@@ -80,7 +80,7 @@ BattleActor* ReboundFlyNode::FindNext() {
     return nullptr;
 }
 
-// --- what is seen ---
+// --- effects ---
 
 void ReboundFlyNode::ShowHop(const BattleActor& target) {
     const ReboundFlyNodeTemplate& t = *mTemplateData;

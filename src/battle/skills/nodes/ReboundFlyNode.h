@@ -5,12 +5,12 @@
 class ReboundFlyNodeTemplate : public BaseNodeTemplate {
   public:
     NODE_KEY(std::string, mFirstName);  // the first target
-    NODE_KEY(int, mPhase, 0);           // whose area finds the next ones
-    NODE_KEY(int, mDoTimes, 1);         // hits, the first one included
+    NODE_KEY(int, mPhase, 0);           // its area finds the next targets
+    NODE_KEY(int, mDoTimes, 1);         // number of hits, including the first
     NODE_KEY(int, mFlySpeed, 200000);   // per second
-    NODE_KEY(int, mTimeout, 0);         // ms; the node ends then, and not before
+    NODE_KEY(int, mTimeout, 0);         // ms; the node always runs until then
     NODE_KEY(std::string, mHitTargetName);
-    NODE_KEY(std::string, mAnchor);  // for the display alone, as all that follow
+    NODE_KEY(std::string, mAnchor);  // display only, as all that follow
     NODE_KEY(std::string, mEndAnchor);
     NODE_KEY(uint8_t, mEffectPlayLodType, 0);
     NODE_KEY(AvatarCustomResNodeTemplates, mAvatarCustomResTemplates);
@@ -18,7 +18,7 @@ class ReboundFlyNodeTemplate : public BaseNodeTemplate {
     NODE_OUTPUT(mOutputFinish);
 };
 
-/// Flies from unit to unit, always to the nearest that it has not met.
+/// Flies from unit to unit, always to the nearest one not yet hit.
 class ReboundFlyNode final : public NodeOf<ReboundFlyNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;
@@ -35,7 +35,7 @@ class ReboundFlyNode final : public NodeOf<ReboundFlyNodeTemplate> {
     SkillRuntime* m_SkillRuntime = nullptr;
     int m_TimeCounter = 0;  // ms
     int m_HitCnt = 0;
-    /// Where it flies to, or where it came from when it starts anew.
+    /// The unit that it flies to or, between flights, comes from.
     InstHandle<BattleActor> m_LastTargetActor;
     LogicVector3 m_LastPos;
     bool m_IsFlying = false;

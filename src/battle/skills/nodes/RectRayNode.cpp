@@ -69,7 +69,7 @@ void RectRayNode::OnSearchTarget() {
 void RectRayNode::OnFlowEventMsg(FlowNodeEventType type, const FlowNodeEventParam& param) {
     if (type != FlowNodeEventType::FLOWNODEEVENT_FACEDIRCHANGE) return;
     if (param.param1 == 0) {
-        // So that the player may ask for the same direction again.
+        // Lets the player request the same direction again.
         m_MoveToDir = m_CurRectDir;
         m_bRotateFinished = true;
         return;
@@ -93,7 +93,7 @@ void RectRayNode::Turn() {
                                                                                 m_CurRectDir);
 }
 
-// --- what is seen ---
+// --- effects ---
 
 void RectRayNode::ShowRay(const BattleActor& startActor) {
     AskVisible(LODEffectType::LODEFFECTTYPE_ATTACKEFFECT_FLY, m_SkillRuntime->GetOwner());

@@ -5,7 +5,7 @@
 
 class RectRayNodeTemplate : public OnePointNode {
   public:
-    NODE_KEY(int, mPhase, 0);              // its second area value is how far the ray reaches
+    NODE_KEY(int, mPhase, 0);              // its second area value is the ray's length
     NODE_KEY(std::string, mStartVarName);  // a unit; the ray does not follow it
     NODE_KEY(int, mRotateSpeed, 0);        // degrees per second
     NODE_KEY(int, mTimeout, 0);            // ms
@@ -14,12 +14,11 @@ class RectRayNodeTemplate : public OnePointNode {
     NODE_KEY(AvatarCustomResNodeTemplates, mAvatarCustomResTemplates);
     NODE_KEY(uint8_t, mEffectPlayLodType, 0);
 
-    NODE_OUTPUT(mOutputOne);  // for each unit, at each look
+    NODE_OUTPUT(mOutputOne);  // for each unit, at each hit
     NODE_OUTPUT(mOutputFinish);
 };
 
-/// A ray that strikes at intervals whoever stands in it. The player turns it, and with it the
-/// caster.
+/// A ray that hits the units in it at intervals. The player can turn it, and the caster with it.
 class RectRayNode final : public NodeOf<RectRayNodeTemplate> {
   public:
     using BaseNode::OnFlowEventMsg;
@@ -31,7 +30,7 @@ class RectRayNode final : public NodeOf<RectRayNodeTemplate> {
     void State(StateVisitor& visit) const override;
 
   private:
-    /// Where it starts. Null, with a line in the log, without its phase or that unit.
+    /// Reads the ray's length. Returns its start unit, or logs an error and returns null.
     BattleActor* ReadRay();
     void ShowRay(const BattleActor& startActor);
     void ShowProgress();
@@ -41,7 +40,7 @@ class RectRayNode final : public NodeOf<RectRayNodeTemplate> {
     SkillRuntime* m_SkillRuntime = nullptr;
     int m_TimeCounter = 0;  // ms, as all times here
     int m_LastHitTime = 0;
-    int m_RectHeight = 0;  // how far it reaches
+    int m_RectHeight = 0;  // length of the ray
     LogicVector3 m_StartPos;
     LogicVector3 m_CurRectDir;
     LogicVector3 m_MoveToDir;

@@ -37,7 +37,7 @@ void RockShieldNode::AttachBuff(int buffId) const {
         {.normalBuffId = buffId, .heroBuffId = buffId, .giver = caster});
 }
 
-/// Rocks begin where the caster looks.
+/// Returns the angle of the first rock: the caster's facing.
 int RockShieldNode::StartAngle() const {
     const LogicVector3 facing = m_CasterActor.ins->GetFaceDir();
     const int angle =
@@ -48,7 +48,7 @@ int RockShieldNode::StartAngle() const {
 
 LogicVector3 RockShieldNode::GetRockPos(int rock) const {
     const int64_t radius = mTemplateData->mRadius;
-    const int64_t speed = Div(int64_t{mTemplateData->mLinearSpeed} * 10000, radius);  // radians
+    const int64_t speed = Div(int64_t{mTemplateData->mLinearSpeed} * 10000, radius);  // 1e-4 rad/s
     const int64_t turned = m_TimeCounter * speed / 1000 * 1800 / 31415;
     const auto angle =
         static_cast<int>((rock * (3600 / mTemplateData->mNum) + m_StartAngle * 10 + turned) % 3600);
@@ -88,7 +88,7 @@ void RockShieldNode::CheckCollide() {
     FireEach(m_CacheActorList, mTemplateData->mOutOneName, mTemplateData->mOutputOne);
 }
 
-/// The display turns the rocks by itself.
+/// The display moves the rocks itself.
 void RockShieldNode::PlayEffect() {
     RockShieldArgs rocks;
     rocks.pointEffectPath = mTemplateData->mAvatarCustomResTemplates

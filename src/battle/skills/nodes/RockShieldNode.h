@@ -4,20 +4,20 @@
 
 class RockShieldNodeTemplate : public BaseNodeTemplate {
   public:
-    NODE_KEY(int, mPhase, 0);    // whose area each rock has around it
+    NODE_KEY(int, mPhase, 0);    // its area around each rock finds the units to hit
     NODE_KEY(int, mTimeout, 0);  // ms, as the next
     NODE_KEY(int, mCollideCheckInterval, 0);
-    NODE_KEY(int, mRadius, 0);  // of the ring
+    NODE_KEY(int, mRadius, 0);  // radius of the ring
     NODE_KEY(int, mNum, 0);
     NODE_KEY(int, mLinearSpeed, 0);  // per second, along the ring
-    NODE_KEY(int, mBuffId, 0);       // for the caster
-    NODE_KEY(int, mBuffTimeout, 0);  // 1/10000 of the whole time, after which it is taken away
+    NODE_KEY(int, mBuffId, 0);       // given to the caster
+    NODE_KEY(int, mBuffTimeout, 0);  // 1/10000 of mTimeout, after which the buff is removed
     NODE_KEY(int, mBuffId2, 0);
     NODE_KEY(int, mBuffTimeout2, 0);
-    NODE_KEY(int, mYHight, 0);  // for the display alone
+    NODE_KEY(int, mYHight, 0);  // display only
     NODE_KEY(std::string, mOutOneName);
     NODE_KEY(uint8_t, mEffectPlayLodType, 0);
-    NODE_KEY(uint8_t, mEffectLodType, 0);  // files have it, no display asks for it
+    NODE_KEY(uint8_t, mEffectLodType, 0);  // unused, but present in files
     NODE_KEY(AvatarCustomResNodeTemplates, mAvatarCustomResTemplates);
 
     NODE_OUTPUT(mOutputOne);  // for each unit that a rock touches

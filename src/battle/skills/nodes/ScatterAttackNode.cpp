@@ -36,7 +36,7 @@ void ScatterAttackNode::OnStart(const VarContainer& vars) {
         SetFinished();
         return LogUtils::LogError("散射数量 <= 0");
     }
-    // A kill by one of the shots can lengthen this node.
+    // Lets a kill by one of the shots extend this node.
     m_VarContainer.SetVar(VarName::effectNodeId, VarInt::Create(GetNodeId()));
     if (t.m_ScatterMode == EScatterAttackMode::Serch_Target) {
         if (!BeginSequence()) SetFinished();
@@ -119,7 +119,7 @@ void ScatterAttackNode::OnFrameTick(int tick) {
         Strafe();
     else
         ShootAtTarget();
-    if (!IsEnded() && duration < m_Timer) SetFinished();  // never in the pause between two shots
+    if (!IsEnded() && duration < m_Timer) SetFinished();  // only checked after a shot
 }
 
 void ScatterAttackNode::ShootAtTarget() {
@@ -132,7 +132,7 @@ void ScatterAttackNode::ShootAtTarget() {
     }
 }
 
-/// The nearest up or down the field, if there is anybody.
+/// Finds the target that is nearest along the field.
 void ScatterAttackNode::FindTarget() {
     const LogicVector3 center = m_SkillRuntime->GetOwner()->GetPosition();
     m_SkillRuntime->DoSearchTarget(
@@ -163,7 +163,7 @@ void ScatterAttackNode::OnFlowEventMsg(FlowNodeEventType type, const FlowNodeEve
     result.param1 = std::max(result.param1, m_DurationAddition);
 }
 
-// --- what they share ---
+// --- helpers ---
 
 bool ScatterAttackNode::ReadStart() {
     if (ReadPosition(*this, mTemplateData->m_StartInputName, m_InputStartPos)) return true;

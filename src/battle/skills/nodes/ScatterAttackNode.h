@@ -13,30 +13,30 @@ class ScatterAttackNodeTemplate : public BaseNodeTemplate {
     NODE_KEY(int, m_OffsetAngle, 0);          // 1/10000 of a degree, as all angles
     NODE_KEY(std::string, m_StartInputName);  // a place or a unit, as the next
     NODE_KEY(std::string, m_EndInputName);
-    NODE_KEY(std::string, m_EndOutputName);  // where each shot goes, or at whom
-    NODE_KEY(std::string, mAnchor);          // for the display alone
-    NODE_KEY(bool, mBAddDis, false);         // shots are as long as the next says, not 1 m
+    NODE_KEY(std::string, m_EndOutputName);  // receives each shot's end point or target
+    NODE_KEY(std::string, mAnchor);          // display only
+    NODE_KEY(bool, mBAddDis, false);         // shots have the length mFlyMaxDis instead of 1 m
     NODE_KEY(int, mFlyMaxDis, 150000);
 
     // A sequence of shots
-    NODE_KEY(int, mPhase, 0);        // whose area finds the next target
+    NODE_KEY(int, mPhase, 0);        // its area finds the next target
     NODE_KEY(std::string, mSName);   // the first target
     NODE_KEY(int, mDuration, 1000);  // ms
     NODE_KEY(int, mInterVal, 0);     // ms
     NODE_KEY(int, mOnceFireCount, 1);
     NODE_KEY(SkillDescType, mSkillDurationLabelType, SkillDescType::SKILL_DESCATTRTYPE_NONE);
     NODE_KEY(ResSkillAttrType, mSkillDurationAttrType, ResSkillAttrType::EN_SKILLATTR_MIN);
-    NODE_KEY(bool, mBStrafe, false);  // sweeps over a fan, and aims at nobody
+    NODE_KEY(bool, mBStrafe, false);  // sweeps over a fan instead of aiming at a target
     NODE_KEY(int, mStrafeOffsetAngle, 0);
-    NODE_KEY(bool, mBBegainByMid, false);  // from the middle to both sides by turns
+    NODE_KEY(bool, mBBegainByMid, false);  // from the middle outwards, alternating between sides
 
-    // One way straight up or down the field
+    // One path straight up or down the field
     NODE_KEY(std::string, mModifyInputName);
     NODE_KEY(int, mModifyPosZ, 0);
     NODE_KEY(std::string, m_OutputStartName);
     NODE_KEY(std::string, m_OutputEndName);
 
-    // Ways side by side
+    // Parallel paths
     NODE_KEY(int, mMultipleWidth, 10000);
     NODE_KEY(int, mMultiplePosX, 10000);
     NODE_KEY(int, mMultiplePosZ, 10000);
@@ -47,7 +47,7 @@ class ScatterAttackNodeTemplate : public BaseNodeTemplate {
     NODE_OUTPUT(mOutput);
 };
 
-/// Makes several shots out of one: its output runs once for each.
+/// Turns one shot into several: fires its output once for each.
 class ScatterAttackNode final : public NodeOf<ScatterAttackNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;
@@ -70,7 +70,7 @@ class ScatterAttackNode final : public NodeOf<ScatterAttackNodeTemplate> {
     bool ReadStart();
     bool ReadEnd();
     LogicVector3 WayToEnd() const;
-    /// The end of a shot in that direction, turned.
+    /// Returns the end point of a shot in direction `dir`, turned by `angle`.
     LogicVector3 EndOf(const LogicVector3& dir, int64_t angle) const;
     void GoNext(const LogicVector3& end);
     void FireWay(const std::string& startName, const std::string& endName,

@@ -64,7 +64,7 @@ LogicVector3 SpeedMoveNode::FindEnd(BattleActor& mover) {
     return end;
 }
 
-/// Whoever runs to a unit stops when they touch; whoever touches it already stays.
+/// A run to a unit ends where the two touch. If they already touch, the runner stays where it is.
 LogicVector3 SpeedMoveNode::FindTarget(const BattleActor& mover) {
     if (const auto* place = GetNodeVar<VarPosition>(mTemplateData->mTargetName))
         return place->value;
@@ -80,7 +80,7 @@ LogicVector3 SpeedMoveNode::FindTarget(const BattleActor& mover) {
     return map.IsPostionCanReach(before) ? before : target;
 }
 
-/// Who stays where he is also keeps his direction.
+/// A unit that does not move keeps its facing.
 void SpeedMoveNode::TurnTo(BattleActor& mover, const LogicVector3& place) const {
     const LogicVector3 dir = Direction(m_StartPos, place);
     if (dir == LogicVector3()) return;
@@ -180,7 +180,7 @@ void SpeedMoveNode::ReportMet(BattleActor& mover) {
     if (!IsEnded() && mTimeCounter >= m_TimeLength) Fire(mTemplateData->mEndMovTriggerActorOutput);
 }
 
-/// Again in each frame after the run. Whom the search finds counts as met, and is not told.
+/// Called in each frame after the run. The search only marks units as met; they are not passed on.
 void SpeedMoveNode::ReportEndOfMove(BattleActor& mover) {
     const auto* target = GetNodeVar<VarBattleActor>(mTemplateData->mTargetName);
     if (!mTemplateData->mbMoveToTarget || !target || !target->value.IsVaild() ||

@@ -4,32 +4,32 @@
 
 class SpeedMoveNodeTemplate : public OnePointNode {
   public:
-    NODE_KEY(std::string, mActorName);  // who runs
-    NODE_KEY(int, phaseIdx, 0);         // whose area, around the runner, finds whom he meets
+    NODE_KEY(std::string, mActorName);  // the unit that runs
+    NODE_KEY(int, phaseIdx, 0);         // its area, around the runner, finds the units it meets
     NODE_KEY(std::string, mTargetName);
-    NODE_KEY(std::string, mOutOneName);    // whom he meets
-    NODE_KEY(bool, mbMoveToTarget, true);  // otherwise ahead, for the time and at the speed
-    NODE_KEY(int, mMoveTime, 0);           // ms; 0 for as long as the way takes
+    NODE_KEY(std::string, mOutOneName);    // receives each unit that it meets
+    NODE_KEY(bool, mbMoveToTarget, true);  // otherwise straight ahead, for mMoveTime at mSpeed
+    NODE_KEY(int, mMoveTime, 0);           // ms; 0: derived from the distance and mSpeed
     NODE_KEY(int, mSpeed, 0);              // per second
-    NODE_KEY(int, mColliderParam, 10000);  // share of his radius that he keeps off the target
-    NODE_KEY(int, mAdditionalTime, 0);     // ms that the node stays after the run
-    NODE_KEY(bool, mCrossBlock, false);    // also where no way leads; without it, nobody runs
-    NODE_KEY(bool, mCheckMoveBeforelegal, false);  // to a free cell
-    NODE_KEY(bool, mCheckMoveAfterlegal, false);   // files have it, nobody asks
+    NODE_KEY(int, mColliderParam, 10000);  // 1/10000 of its radius, kept as distance to the target
+    NODE_KEY(int, mAdditionalTime, 0);     // ms that the node keeps running afterwards
+    NODE_KEY(bool, mCrossBlock, false);    // passes through walls
+    NODE_KEY(bool, mCheckMoveBeforelegal, false);  // ends on a free cell
+    NODE_KEY(bool, mCheckMoveAfterlegal, false);   // unused, but present in files
     NODE_KEY(std::string, mAnimName);
     NODE_KEY(uint8_t, mEffectPlayLodType, 0);
     NODE_KEY(AvatarCustomResNodeTemplates, mAvatarCustomResTemplates);
-    NODE_KEY(int, mPrograss, 0);  // share of the run after which mPrograssOutput fires
+    NODE_KEY(int, mPrograss, 0);  // 1/10000 of the run after which mPrograssOutput fires
 
     NODE_OUTPUT(mOutput);
-    NODE_OUTPUT(mOutput2);  // for each unit that he meets
+    NODE_OUTPUT(mOutput2);  // for each unit that it meets
     NODE_OUTPUT(mEndMovTriggerActorOutput);
     NODE_OUTPUT(mPrograssOutput);
-    NODE_OUTPUT(mTimeoutOutput);  // never
+    NODE_OUTPUT(mTimeoutOutput);  // never fired
 };
 
-/// A unit runs in a straight line and reports whom it meets. A wall or a foreign gate stops it for
-/// the rest of its time.
+/// Makes a unit run in a straight line, and reports the units that it meets. A wall or an enemy
+/// gate stops the unit, but not the node's time.
 class SpeedMoveNode final : public NodeOf<SpeedMoveNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;
@@ -56,7 +56,7 @@ class SpeedMoveNode final : public NodeOf<SpeedMoveNodeTemplate> {
     LogicVector3 m_StartPos;
     LogicVector3 m_TargetPos;
     int64_t m_TimeLength = 0;  // ms
-    int offsetRadius = 0;      // how far from the target's middle he stops
+    int offsetRadius = 0;      // distance from the target's centre at which it stops
     bool mIsProgressOutput = false;
     bool isCanMove = true;
     TList<BattleActor*> m_TargetList;

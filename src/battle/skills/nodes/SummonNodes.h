@@ -5,32 +5,32 @@
 class AircraftSpawnNodeTemplate : public BaseNodeTemplate {
   public:
     NODE_KEY(int, mPhase, 0);
-    // From the caster, as he faces.
+    // Offset from the caster, relative to its facing.
     NODE_KEY(int, mOffsetX, 0);
     NODE_KEY(int, mOffsetY, 0);
     NODE_KEY(int, mOffsetZ, 0);
     NODE_OUTPUT(mOutput);
 };
 
-/// Calls the unit that a phase names to the caster's side: one for each node.
+/// Summons the unit that a phase names next to the caster, one per node.
 class AircraftSpawnNode final : public NodeOf<AircraftSpawnNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;
     void State(StateVisitor&) const override {}
 
   private:
-    /// False, with a line in the log, when no such unit can come.
+    /// Logs an error and returns false when the unit cannot be summoned.
     bool Summon(BattleActor& caster, int resID, int skillGroupID) const;
 };
 
 class OpDeadBodyNodeTemplate : public BaseNodeTemplate {
   public:
     NODE_KEY(int, mPhaseId, 0);
-    NODE_KEY(int, mDeadBodyCnt, 0);         // at most
+    NODE_KEY(int, mDeadBodyCnt, 0);         // maximum number
     NODE_KEY(int, mDeadBodyTargetType, 0);  // SkillDeadbodyTargetType
-    NODE_KEY(int, mSpecifiedResID, 0);      // above 0: bodies of this unit alone
+    NODE_KEY(int, mSpecifiedResID, 0);      // above 0: only bodies of this unit type
     NODE_KEY(bool, mUseLevelSort, false);
-    NODE_KEY(std::string, mOutHitName);  // the body's place
+    NODE_KEY(std::string, mOutHitName);  // receives the body's place
     NODE_OUTPUT(mOutput);                // for each body
 };
 

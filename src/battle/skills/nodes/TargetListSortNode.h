@@ -4,19 +4,19 @@
 
 class TargetListSortNodeTemplate : public BaseNodeTemplate {
   public:
-    NODE_KEY(std::string, mInputParamName);  // units, or one
+    NODE_KEY(std::string, mInputParamName);  // a list of units, or a unit
     NODE_KEY(std::string, mOutParamName);
-    // How to choose; each that is set has its turn.
+    // How to choose. All methods that are set run one after another.
     NODE_KEY(bool, mUseLevelSort, false);
     NODE_KEY(bool, mUseHpSort, false);
-    NODE_KEY(bool, mUseLoopIndex, false);  // the loop's number counts from the nearest
+    NODE_KEY(bool, mUseLoopIndex, false);  // the unit at the loop index, counted from the nearest
     NODE_KEY(bool, mUseRandomIndex, false);
-    NODE_KEY(int, mSortParam1, 0);  // the highest level; for health: below 0 the weakest first
-    NODE_KEY(int, mSortOutCnt, 1);  // at most, by level and by health
-    NODE_OUTPUT(mOutput);           // for each that is chosen
+    NODE_KEY(int, mSortParam1, 0);  // maximum level; by health: below 0, the weakest first
+    NODE_KEY(int, mSortOutCnt, 1);  // maximum number of units, by level and by health
+    NODE_OUTPUT(mOutput);           // for each chosen unit
 };
 
-/// Chooses some out of a list of units.
+/// Chooses units from a list.
 class TargetListSortNode final : public NodeOf<TargetListSortNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;

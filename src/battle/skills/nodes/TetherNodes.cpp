@@ -53,7 +53,7 @@ int TetherNode::GetNodeTime(int tick) const {
     return AttackSpeedTick(m_CasterActor, tick);
 }
 
-// --- what breaks it ---
+// --- breaking ---
 
 void TetherNode::Break() {
     SetFinished();
@@ -104,7 +104,7 @@ bool MindCtrlNode::IsTargetOutOfReach() const {
            target.GetActorMoveType() == ResActorMoveType::ACTORMOVETYPE_AIR;
 }
 
-// --- what is seen ---
+// --- effects ---
 
 void TetherNode::UpdateTurning(int tick) {
     const LogicVector3 dir =

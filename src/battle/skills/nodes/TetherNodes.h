@@ -2,33 +2,33 @@
 
 #include "battle/skills/nodes/NodeUtils.h"
 
-/// What all three tethers read.
+/// Keys that all three tethers have in common.
 class TetherNodeTemplate : public BaseNodeTemplate {
   public:
     NODE_KEY(int, mPhase, 0);         // without effect
-    NODE_KEY(std::string, mVarName);  // the unit at its other end
+    NODE_KEY(std::string, mVarName);  // the unit at the other end
     NODE_KEY(int, mTimeout, 0);       // ms
     NODE_KEY(int, mHitInterVal, 0);   // ms
-    NODE_KEY(int, mBufferLength, 0);  // by which it is longer than the skill reaches
+    NODE_KEY(int, mBufferLength, 0);  // added to the skill's range
     NODE_KEY(bool, mBreakByNetTrap, false);
     NODE_KEY(bool, mCanTurn, false);  // the caster turns to the unit
-    NODE_KEY(int, mRotateSpeed, 0);   // degrees per second; below 1 at once
+    NODE_KEY(int, mRotateSpeed, 0);   // degrees per second; below 1: at once
 
-    // For the display alone.
+    // Display only.
     NODE_KEY(std::string, mStartAnchor);
     NODE_KEY(std::string, mEndAnchor);
-    NODE_KEY(float, mEffectLength, 6);  // files have it, no display asks for it
+    NODE_KEY(float, mEffectLength, 6);  // unused, but present in files
     NODE_KEY(uint8_t, mEffectPlayLodType, 0);
     NODE_KEY(AvatarCustomResNodeTemplates, mAvatarCustomResTemplates);
     NODE_KEY(std::string, mAudioPath);
 
-    NODE_OUTPUT(mOutputFinish);   // its time is over
-    NODE_OUTPUT(mOutputFinish2);  // it broke
-    NODE_OUTPUT(mOutputFinish3);  // a hit
+    NODE_OUTPUT(mOutputFinish);   // on timeout
+    NODE_OUTPUT(mOutputFinish2);  // when it breaks
+    NODE_OUTPUT(mOutputFinish3);  // for each hit
 };
 
-/// Binds the caster to a unit and hits at intervals, until its time is over or one of the two can
-/// hold it no more. Its time runs faster while something speeds up the caster's attacks.
+/// Ties the caster to a unit and hits at intervals, until it times out or breaks. Its timer runs
+/// faster when the caster's attack speed is raised.
 class TetherNode : public NodeOf<TetherNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) final;
@@ -37,10 +37,10 @@ class TetherNode : public NodeOf<TetherNodeTemplate> {
     void State(StateVisitor& visit) const override;
 
   protected:
-    // What differs between the kinds.
+    // Overridden by the different kinds.
     virtual bool CanBegin() { return true; }
     virtual int GetNodeTime(int tick) const;
-    /// Taunted, or under somebody's control.
+    /// True when the caster is taunted or mind-controlled.
     virtual bool IsCasterControlled() const;
     virtual bool IsTargetOutOfReach() const;
 
@@ -63,13 +63,13 @@ class TetherNode : public NodeOf<TetherNodeTemplate> {
 
 class ShacklesNode final : public TetherNode {};
 
-/// A taunted caster holds on to whom he attacks anyway.
+/// A tether that a taunt does not break while the caster attacks the tethered unit anyway.
 class ContinuityAtkNode final : public TetherNode {
   private:
     bool IsCasterControlled() const override;
 };
 
-/// Holds a unit that is under control, as long as it is.
+/// A tether to a mind-controlled unit, which lasts as long as the control.
 class MindCtrlNode final : public TetherNode {
   public:
     void State(StateVisitor& visit) const override;
@@ -80,5 +80,5 @@ class MindCtrlNode final : public TetherNode {
     bool IsCasterControlled() const override;
     bool IsTargetOutOfReach() const override;
 
-    bool m_bInitInMindCtrl = false;  // the caster was under control himself when it began
+    bool m_bInitInMindCtrl = false;  // the caster was mind-controlled itself at the start
 };

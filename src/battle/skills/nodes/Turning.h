@@ -2,16 +2,16 @@
 
 #include "battle/Names.h"
 
-/// Between two directions on the ground, for whoever turns from one to the other.
+/// A turn from one direction on the ground to another.
 class Turning {
   public:
     Turning() = default;
-    /// `speed` in degrees per second; at one below 1 there is no way to get there.
+    /// `speed` is in degrees per second; below 1, the turn takes no time.
     Turning(const LogicVector3& from, const LogicVector3& to, int speed);
 
-    /// ms that the whole turn takes. Below 1 the two are too near to turn.
+    /// Returns how long the whole turn takes, in ms; 0 when At() returns the end direction at once.
     int GetDuration() const { return m_Duration; }
-    /// The direction after so many ms.
+    /// Returns the direction after `time` ms.
     LogicVector3 At(int time) const;
     void State(StateVisitor& visit) const;
 
@@ -20,5 +20,5 @@ class Turning {
     int m_Duration = 0;
 };
 
-/// Turns a unit while its skill runs, and tells the display so.
+/// Turns a unit during its skill, and informs the display.
 void FaceInSkill(BattleActor& actor, const LogicVector3& dir);

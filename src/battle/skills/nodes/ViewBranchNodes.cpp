@@ -34,7 +34,7 @@ void RandomNode::GoNex(int value) {
     if (value >= 0 && value < std::ssize(outputs)) Fire(*outputs[value]);
 }
 
-/// The display counts for each unit, and all skills of the unit go on with the same count.
+/// The display keeps one counter per unit, shared by all its skills.
 void RandomNode::RandomAttack() {
     const BattleActor* attacker = FindActor(VarName::attacker);
     if (!attacker) return;

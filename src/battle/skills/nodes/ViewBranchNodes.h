@@ -2,8 +2,8 @@
 
 #include "battle/skills/nodes/DrawingNode.h"
 
-// Which of several looks a skill takes. What the last two choose differs between devices, so only
-// nodes that draw may stand behind them.
+// Branches between different visuals of a skill. The choices of RandomNode and RandomPosNode differ
+// between devices, so only drawing nodes may follow them.
 
 class AvatarCompareDisplayNodeTemplate : public BaseNodeTemplate {
   public:
@@ -13,7 +13,7 @@ class AvatarCompareDisplayNodeTemplate : public BaseNodeTemplate {
     NODE_KEY(int, mAvatarId4, 0);
     NODE_KEY(int, mAvatarId5, 0);
     NODE_OUTPUT(mOutput);   // the caster wears one of these skins
-    NODE_OUTPUT(mOutput1);  // he wears another
+    NODE_OUTPUT(mOutput1);  // the caster wears another skin
 };
 
 class AvatarCompareDisplayNode final : public DrawingNode<AvatarCompareDisplayNodeTemplate> {
@@ -23,8 +23,8 @@ class AvatarCompareDisplayNode final : public DrawingNode<AvatarCompareDisplayNo
 
 class RandomNodeTemplate : public BaseNodeTemplate {
   public:
-    NODE_KEY(std::string, mRandomType);  // empty: by chance; "attack": one after the other
-    NODE_KEY(int, mRandomMax, 0);        // from so many outputs
+    NODE_KEY(std::string, mRandomType);  // empty: random; "attack": in turn
+    NODE_KEY(int, mRandomMax, 0);        // number of outputs to choose from
     NODE_OUTPUT(mOutput0);
     NODE_OUTPUT(mOutput1);
     NODE_OUTPUT(mOutput2);
@@ -50,8 +50,7 @@ class RandomPosNodeTemplate : public BaseNodeTemplate {
     NODE_OUTPUT(mPosOutput);  // for each place
 };
 
-/// Places around another one, at equal angles and by chance near or far. The first lies behind the
-/// unit that stands there.
+/// Finds places around a unit or place, at equal angles and random distances, the first behind it.
 class RandomPosNode final : public DrawingNode<RandomPosNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;

@@ -90,7 +90,7 @@ void HideActorNode::OnFrameTick(int tick) {
 }
 
 void HideActorNode::SetShown(bool isShown) const {
-    if (!m_Targeter.IsVaild()) return;  // whoever lives there now was never hidden
+    if (!m_Targeter.IsVaild()) return;  // the object was reused: never hidden
     if (mTemplateData->mOnlyHideMeshRender)
         m_Targeter.ins->ShowMeshRenderVisiable(isShown);
     else

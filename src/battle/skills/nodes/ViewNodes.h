@@ -4,7 +4,7 @@
 
 struct MoveCameraArgs;
 
-// What skills do to the camera, to how a unit is shown, and to the windows.
+// Skill effects on the camera, on how units are displayed, and on the UI.
 
 class ShakeCameraTemplate : public BaseNodeTemplate {
   public:
@@ -12,7 +12,7 @@ class ShakeCameraTemplate : public BaseNodeTemplate {
     NODE_OUTPUT(mOutput);
 };
 
-/// Shakes the view of the player who attacks.
+/// Shakes the attacking player's camera.
 class ShakeCamera final : public DrawingNode<ShakeCameraTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;
@@ -20,19 +20,19 @@ class ShakeCamera final : public DrawingNode<ShakeCameraTemplate> {
 
 class MoveCameraNodeTemplate : public BaseNodeTemplate {
   public:
-    // Without effect: only a broken cast ends it early.
+    // Without effect: only an interrupted cast ends the node early.
     NODE_KEY(bool, m_moveInterrupt, false);
     NODE_KEY(bool, m_releaseSkillInterrupt, false);
     NODE_KEY(bool, m_beHitInterrupt, false);
 
     NODE_KEY(int, mPullUpTime, 0);       // ms
-    NODE_KEY(int, mPullUpMoveSpeed, 0);  // 1/10000 m in a second
+    NODE_KEY(int, mPullUpMoveSpeed, 0);  // 1/10000 m per second
     NODE_KEY(int, mPullDownTime, 0);     // ms
     NODE_KEY(int, mPullDownMoveSpeed, 0);
     NODE_OUTPUT(mOutputFinish);
 };
 
-/// Pulls the attacker's camera up and down again, until his cast is broken.
+/// Moves the attacking player's camera up and down again. Ends early when the cast is interrupted.
 class MoveCameraNode final : public DrawingNode<MoveCameraNodeTemplate> {
   public:
     using DrawingNode::OnFlowEventMsg;
@@ -48,19 +48,19 @@ class MoveCameraNode final : public DrawingNode<MoveCameraNodeTemplate> {
     MoveCameraArgs ArgsOf(int time, int speed) const;
 
     Move m_Move = Move::Up;
-    int m_StartTime = 0;  // of the move
+    int m_StartTime = 0;  // of the current move
     InstHandle<BattleActor> mAttacker;
 };
 
 class HideActorNodeTemplate : public OnePointNode {
   public:
-    NODE_KEY(bool, mOnlyHideMeshRender, false);  // not what stands above the unit
+    NODE_KEY(bool, mOnlyHideMeshRender, false);  // keeps showing what is displayed above the unit
     NODE_KEY(int, mDelayTime, 0);                // ms
     NODE_KEY(int, mFinishTime, 0);               // ms
     NODE_OUTPUT(mOutputFinish);
 };
 
-/// Hides how a unit is shown for a while. The battle sees it as before.
+/// Hides a unit on the screen for a while. The battle itself is not affected.
 class HideActorNode final : public DrawingNode<HideActorNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;
@@ -70,17 +70,17 @@ class HideActorNode final : public DrawingNode<HideActorNodeTemplate> {
   private:
     void SetShown(bool isShown) const;
 
-    bool m_bDo = false;  // it is hidden
+    bool m_bDo = false;  // the unit is hidden
     InstHandle<BattleActor> m_Targeter;
 };
 
 class ShowBeforeRollTimeTemplate : public OnePointNode {
   public:
     NODE_KEY(int, mBeforeRollTime, 0);  // ms
-    NODE_OUTPUT(mOutput);               // silent
+    NODE_OUTPUT(mOutput);               // never fired
 };
 
-/// Shows above a unit how far its fore-swing is. Runs on the flow's time.
+/// Shows the progress of a unit's fore-swing above it. Runs at the flow's speed.
 class ShowBeforeRollTime final : public DrawingNode<ShowBeforeRollTimeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;
@@ -96,10 +96,10 @@ class ShowBeforeRollTime final : public DrawingNode<ShowBeforeRollTimeTemplate> 
 class UIEventMsgNodeTemplate : public BaseNodeTemplate {
   public:
     NODE_KEY(std::string, mEventMsg);
-    NODE_OUTPUT(mOutput);  // silent
+    NODE_OUTPUT(mOutput);  // never fired
 };
 
-/// Old graphs name it; it does nothing.
+/// Does nothing; kept for old graphs that contain it.
 class UIEventMsgNode final : public DrawingNode<UIEventMsgNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;
@@ -110,7 +110,7 @@ class DropEffectHudTextNodeTemplate : public BaseNodeTemplate {
     NODE_KEY(std::string, mPosVarName);
 };
 
-/// Tells that a unit has picked up what the cast dropped.
+/// Tells the display that a unit has picked up the item dropped by the cast.
 class DropEffectHudTextNode final : public DrawingNode<DropEffectHudTextNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;
@@ -118,10 +118,10 @@ class DropEffectHudTextNode final : public DrawingNode<DropEffectHudTextNodeTemp
 
 class ScoutDisplayNodeTemplate : public BaseNodeTemplate {
   public:
-    NODE_OUTPUT(mOutput);  // silent
+    NODE_OUTPUT(mOutput);  // never fired
 };
 
-/// Tells that a unit scouts.
+/// Tells the display that the attacker is scouting.
 class ScoutDisplayNode final : public DrawingNode<ScoutDisplayNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;

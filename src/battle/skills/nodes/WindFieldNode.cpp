@@ -39,7 +39,7 @@ void WindFieldNode::FireLeft() {
     m_LeftActorList.Clear();
     const TList<BattleActor*>& known = m_EnterRegionActorList.GetLiving();
     m_EnterRegionActorList.Clear();
-    for (BattleActor* actor : known)  // still in the order in which they came
+    for (BattleActor* actor : known)  // keeps the order of arrival
         if (m_AroundActorList.Contains(actor))
             m_EnterRegionActorList.Add(actor);
         else

@@ -6,17 +6,17 @@ class WindFieldNodeTemplate : public OnePointNode {
   public:
     NODE_KEY(int, mPhase, 0);
     NODE_KEY(int, mTimeout, 0);        // ms, as the next
-    NODE_KEY(int, mCheckInterval, 0);  // between looks at who is in it
+    NODE_KEY(int, mCheckInterval, 0);  // interval between searches
     NODE_KEY(std::string, mOutOneName);
 
-    // For each unit: it looks along the field, against it, or has left it.
+    // For each unit inside that faces along the field or against it, and for each that has left it.
     NODE_OUTPUT(mOutputSame);
     NODE_OUTPUT(mOutputOpposite);
     NODE_OUTPUT(mOutputExitField);
     NODE_OUTPUT(mOutputFinish);
 };
 
-/// A field that lies where the caster stood, along where he looked.
+/// A field that stays where the caster stood at the start, aligned with the caster's facing then.
 class WindFieldNode final : public NodeOf<WindFieldNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;
@@ -40,18 +40,18 @@ class WindFieldNode final : public NodeOf<WindFieldNodeTemplate> {
 class ManaFlareNodeTemplate : public OnePointNode {
   public:
     NODE_KEY(int, mTimeout, 0);      // ms, as the next
-    NODE_KEY(int, mHitInterVal, 0);  // at least, between two reports
+    NODE_KEY(int, mHitInterVal, 0);  // minimum time between two reports
     NODE_KEY(bool, mbHitHero, true);
-    NODE_KEY(int, mRepetitionBuffId, 0);  // the group of a buff that it needs from the caster
+    NODE_KEY(int, mRepetitionBuffId, 0);  // buff group that the unit must have from the caster
     NODE_KEY(int, mHeroDmgCoef, 0);       // 1/10000, as the next
     NODE_KEY(int, mOtherDmgCoef, 0);
     NODE_KEY(std::string, mOutOneName);
 
-    NODE_OUTPUT(mOutputOne);  // with a share of what was felt as damage
+    NODE_OUTPUT(mOutputOne);  // passes on a share of the reported value as damage
     NODE_OUTPUT(mOutputFinish);
 };
 
-/// Waits for what the caster's buffs feel at other units, and strikes back at one of them a time.
+/// Strikes a unit when one of the caster's buffs reports an effect on it, one unit at a time.
 class ManaFlareNode final : public NodeOf<ManaFlareNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;
@@ -64,9 +64,9 @@ class ManaFlareNode final : public NodeOf<ManaFlareNodeTemplate> {
     bool IsStruck(BattleActor& actor) const;
 
     int m_TimeCounter = 0;  // ms, as the next
-    int m_LastHitTime = 0;  // 0 for never
+    int m_LastHitTime = 0;  // 0: none yet
     InstHandle<BattleActor> m_CasterActor;
-    bool m_bFindTarget = false;  // the next two wait for the next frame
+    bool m_bFindTarget = false;  // the next two members are handled in the next frame
     InstHandle<BattleActor> m_TargetActor;
     int m_HitDmg = 0;
 };

@@ -41,7 +41,7 @@ struct Perks {
 };
 Perks s_Perks;
 
-/// Those that answer questions.
+/// The perks that answer queries.
 BattleEffectTriggerGroup& Answering() {
     return s_Perks.ofOwner[static_cast<int>(BattleEffectTrigger::EFFECT_TRIGGER_CUSTOM)];
 }
@@ -50,7 +50,7 @@ const ResGemRandomGroupDescExport* FindRow(int id) {
     return GameCoreDataMgr::Instance()->GetGameData<ResGemRandomGroupDescExport>(id);
 }
 
-/// None, and a line in the log, for a row whose numbers name nothing.
+/// Logs an error and returns null for a row with an invalid trigger, skill kind or perk kind.
 BattleEffectTriggerGroup* FindGroup(const ResGemRandomGroupDescExport& row) {
     const auto trigger = static_cast<uint32_t>(row.chEffectTriggerType());
     const bool isOfSkills =
@@ -65,7 +65,6 @@ BattleEffectTriggerGroup* FindGroup(const ResGemRandomGroupDescExport& row) {
     return &(isOfSkills ? s_Perks.ofSkills[skillKind] : s_Perks.ofOwner)[trigger];
 }
 
-/// The entry whose field has that value, made when there is none.
 template <class List, class Field>
 auto& FindOrAdd(List& list, Field field, auto value) {
     const auto found = std::ranges::find(list, value, field);
@@ -93,7 +92,7 @@ void Run(PerkHandler handler, const BattleEffectInput& input, BattleEffectOutput
 }
 
 void RunAll(BattleEffectTriggerGroup& group, const BattleEffectInput& input) {
-    if (group.empty()) return;  // each blow gets here, mostly for nothing
+    if (group.empty()) return;  // fast path: called at every hit
     for (size_t i = 0; i < group.size(); ++i) {
         const PerkHandler handler = FindPerkHandler(group[i].effectType);
         auto& units = group[i].battleEffectUnitList;
@@ -104,7 +103,7 @@ void RunAll(BattleEffectTriggerGroup& group, const BattleEffectInput& input) {
     }
 }
 
-/// Only collections replace others.
+/// Adds the attributes of a collection's perk. Only these perks replace weaker ones of their group.
 void RememberCollectionPerk(int id) {
     const ResGemRandomGroupDescExport* row = FindRow(id);
     if (!row) return;
@@ -162,7 +161,7 @@ void BattleEffect::AddBattleEffect(std::span<const int32_t> ids) {
 }
 
 void BattleEffect::Register(const ResGemRandomGroupDescExport& row) {
-    if (row.chEffectType() == 0) return;  // nothing but attributes
+    if (row.chEffectType() == 0) return;  // only has attributes
     BattleEffectTriggerGroup* group = FindGroup(row);
     if (!group) return;
     const auto kind = static_cast<BattleEffectType>(row.chEffectType());

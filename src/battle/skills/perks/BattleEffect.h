@@ -4,16 +4,16 @@
 
 #include "battle/Names.h"
 
-/// What a perk is told.
+/// The input of a perk.
 struct BattleEffectInput {
-    BattleEffectType battleEffectType{};  ///< of a query
+    BattleEffectType battleEffectType{};  ///< the kind of perk, for queries
     BattleActor* attacker = nullptr;
     BattleActor* hitActor = nullptr;
     LogicVector3 hitPos{};
     const SkillDataCopy* skillDataCopy = nullptr;
     int damageVal = 0;
     bool isCri = false;
-    SkillDescType skillDescType{};  ///< perks of this kind of skills are triggered too
+    SkillDescType skillDescType{};                 ///< also triggers perks of this kind of skills
     BattleEffectUnit* battleEffectUnit = nullptr;  ///< the perk itself
     SkillRunTimeFlow* runtimeFlow = nullptr;
     int effectNodeId = 0;
@@ -21,8 +21,7 @@ struct BattleEffectInput {
     const ResSkillEffectExport* resEffectExport = nullptr;
 };
 
-/// What perks answer to a query. All perks of a kind write into the same answer, so the last one
-/// decides.
+/// The answer to a query. All perks of a kind write to the same one, so the last perk wins.
 struct BattleEffectOutput {
     int value = 0;
     bool surelyCri = false;
@@ -34,33 +33,32 @@ struct BattleEffectOutput {
     bool changeDamage = false;
 };
 
-/// Small rules that the player's side brings into a battle from its collections, skins, equipment,
-/// gems and relics, or buys there. They belong to the running battle, and last as long as it does.
+/// Battle perks: small rules that the player's side brings into a battle from collections, skins,
+/// equipment, gems and relics, or buys there. They last until the battle ends.
 class BattleEffect {
   public:
-    /// Grants what the player brings, when the battle starts: attributes, skills and perks.
+    /// Grants the attributes, skills and perks that the player brings into the battle.
     static void OnInitBattleEffect(Battle* battle);
-    /// Grants perks and their attributes. Ids without a row are skipped: lists are filled up with
-    /// 0.
+    /// Grants perks and their attributes. Skips ids without a row, as lists are padded with 0.
     static void AddBattleEffect(std::span<const int32_t> ids);
 
-    /// Runs every perk of a trigger for what it does.
+    /// Runs all perks of a trigger.
     static void TriggerEffect(BattleEffectTrigger trigger, const BattleEffectInput& input);
-    /// Asks every perk of the input's kind. Each blow asks a dozen times, mostly nobody.
+    /// Queries all perks of the input's kind. Every hit makes a dozen queries, mostly unanswered.
     static BattleEffectOutput GetEffectAttr(const BattleEffectInput& input) {
         return s_HasAnswers ? Ask(input) : BattleEffectOutput{};
     }
 
-    /// The stronger perk of the same group that stands in for this one.
+    /// Finds the stronger perk of the same group that replaces this one, if any.
     static bool GetReplaceEffectID(int id, int& replaceID);
 
     static void ResetState();
     static void State(StateVisitor& visit);
 
   private:
-    /// What a perk does when it is attached happens here, and may ask those before it already.
+    /// Registers a perk, and runs it if it acts when attached. It can already query earlier perks.
     static void Register(const ResGemRandomGroupDescExport& row);
     static BattleEffectOutput Ask(const BattleEffectInput& input);
 
-    static inline bool s_HasAnswers = false;  ///< whether any perk answers questions
+    static inline bool s_HasAnswers = false;  ///< whether any perk answers queries
 };

@@ -5,18 +5,18 @@
 #include "battle/Names.h"
 #include "battle/skills/perks/BattleEffect.h"
 
-/// A granted perk, merged from all rows of one kind, trigger, target and merge group.
+/// A granted perk, merged from all rows of the same kind, trigger, target and merge group.
 struct BattleEffectUnit {
     int effectGroupID = 0;
     GemUseTargetType useTargetType{};
     int battleEffectParams[8] = {};
-    int recordParam1 = 0;  ///< damage to the wall that the perk has answered already
+    int recordParam1 = 0;  ///< damage to the wall to which the perk has already reacted
 
     void State(StateVisitor& visit) const;
 };
 
-/// The perks of one kind, in the order in which they were granted. They keep their places: a perk
-/// may grant others while it runs.
+/// The perks of one kind, in the order in which they were granted. A deque, as perks must not move
+/// in memory: a running perk may grant others.
 struct BattleEffectUnitSet {
     BattleEffectType effectType{};
     std::deque<BattleEffectUnit> battleEffectUnitList;
@@ -32,37 +32,37 @@ struct PerkCall {
     BattleEffectUnit& unit;
     Battle* battle;
 
-    /// A perk of one kind of skills names that kind first. Those that do without its name ask
-    /// Param(), all others Raw().
+    /// Returns a parameter. Perks for one kind of skills have that kind as their first parameter;
+    /// Param() skips it, Raw() does not.
     int Param(int index) const;
     int Raw(int index) const { return unit.battleEffectParams[index]; }
 };
 
 using PerkHandler = void (*)(PerkCall&);
-/// None for a kind outside the table.
+/// Null for an unknown kind.
 PerkHandler FindPerkHandler(BattleEffectType kind);
 
-/// What perks remember of a wall.
+/// State that perks keep per wall.
 struct GuardedBase {
     int objectID = 0;
-    int immunityDamageCnt = 0;  ///< hits kept off it
+    int immunityDamageCnt = 0;  ///< number of blocked hits
     bool isAddFirstLessHpBuff = false;
 };
 GuardedBase& GetGuardedBase(const BattleActor* base);
 
-/// How often in this battle, for the log.
+/// Counters of the running battle, for the log.
 struct PerkCounts {
     int secKillNum = 0;
     int tpNum = 0;
 };
 PerkCounts& GetPerkCounts();
 
-/// The player's, dead or alive; none outside a stage.
+/// The player's hero and wall, dead or alive; null outside a stage.
 BattleActor* GetJusticeHero(const Battle* battle);
 BattleActor* GetJusticeBase(const Battle* battle);
 
-/// What the player's collections, skins and equipment add when the battle starts. The perks of
-/// collections are answered one by one, to be kept in mind for others of their group.
+/// Grants what the player's collections, skins and equipment add at the start of a battle. Calls
+/// `onCollectionPerk` for each perk of a collection.
 void GrantGrowth(Battle* battle, void (*onCollectionPerk)(int id));
-/// The attributes of a perk's row.
+/// Adds the attributes of a perk's row.
 void AttachEffectAttr(const ResGemRandomGroupDescExport& row, BattleActor* hero, BattleActor* wall);

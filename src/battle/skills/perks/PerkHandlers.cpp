@@ -38,7 +38,7 @@ namespace {
 
 using Call = PerkCall;
 
-// --- who and what ---
+// --- helpers ---
 
 bool IsOfPlayer(const BattleActor* actor) {
     return actor && actor->GetLegionType() == LegionType::LEGION_JUSTICE;
@@ -52,12 +52,11 @@ bool IsEliteOrBoss(const BattleActor* actor) {
     return actor->GetMonsterLevel() != static_cast<int>(MonsterLevel::NORMAL);
 }
 
-/// One draw, 0 to 10000.
 int Roll(const Call& call) {
     return call.battle->GetRandomMger()->RandomInt(0, 10000);
 }
 
-/// A chance of 10000 is certain and draws nothing.
+/// True with a chance in 1/10000. Draws no random number when that is certain.
 bool IsLucky(const Call& call, int chance) {
     return chance > 9999 || chance >= Roll(call);
 }
@@ -83,7 +82,7 @@ void Attach(BattleActor* actor, BattleActor* giver, int buffID, int dura,
                                      .dura = dura});
 }
 
-/// The element of the phase that hits now, else of the whole skill. False when there is neither.
+/// Reads the element of the current phase or else the skill. Returns false when there is neither.
 bool GetElement(const Call& call, int& element) {
     if (const auto* phase = call.in.attacker->GetActorBlackboard()->GetCastSkillPhaseDesc()) {
         element = phase->GetSkillElementType();
@@ -94,13 +93,13 @@ bool GetElement(const Call& call, int& element) {
     return true;
 }
 
-/// 0 stands for any.
+/// 0 means any element.
 bool IsElement(const Call& call, int wanted) {
     int element = 0;
     return wanted == 0 || (GetElement(call, element) && element == wanted);
 }
 
-/// The skill, which the unit learns when it lacks it; none while it cools down or chance fails.
+/// Returns the skill, learned if necessary. Null while it cools down, or when the draw fails.
 MobaSkill* GetSkillToCast(const Call& call, BattleActor* actor, int skillID, int chance) {
     MobaSkill* skill = actor->GetSkillByID(skillID);
     if (!skill) skill = actor->GetActorSkillMgr()->OnAddEquipSkill(skillID);
@@ -114,7 +113,7 @@ void CastAt(MobaSkill* skill, BattleActor* target, const LogicVector3& position)
     skill->CastSkill(param, SkillInputCastType::AUTO);
 }
 
-/// The first of the skills that the player chose for this battle that is of this group; 0 for none.
+/// Returns the first skill of this group that the player chose for the battle; 0 for none.
 int FindChosenSkill(const Call& call, int groupID) {
     for (const int skillID : call.battle->GetCreateParams()->stSceneParams.ChoseSkillIDs) {
         const auto* row = GameCoreDataMgr::Instance()->GetGameData<ResSkillDescExport>(skillID);
@@ -123,7 +122,7 @@ int FindChosenSkill(const Call& call, int groupID) {
     return 0;
 }
 
-// --- answers to the damage formula ---
+// --- queries of the damage formula ---
 
 void None(Call&) {}
 
@@ -166,7 +165,7 @@ void DamageCriToFullHp(Call& call) {
         call.out.surelyCri = true;
 }
 
-/// Throws the first hits on the wall back at who dealt them.
+/// Blocks the first hits on the wall, and damages the attackers.
 void BaseGodNumAndMonsterDamage(Call& call) {
     BattleActor* hero = GetJusticeHero(call.battle);
     BattleActor* wall = call.in.hitActor;
@@ -190,7 +189,7 @@ void BaseDisMonsterDamage(Call& call) {
         call.out.value = call.Raw(0);
 }
 
-/// Once in a battle the wall stops at a share of its health, and is safe for a while.
+/// Once per battle, stops the wall's health at a given share, and then protects it for a while.
 void BaseLessHpGodInTime(Call& call) {
     call.out.value = call.in.damageVal;
     BattleActor* wall = call.in.hitActor;
@@ -257,7 +256,7 @@ void KillElitOrBossEffect(Call& call) {
         Heal(wall, MathUtils::Mul(call.Raw(0), GetHPMax(wall)));
 }
 
-/// Throws whoever comes too close to a wall back to a distance from it.
+/// Teleports units that come too close to a wall back to a distance from it.
 void TpBirthPosEffect(Call& call) {
     BattleActor* attacker = call.in.attacker;
     BattleActor* victim = call.in.hitActor;
@@ -316,7 +315,7 @@ void HitSetSkillCdEffect(Call& call) {
                 MathUtils::Mul(call.Param(0), skill->GetSkillCDData().onceSkillCD);
 }
 
-/// Ends at the first skill that is ready: those behind it keep their cooldown.
+/// Stops at the first skill that is ready: skills after it in the list are not shortened.
 void ReduceRunningSkillCd(Call& call) {
     if (!IsOfPlayer(call.in.attacker)) return;
     for (MobaSkill* skill : call.in.attacker->GetActorSkillMgr()->GetAllSkillsList()) {
@@ -344,7 +343,8 @@ void KillChangeSkillDuration(Call& call) {
                                            param, true);
 }
 
-/// The hero answers at whoever hits; with a share, once for each such part of the wall's health.
+/// The hero casts a skill at the attacker. With a share in Param(2), only once each time the wall
+/// has lost that share of its health.
 void HeroCastSkillEffect(Call& call) {
     BattleActor* hero = GetJusticeHero(call.battle);
     BattleActor* attacker = call.in.attacker;
@@ -362,7 +362,7 @@ void HeroCastSkillEffect(Call& call) {
     CastAt(skill, attacker, attacker->GetPosition());
 }
 
-// --- the start of a battle, its waves and what is learned in it ---
+// --- start of battle, waves and learned skills ---
 
 void InitSkillSelect(Call& call) {
     BattleActor* hero = GetJusticeHero(call.battle);
@@ -427,7 +427,7 @@ void ProbabilityLearnSkillEffect(Call& call) {
         upgrades->ProbabilityLearnSkill(call.Raw(0), call.Raw(1));
 }
 
-/// By BattleEffectType.
+/// Indexed by BattleEffectType.
 constexpr PerkHandler kHandlers[] = {
     None,
     WaveDamage,

@@ -14,7 +14,7 @@
 #include "tables/growth/Gems.h"
 #include "tables/growth/HeroSkins.h"
 
-// What the player's progress outside of battles is worth in one, before any perk.
+// The attributes that the player's progress outside battles adds to a battle.
 
 namespace {
 
@@ -30,7 +30,7 @@ struct Sides {
     BattleActor* hero;
     BattleActor* wall;
 
-    /// Some attributes are the wall's, all others the hero's.
+    /// Adds an attribute to the wall or to the hero, whichever it applies to.
     void Add(int attr, int value, int addType) const {
         const auto type = static_cast<ResAttrType>(attr);
         if (type <= ResAttrType::EN_ATTR_MIN || type >= ResAttrType::EN_ATTR_MAX) return;

@@ -34,8 +34,8 @@
 #include "tables/battle/Buffs.h"
 #include "tables/battle/SkillTypes.h"
 
-// Whether a skill may be cast now, as its row's condition says. The same condition can differ
-// between skills that an event triggers and those that cast themselves.
+// The cast conditions that a skill's row can name. The same condition can differ between skills
+// triggered by an event and self-casting ones.
 
 namespace {
 
@@ -44,8 +44,8 @@ using enum SkillCastStatus;
 struct Check {
     MobaSkill& skill;
     SkillTriggerParam& param;
-    const SkillEventTriggerParam* event;  // null for skills that cast themselves
-    LogicVector3 position;                // where the cast would go
+    const SkillEventTriggerParam* event;  // null for self-casting skills
+    LogicVector3 position;                // where the cast would aim
 
     BattleActor& owner = *skill.GetOwner();
     Battle& battle = *owner.GetBattle();
@@ -53,9 +53,8 @@ struct Check {
     int P0 = skill.GetSkillData().GetTrigCastCondParams(0);
     int P1 = skill.GetSkillData().GetTrigCastCondParams(1);
     int P2 = skill.GetSkillData().GetTrigCastCondParams(2);
-    BattleActor* foundTarget = nullptr;  // which a triggered cast may aim at
+    BattleActor* foundTarget = nullptr;  // possible target of a triggered cast
 
-    /// Whether something that happened at `time` is at least this long ago.
     bool IsAgo(int time, int ms) const { return battle.GetBattleAccuTime() - time >= ms; }
     const BattleActorBlackboard& Memory() const { return *owner.GetActorBlackboard(); }
     BattleActor* AITarget() const {
@@ -86,7 +85,7 @@ SkillCastStatus NotDamagedNorHurt(Check& c) {
     return OkIf(NotDamaged(c) == OK && c.IsAgo(c.Memory().GetLastAttackTime(), c.P0));
 }
 
-// --- chance: one draw each time it is asked ---
+// --- chance: one random draw per check ---
 
 SkillCastStatus Chance(Check& c) {
     RandomMgr& random = *c.battle.GetRandomMger();
@@ -102,7 +101,7 @@ SkillCastStatus Chance(Check& c) {
 
 // --- health ---
 
-/// By the first parameter, the second is an amount or a share in 1/10000; any other is a mistake.
+/// Values of the first parameter: the second one is an amount, or a share in 1/10000.
 constexpr int kAmount = 1;
 constexpr int kShare = 2;
 
@@ -127,7 +126,7 @@ SkillCastStatus TargetLessHealth(Check& c) {
     return c.event ? PRAAM_ERROR : TARGETHPOVER;
 }
 
-// --- what the event says ---
+// --- event parameters ---
 
 SkillCastStatus Never(Check&) {
     return PRAAM_ERROR;
@@ -149,7 +148,7 @@ SkillCastStatus ByResID(Check& c) {
     return OkIf(c.event->targetActor && c.event->targetActor->GetResID() == c.P0);
 }
 
-// --- bodies ---
+// --- dead bodies ---
 
 bool HasBody(const Check& c, const LogicVector3& place, SkillDeadbodyTargetType type) {
     return c.battle.GetBattleDeadBodyMgr()->IsExitActorDeadBodyInRange(
@@ -225,7 +224,7 @@ SkillCastStatus CanLand(Check& c) {
                 SELFSTATE_INAVALIABLE);
 }
 
-/// The gate that stands in the way of the owner, or null.
+/// Returns the nearest enemy gate, or null.
 const GateRunConfig* NearestGate(const Check& c) {
     const GateMgr* gates = c.battle.GetGateMgr();
     BattleActor* nearest = nullptr;
@@ -261,7 +260,7 @@ SkillCastStatus NoStaticBlock(Check& c) {
                                c.owner.GetCrowdSize(), CellBlockType::StaticBlock));
 }
 
-// --- the mind's target ---
+// --- the AI's target ---
 
 SkillCastStatus TargetIsNear(Check& c) {
     const BattleActor* target = c.AITarget();
@@ -338,7 +337,7 @@ SkillCastStatus Moves(Check& c) {
                 SELFSTATE_INAVALIABLE);
 }
 
-/// Teams have no thresholds of food any more, which counts as the lowest tax.
+/// Teams no longer have food thresholds, which counts as the lowest tax.
 SkillCastStatus HighTax(Check&) {
     return LOWTAXATION;
 }
@@ -366,7 +365,7 @@ struct Condition {
         : triggered(triggered), automatic(automatic) {}
 };
 
-/// By SkillTrigCastCondType.
+/// Indexed by SkillTrigCastCondType.
 constexpr Condition kConditions[] = {
     {},
     NotDamaged,
@@ -386,7 +385,7 @@ constexpr Condition kConditions[] = {
     {kAlways, CanLand},
     {kAlways, NothingBetween},
     FewSummoned,
-    {},  // SkillUtils::IsAttackTargetMoveType asks for it
+    {},  // checked by SkillUtils::IsAttackTargetMoveType
     {kAlways, TargetIsNear},
     {kAlways, BodyAndRoomForBuff},
     NoRevival,
@@ -411,7 +410,7 @@ const Condition& ConditionOf(const MobaSkill& skill) {
     return kConditions[type < std::size(kConditions) ? type : 0];
 }
 
-/// What a triggered skill aims at, by the way in which a player would aim it.
+/// Sets the aim of a triggered skill, depending on how a player would aim it.
 void Aim(const Check& check, SkillTriggerParam& param) {
     param.Clean();
     const SkillPointType type = check.skill.GetSkillPointType();

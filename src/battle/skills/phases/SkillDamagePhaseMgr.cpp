@@ -28,12 +28,12 @@ void AddLiving(const BattleTeam& team, BattleActorType type, TList<BattleActor*>
         if (member->IsALive()) list.Add(member);
 }
 
-/// `v`, in the frame of an area whose z axis is `dir`.
+/// Rotates `v` into an area whose z axis is `dir`.
 LogicVector3 Turned(const LogicVector3& dir, const LogicVector3& v) {
     return QuaternionD4Extension::RotateVec(QuaternionD4::DefaultDir.getRotationTo(dir), v);
 }
 
-/// A phase's area where a node puts it. What a skill's range adds does not move a circle.
+/// A phase's area, placed by a node's search. rangeCoefficient does not shift a circle's centre.
 struct PhaseArea {
     const ResSkillPhaseDescExport& phase;
     const PhaseSearch& search;

@@ -28,7 +28,7 @@ void SkillFieldShapeControl::GetCrileShapeRadisu(int& radius) const {
     radius = std::max(0, radius + static_cast<int>(m_TimeCnt * speed / 1000));
 }
 
-/// A rectangle grows from one of its ends: from the rear one forward when its speed is positive.
+/// A rectangle grows from one of its ends: with a positive speed, from the rear end forwards.
 void SkillFieldShapeControl::GetRectShapeParam(LogicVector3& center, const LogicVector3& dir,
                                                int& width, int& height) const {
     const auto type =
@@ -55,7 +55,7 @@ void SkillFieldShapeControl::State(StateVisitor& visit) const {
     visit("m_TimeCnt", m_TimeCnt);
 }
 
-// --- all fields ---
+// --- SkillField ---
 
 int SkillField::Now() const {
     return m_Caster.ins->GetBattle()->GetBattleAccuTime();
@@ -125,7 +125,7 @@ bool SkillField::Follow() {
     if (m_SkillFieldDesc->chFollowType() <= 0) return true;
     const BattleActor* target = GetTarget();
     if (!target || !target->IsALive()) {
-        SetFinished();  // and acts once more
+        SetFinished();  // but it still acts once more
         return true;
     }
     m_StartPos = target->GetPosition();
@@ -161,7 +161,7 @@ void SkillField::State(StateVisitor& visit) const {
     visit("m_SkillFieldShapeControl", m_SkillFieldShapeControl);
 }
 
-// --- fields that fire once ---
+// --- fields that trigger once ---
 
 void SkillField_TirggerOnce::Start(const ResMobaSkillFieldExport* resSkillField,
                                    const SkillFieldCastParam& castParam) {
@@ -206,7 +206,7 @@ void SkillField_TriggerOnce_DelayEffect::State(StateVisitor& visit) const {
     visit("m_bTriggerStart", m_bTriggerStart);
 }
 
-// --- fields that know who is inside ---
+// --- fields that track the units inside ---
 
 void SkillField_Common::Start(const ResMobaSkillFieldExport* resSkillField,
                               const SkillFieldCastParam& castParam) {
@@ -264,7 +264,7 @@ void SkillField_Common::KeepInside(const TList<BattleActor*>& reached) {
         if (!reached.Contains(m_ActiveList[i].ins)) m_ActiveList.RemoveAt(i);
 }
 
-/// A unit that stands in another field of the same kind keeps what both gave it.
+/// A unit that is still inside another field of the same kind keeps the effects.
 void SkillField_Common::OnExit(TList<BattleActor*>& actors) {
     if (actors.Count() == 0) return;
     const auto& fields = actors[0]->GetBattle()->GetSkillMgr()->GetActiveSkillField();

@@ -5,7 +5,7 @@
 #include "battle/core/export/SkillFieldExport.h"
 #include "tables/battle/SkillFields.h"
 
-/// Where a field comes from.
+/// Creation parameters of a field.
 struct SkillFieldCastParam {
     int iObjectID = 0;
     int iSkillFieldID = 0;
@@ -15,10 +15,10 @@ struct SkillFieldCastParam {
     LogicVector3 castPosition;
     BattleActor* targetActor = nullptr;
     SkillDescType castSkillDescType{};
-    int extTime = -1;  // ms; from 1 on it replaces the row's lifetime
+    int extTime = -1;  // ms; above 0, replaces the row's lifetime
 };
 
-/// Lets the area of a field grow while it lives.
+/// Changes the size of a field's area over time.
 class SkillFieldShapeControl {
   public:
     void Start(const ResMobaSkillFieldExport* desc);
@@ -34,10 +34,10 @@ class SkillFieldShapeControl {
     int m_TimeCnt = 0;
 };
 
-/// An area that a skill leaves on the ground and that does something to who is in it.
+/// An area that a skill leaves on the ground and that affects the units inside.
 ///
-/// It can end itself by what it does. Stop() then takes everything back at once; the manager
-/// returns the field to its pool later.
+/// Its effects can end the field itself. Stop() then undoes everything at once; the manager returns
+/// the field to its pool later.
 class SkillField : public ILogic {
   public:
     explicit SkillField(SkillFieldType type = {}) : m_SkillFieldType(type) {}
@@ -49,13 +49,13 @@ class SkillField : public ILogic {
                        const SkillFieldCastParam& castParam);
     virtual void Stop();
     void OnFixedUpdate(int escapeTime);
-    /// Looks for units and acts on them.
+    /// Finds units and applies the field's effects.
     virtual void DoFrame() = 0;
-    /// Whether the field still holds this unit.
+    /// True when the unit is inside the field.
     virtual bool IsHitContainActor(const BattleActor* /*actor*/) const { return false; }
     virtual void State(StateVisitor& visit) const;
 
-    /// Some fields end when their caster casts or is hit.
+    /// Ends the field if its row names this event, such as a cast of its caster.
     void OnBeRemoveEvent(const BattleActor* target, SkillFieldRemoveEventType type);
 
     void SetFinished() { m_IsFinished = true; }
@@ -64,7 +64,7 @@ class SkillField : public ILogic {
     int GetObjectID() const { return m_CastParam.iObjectID; }
     SkillFieldType GetSkillFieldType() const { return m_SkillFieldType; }
     const ResMobaSkillFieldExport* GetDesc() const { return m_SkillFieldDesc; }
-    /// Null when he has gone back to his pool.
+    /// Null when the caster has returned to its pool.
     BattleActor* GetCaster() const;
     SkillDescType GetCasterSkillDescType() const { return m_CastParam.castSkillDescType; }
     const LogicVector3& GetFaceDir() const { return m_FaceDir; }
@@ -90,7 +90,7 @@ class SkillField : public ILogic {
 
   private:
     LogicVector3 CalSkillFieldCenterPos(const LogicVector3& center) const;
-    /// False when the field has nothing to do in this frame.
+    /// Moves the field with its target. Returns false when it does nothing in this frame.
     bool Follow();
 
     SkillFieldCastParam m_CastParam;
@@ -99,14 +99,14 @@ class SkillField : public ILogic {
     LogicVector3 m_StartPos;
     LogicVector3 m_FaceDir;
     InstHandle<BattleActor> m_Target;
-    int m_TimeCnt = 0;  // ms toward the next look
+    int m_TimeCnt = 0;  // ms since the last search
     int m_TotalTimeCnt = 0;
     SkillFieldShapeControl m_SkillFieldShapeControl;
     TList<BattleActor*> m_RemoveActorList;
     SkillFieldExport m_SkillFieldExport{this};
 };
 
-/// Fires once, when it finds somebody.
+/// Triggers once, when it finds a unit.
 class SkillField_TirggerOnce : public SkillField {
   public:
     explicit SkillField_TirggerOnce(
@@ -119,7 +119,7 @@ class SkillField_TirggerOnce : public SkillField {
     void DoFrame() override;
 
   protected:
-    /// At least one of those found must be so.
+    /// At least one found unit must pass this check.
     virtual bool IsActorVaild(const BattleActor* /*actor*/) const { return true; }
     virtual bool IsTimeToFire(bool foundValid) { return foundValid; }
 
@@ -127,7 +127,7 @@ class SkillField_TirggerOnce : public SkillField {
     TList<BattleActor*> m_TargetList;
 };
 
-/// Fires once, when it finds somebody who lacks health.
+/// Triggers once, when it finds a unit that lacks health.
 class SkillField_TiggerHP final : public SkillField_TirggerOnce {
   public:
     SkillField_TiggerHP() : SkillField_TirggerOnce(SkillFieldType::SKILLFIELD_TRIGGER_HP) {}
@@ -137,7 +137,7 @@ class SkillField_TiggerHP final : public SkillField_TirggerOnce {
     bool IsActorVaild(const BattleActor* actor) const override;
 };
 
-/// Fires once, a while after it found somebody first, at whoever is there then.
+/// Triggers once, some time after it first found a unit, and affects the units inside by then.
 class SkillField_TriggerOnce_DelayEffect final : public SkillField_TirggerOnce {
   public:
     SkillField_TriggerOnce_DelayEffect()
@@ -151,11 +151,11 @@ class SkillField_TriggerOnce_DelayEffect final : public SkillField_TirggerOnce {
     bool IsTimeToFire(bool foundValid) override;
 
   private:
-    int m_StartTriggerTime = 0;  // ms of the battle's clock
+    int m_StartTriggerTime = 0;  // ms of battle time
     bool m_bTriggerStart = false;
 };
 
-/// Acts on who comes, stays and goes.
+/// Affects units when they enter, stay and leave.
 class SkillField_Common : public SkillField {
   public:
     explicit SkillField_Common(SkillFieldType type = SkillFieldType::SKILLFIELD_TYPE_COMMON_FIELD)
@@ -175,16 +175,16 @@ class SkillField_Common : public SkillField {
   private:
     void OnEnter(TList<BattleActor*>& actors);
     void OnFrame();
-    /// Whom a shield protects from the field now enters anew when it is gone.
+    /// Drops units that were not reached: one with a shield enters again when the shield is gone.
     void KeepInside(const TList<BattleActor*>& reached);
 
-    TList<InstHandle<BattleActor>> m_ActiveList;  // those inside
+    TList<InstHandle<BattleActor>> m_ActiveList;  // the units inside
     TList<BattleActor*> m_TempList;
     TList<BattleActor*> m_EnterTemp;
     TList<BattleActor*> m_ExitTemp;
 };
 
-/// Leaves its effects on those who go.
+/// Does not remove its effects from units that leave.
 class SkillField_OnlyAdd final : public SkillField_Common {
   public:
     SkillField_OnlyAdd() : SkillField_Common(SkillFieldType::SKILLFIELD_ONLY_ADD) {}

@@ -62,7 +62,7 @@ bool FindInShape(TList<BattleActor*>& list, const SkillField& field, BattleActor
     }
 }
 
-/// True for units that keep no record, too.
+/// True when the unit has taken and dealt no damage for these times in ms, or keeps no record.
 bool IsCalm(const BattleActor& actor, int sinceDamage, int sinceAttack) {
     const BattleActorBlackboard* memory = actor.GetActorBlackboard();
     const int now = actor.GetBattle()->GetBattleAccuTime();
@@ -70,7 +70,7 @@ bool IsCalm(const BattleActor& actor, int sinceDamage, int sinceAttack) {
                        now - memory->GetLastAttackTime() >= sinceAttack);
 }
 
-/// Takes whom the first one found stands for.
+/// Replaces the list by the units that `type` selects, seen from the first unit found.
 void FindForFirst(TList<BattleActor*>& list, const SkillField& field, SkillTargetType type,
                   int radius) {
     BattleActor* first = list[0];
@@ -185,7 +185,7 @@ void DoPhase(SkillFieldEffectStatus status, const SkillField& field,
     ShowBlood(*caster, SkillDmgType::SKILLDMGTYPE_MGC, magicBlood);
 }
 
-/// The nearer to the middle, the stronger; nothing at the rim.
+/// Pulls the unit towards the middle: harder the nearer it is, not at all at the rim.
 void Pull(const SkillField& field, BattleActor& actor, int radius, int strength) {
     constexpr int kFrame = 100;  // ms
     LogicVector3 way = field.GetStartPos() - actor.GetPosition();

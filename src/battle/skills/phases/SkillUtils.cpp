@@ -21,7 +21,7 @@
 #include "tables/battle/SkillTypes.h"
 #include "tables/battle/Skills.h"
 
-// --- kinds of targets ---
+// --- target types ---
 
 namespace {
 
@@ -29,16 +29,16 @@ using Unit = const BattleActor&;
 using enum SkillTargetType;
 using enum TeamLegionType;
 
-/// Whose a target must be, as seen from the unit that the kind refers to.
+/// The side that a target must be on, relative to the unit that the target type refers to.
 enum class Side { Any, OfLegion, OfTeam, Foe };
 
 struct TargetRule {
     SkillTargetType type;
     Side side;
     bool (*fits)(Unit owner, Unit target) = nullptr;
-    /// Whom a search near the caster takes into account.
+    /// The legions that a search near the caster includes.
     TeamLegionType searched;
-    /// What the kind stands for without a search: the owner, or the target.
+    /// The target without a search: the owner if true, otherwise the given target.
     bool isOwner = false;
 };
 
@@ -116,7 +116,7 @@ constexpr TargetRule kTargetRules[] = {
      [](Unit, Unit t) { return !t.IsBuilding() && Shoots(t); }, LEGION_FRIEND},
     {SKILL_TARGETTYPE_ALLDOGFACEANDMONSTRENOTSUMM, Side::Any,
      [](Unit, Unit t) { return (t.IsDogface() || t.IsMonster()) && !IsSummoned(t); }, LEGION_ALLL},
-    // The next four refer to the target.
+    // The next four target types refer to the target.
     {SKILL_TARGETTYPE_ALLTARGETLEGIONACTOR, Side::OfLegion, nullptr, LEGION_ENEMY},
     {SKILL_TARGETTYPE_ALLTARGETLEGIONHERO, Side::OfLegion, nullptr, LEGION_ENEMY},
     {SKILL_TARGETTYPE_ALLTARGETLEGIONHERODOGFACE, Side::OfLegion, nullptr, LEGION_ENEMY},
@@ -162,7 +162,7 @@ constexpr bool IsInOrder() {
 }
 static_assert(std::size(kTargetRules) == 48 && IsInOrder());
 
-/// Null, with a line in the log, for a kind that does not exist.
+/// Logs an error and returns null for an unknown target type.
 const TargetRule* RuleOf(SkillTargetType type) {
     const auto index = static_cast<size_t>(type);
     if (index < std::size(kTargetRules)) return &kTargetRules[index];
@@ -213,7 +213,7 @@ BattleActor* SkillUtils::GetSkillTargetByTargetType(SkillTargetType skillTargetT
     return rule && rule->isOwner ? owner : target;
 }
 
-// --- reach ---
+// --- range ---
 
 bool SkillUtils::IsTargetInSkillAtkRange(const MobaSkill* skill, const BattleActor* target) {
     const int64_t distance = skill->GetAttackDistance(target);
@@ -239,7 +239,7 @@ bool SkillUtils::IsIgnorePositionX(const MobaSkill* mobaSkill) {
            mobaSkill->GetSkillPointAreaType() == SkillPointAreaType::ASKILLPOINTAREA_RECTANGLE;
 }
 
-// --- whom a skill's row rules out ---
+// --- units excluded by the skill's row ---
 
 namespace {
 

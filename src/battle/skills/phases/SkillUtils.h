@@ -2,12 +2,12 @@
 
 #include "battle/Names.h"
 
-/// Rules that casts, phases, fields and minds share.
+/// Rules shared by casts, phases, fields and the AI.
 class SkillUtils {
   public:
     static bool IsSkillTargetConditions(SkillTargetType skillTargetType, const BattleActor* owner,
                                         const BattleActor* target);
-    /// The unit that the conditions refer to: the target for some kinds, else the owner.
+    /// Returns the unit that the conditions refer to: the target for some types, else the owner.
     static BattleActor* GetSkillTargetOwner(SkillTargetType skillTargetType, BattleActor* owner,
                                             BattleActor* target);
     static TeamLegionType GetLegionTypeFromSkillTargetType(SkillTargetType skillTargetType);
@@ -17,26 +17,28 @@ class SkillUtils {
     static bool IsAttackTargetMoveType(const MobaSkill* skill, const BattleActor* target);
     static bool IsIgnorePositionX(const MobaSkill* mobaSkill);
 
-    /// Take out of the list whom the skill's row rules out.
+    /// Remove the units that the skill's row excludes.
     static void DoSkillTargetStatusCull(MobaSkill* skill, TList<BattleActor*>& targetList,
                                         SkillCastMutexType mutexType);
     static void DoSkillPhaseTargetStatusCull(BattleActor* owner, const SkillDataCopy* skillDataCopy,
                                              TList<BattleActor*>& targetList,
                                              SkillCastMutexType mutexType);
 
-    /// Whether an event casts this skill now. Draws, and writes into `param` what the cast aims at.
+    /// Checks whether an event casts this skill now. May draw a random number, and writes the
+    /// cast's aim into `param`.
     static SkillCastStatus CheckSkillCastStatus(MobaSkill* mobaSkill, SkillTriggerParam& param,
                                                 SkillTrigCastType type,
                                                 const SkillEventTriggerParam& inParam);
-    /// Whether a skill that casts itself may do so now. May draw, and write a target into `param`.
+    /// Checks whether a self-casting skill may be cast now. May draw a random number, and write a
+    /// target into `param`.
     static SkillCastStatus CheckAutoSkillCastStatus(MobaSkill* mobaSkill, SkillTriggerParam& param);
 };
 
-/// How many units a phase reaches at once. Heroes can come on top.
+/// Limits how many units a phase hits at once. Some phases do not count heroes.
 class HitLimit {
   public:
     explicit HitLimit(const ResSkillPhaseDescExport& phase);
-    /// Counts the unit, unless there is no room for it any more.
+    /// Counts the unit and returns true, or returns false when the limit is reached.
     bool Admit(const BattleActor& actor);
 
   private:

@@ -20,7 +20,7 @@ using enum BuffEffectType;
 using enum ResAttrType;
 
 struct BuffEffectTest : StrikeScene {
-    /// One buff for each, its id the number in the list.
+    /// Writes one buff per case. Its id is the index in the list.
     template <class Cases>
     void WriteBuffs(const Cases& cases) {
         std::vector<ResBuffDescExport> buffs;
@@ -31,7 +31,7 @@ struct BuffEffectTest : StrikeScene {
         }
         rows.Write(buffs);
     }
-    /// Glint with a fore-swing, which lasts until the blow, and a cooldown of a second.
+    /// Gives Glint a fore-swing, which lasts until the hit, and a cooldown of 1 s.
     void WriteSwing() {
         GameDataMgr games;
         games.OnInit();
@@ -44,7 +44,7 @@ struct BuffEffectTest : StrikeScene {
         rows.Write<ResSkillDescExport>({row});
         Graph("Glint", "<HitNode ID='3'><f name='mHitName' val='target'/></HitNode>");
     }
-    /// A number that the battle says of itself, the last one of that name.
+    /// Returns a number from the battle's state; the last one of that name.
     int Said(const std::string& name) const {
         const std::string state = State(), line = name + " = ";
         const size_t at = state.rfind(line);
@@ -57,7 +57,7 @@ TEST_F(BuffEffectTest, HoldsItsUnitAsItsKindSays) {
     using States = std::vector<ActorBehaviorType>;
     const struct {
         BuffEffectType kind;
-        std::string left;  // what its unit can begin, if its cast can go on, if none can reach it
+        std::string left;  // what the unit can do, if its cast goes on, if it cannot be targeted
         States states;
         std::vector<int> params = {};
     } cases[] = {
@@ -127,12 +127,12 @@ TEST_F(BuffEffectTest, ChangesWhatItsKindSaysAndTakesBackWhatIsLent) {
         BuffEffectType kind;
         std::vector<int> params;
         std::function<int()> figure;
-        std::string changes;  // while it lasts, and afterwards
+        std::string changes;  // while the buff lasts, and afterwards
     } cases[] = {
         {BUFFEFFECTTYPE_SET_ATTRIBUTE,
          {static_cast<int>(EN_ATTR_ATK), 70},
          attr(EN_ATTR_ATK),
-         "-50 -50"},  // from 100, and 20 on top
+         "-50 -50"},  // from 100, plus a bonus of 20
         {BUFFEFFECTTYPE_AVATARBLOODCHANGE, {0, 0, 10000}, attr(EN_ATTR_MAX_HP), "200 0"},
         {BUFFEFFECTTYPE_AVATARBLOODCHANGE, {0, 0, 10000}, attr(EN_ATTR_HP), "200 0"},
         {BUFFEFFECTTYPE_SUBCURE, {0, 0, -5000}, attr(EN_ATTR_RECOVERYCUB_COE), "-5000 0"},
@@ -188,7 +188,7 @@ TEST_F(BuffEffectTest, ChangesWhatItsKindSaysAndTakesBackWhatIsLent) {
         Set(*lamp, EN_ATTR_WARNRADIUS, 90000);
         lamp->GetActorSummonedAttr()->ChangeLifeTime(3000);
         ASSERT_TRUE(Cast(kGlint));
-        Step(4);  // until its blow
+        Step(4);  // until the hit
         const int before = each.figure();
         Attach(*lamp, id++, *crumb);
         std::string changes = std::to_string(each.figure() - before) + " ";
@@ -198,7 +198,7 @@ TEST_F(BuffEffectTest, ChangesWhatItsKindSaysAndTakesBackWhatIsLent) {
     }
 }
 
-/// Two layers, one after the other. The giver's level of 5 adds 10 to some.
+/// Attaches two layers in a row. For some effects, the giver's level of 5 adds 10.
 TEST_F(BuffEffectTest, GrowsWithItsLayersAndItsGiver) {
     constexpr int kAttack = static_cast<int>(EN_ATTR_ATK), kHealth = static_cast<int>(EN_ATTR_HP);
     constexpr auto kKind = SkillDescType::SKILL_DESCATTRTYPE_FIREBALL;
@@ -216,7 +216,7 @@ TEST_F(BuffEffectTest, GrowsWithItsLayersAndItsGiver) {
         BuffEffectType kind;
         std::vector<int> params;
         std::function<int()> figure;
-        std::string changes;  // while it lasts, and afterwards
+        std::string changes;  // while the buff lasts, and afterwards
     } cases[] = {{BUFFEFFECTTYPE_ATTROPE, {kAttack, 1, 100}, attack, "220 0"},
                  {BUFFEFFECTTYPE_FOEVERATTROPE, {kAttack, 1, 30}, attack, "90 90"},  // 30, then 60
                  {BUFFEFFECTTYPE_SETATTR, {kHealth, 0, 1, -30}, health, "-60 -60"},  // 20, then 40
@@ -267,7 +267,7 @@ TEST_F(BuffEffectTest, HealsByAmountsAndShares) {
     const struct {
         BuffEffectType kind;
         std::vector<int> params;
-        int change;  // of 400 health of 1000, and half of it for whoever is hard to heal
+        int change;  // at 400 of 1000 health; half as much for units with reduced healing
     } cases[] = {{BUFFEFFECTTYPE_SETATTR, {kHealth, 0, kAmount, -30}, -30},
                  {BUFFEFFECTTYPE_SETATTR, {kHealth, kMost, kShare, 1000}, 100},
                  {BUFFEFFECTTYPE_SETATTR, {kHealth, kHas, kShare, 1000}, 40},
@@ -326,8 +326,8 @@ TEST_F(BuffEffectTest, TakesOtherBuffsAwayOrChangesTheirLayers) {
     const struct {
         BuffEffectType kind;
         std::initializer_list<int> params;
-        const char* layers;     // of both on the Crumb, three of each before
-        bool isGivers = false;  // the Crumb gave it, and it acts on its giver
+        const char* layers;     // of both buffs on the Crumb; three each before
+        bool isGivers = false;  // given by the Crumb, and affects its giver
     } cases[] = {{BUFFEFFECTTYPE_DELBUFF, {0, kSilence}, "03"},
                  {BUFFEFFECTTYPE_DELBUFF,
                   {1, static_cast<int>(BuffPropertyType::BUFFPROPERTYTYPE_UNUSEFUL)},
@@ -340,7 +340,7 @@ TEST_F(BuffEffectTest, TakesOtherBuffsAwayOrChangesTheirLayers) {
                  {BUFFEFFE_RESET_BUFF_LAYER, {kPoison, 15000}, "35", true},
                  {BUFFEFFE_RESET_BUFF_LAYER, {kPoison, 1000}, "30", true}};
     for (const auto& [kind, params, layers, isGivers] : cases) {
-        auto row = silence;  // which it might take away itself
+        auto row = silence;  // the buff could remove itself
         row.m_iBuffID = 1;
         row.m_chMergeType = 0;
         row.m_EffectInfos[0] = BuffRow(1, kind, params).m_EffectInfos[0];

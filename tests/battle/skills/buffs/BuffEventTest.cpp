@@ -13,7 +13,7 @@ using Units = Ids::Units;
 constexpr int kBuff = 1, kMark = 2, kOther = 3;
 
 struct BuffEventTest : StrikeScene {
-    /// Begins anew, with this event in a buff.
+    /// Starts a new battle, with this event in a buff.
     void Write(const ResBuffEventExport& event) {
         auto row = BuffRow(kBuff, BUFFEFFECTTYPE_TARGETVISION);
         row.m_BuffEvents[0] = event;
@@ -23,8 +23,8 @@ struct BuffEventTest : StrikeScene {
     }
 };
 
-/// A Crumb of 1000 health has three layers of the buff from its neighbour, who is marked, and loses
-/// 100 to the attack of a foe.
+/// A Crumb with 1000 health has three layers of the buff from its marked neighbour, and loses 100
+/// health to an enemy's attack.
 TEST_F(BuffEventTest, DoesWhatItsRowSays) {
     constexpr int kGrind = Skills::Grind, kHero = static_cast<int>(BattleActorType::HERO),
                   kDogface = static_cast<int>(BattleActorType::DOGFACE);
@@ -34,14 +34,14 @@ TEST_F(BuffEventTest, DoesWhatItsRowSays) {
         std::string outcome;
         BuffEventTrigType trigger = BUFFEVENTTRIGTYPE_BEDAMAGE;
     } cases[] = {
-        {BUFFEVENTTYPE_REMOVESELF, {kDogface}, "layers 3"},  // unless one hits it, as this foe
+        {BUFFEVENTTYPE_REMOVESELF, {kDogface}, "layers 3"},  // not if this type of unit hits it
         {BUFFEVENTTYPE_REMOVESELF, {kHero}, "layers 0"},
         {BUFFEVENTTYPE_LAYERCHANGE, {0}, "layers 4"},
         {BUFFEVENTTYPE_LAYERCHANGE, {1}, "layers 2"},
         {BUFFEVENTTYPE_LAYERRESET, {1, 1, 100}, "layers 10"},
         {BUFFEVENTTYPE_LAYERRESET, {1, 2, 100}, "layers 9"},
         {BUFFEVENTTYPE_LAYERRESET, {1, 4, 200}, "layers 20"},
-        {BUFFEVENTTYPE_LAYERRESET, {1, 3, 1}, "layers 1"},  // at least
+        {BUFFEVENTTYPE_LAYERRESET, {1, 3, 1}, "layers 1"},  // the minimum
         {BUFFEVENTTYPE_CASTBUFF, {0, kOther, 0}, "layers 3 crumb"},
         {BUFFEVENTTYPE_CASTBUFF, {1, kOther, 0}, "layers 3 foe"},
         {BUFFEVENTTYPE_CASTBUFF, {2, kOther, 0}, "layers 3 crumb by neighbour"},
@@ -117,7 +117,8 @@ TEST_F(BuffEventTest, InfectsFriendsNearbyWhileItsGiverIsMarked) {
     }
 }
 
-/// The lamp's cast waits for its buff, and each blow at who has the buff makes the lamp strike.
+/// The lamp's cast waits for its buff to report. Each hit on the buff's owner makes the lamp
+/// strike.
 TEST_F(BuffEventTest, SpeaksToTheSkillsOfItsGiver) {
     Graph("Glint",
           Node("BuffEventFeedBackNode", 3, Key("iTimeout", 1000)) +
@@ -140,12 +141,12 @@ TEST_F(BuffEventTest, SpeaksToTheSkillsOfItsGiver) {
 }
 
 TEST_F(BuffEventTest, LetsItsGiverCastAtItsUnitAsOftenAsTheSkillIsReady) {
-    Graph("Spark", Node("HitNode", 3, Key("mHitName", "target")));  // which the lamp has to learn
+    Graph("Spark", Node("HitNode", 3, Key("mHitName", "target")));  // the lamp does not know it yet
     Write(Event(BUFFEVENTTRIGTYPE_ATTRHPCHANGE, BUFFEVENTTYPE_CASTSKILL,
                 {Skills::Spark * 100 + 1, kMark}));
     SetHealth(*crumb, 1000);
     Attach(*crumb, kBuff, *lamp);
-    Set(*crumb, EN_ATTR_HP, 950);  // while the lamp is not marked
+    Set(*crumb, EN_ATTR_HP, 950);  // the lamp is not marked yet
     Step(4);
     EXPECT_EQ(Health(*crumb), 950);
     Attach(*lamp, kMark, *lamp);
@@ -155,7 +156,8 @@ TEST_F(BuffEventTest, LetsItsGiverCastAtItsUnitAsOftenAsTheSkillIsReady) {
     EXPECT_EQ(Health(*crumb), 800 - 100);
 }
 
-/// Of those that let it last, the first two go by how often its unit has cast, and by its health.
+/// The first two of the events that do not end the buff depend on the number of casts and on the
+/// unit's health.
 TEST_F(BuffEventTest, MostEventsEndABuffThatNamesThem) {
     constexpr int kEvents = 18;
     std::vector<ResBuffDescExport> buffs;

@@ -91,14 +91,14 @@ TEST_F(BuffTest, ActsInWholeFrames) {
     Attach(*crumb, 2, *lamp);
     EXPECT_EQ(Watch(2), "100: 193 200 200; 200: 191 200 200; ");
     Attach(*neighbour, 3, *lamp);
-    Attach(*stray, 3, *lamp, 500);  // from the end of the delay on
+    Attach(*stray, 3, *lamp, 500);  // counts from the end of the delay
     BuffsOf(*crumb).RemoveAllBuff();
     EXPECT_EQ(Watch(20), "300: 191 199 199; 800: 191 198 198; 1300: 191 197 198; ");
     Attach(*neighbour, 3, *lamp);
     Step(2);
-    Attach(*neighbour, 3, *lamp);  // waits anew, but lasts no longer for that
+    Attach(*neighbour, 3, *lamp);  // restarts the delay, but does not last longer
     EXPECT_EQ(Watch(20), "300: 191 195 198; 800: 191 193 198; ");
-    for (int i = 0; i < 2; ++i) Attach(*stray, 1, *lamp);  // only the first layer hurts at once
+    for (int i = 0; i < 2; ++i) Attach(*stray, 1, *lamp);  // only the first layer acts at once
     EXPECT_EQ(Watch(4), "300: 191 193 195; ");
 }
 
@@ -128,7 +128,7 @@ TEST_F(BuffTest, AnswersOnlyWhatItsRowNames) {
     const struct {
         BuffEffectTrigType trigger;
         std::vector<int> params;
-        // What it is told. Of hits its row names the phase that it does not answer.
+        // Parameters of the event. For hits, the row names the phase that is ignored.
         std::pair<int, int> answered, ignored;
     } cases[] = {{BUFFTRIGTYPE_BEHIT, {7001}, {7002, 0}, {7001, 0}},
                  {BUFFTRIGTYPE_KILLACTOR, {kDogface}, {kDogface, kGlint}, {kHero, kGlint}},
@@ -222,7 +222,7 @@ TEST_F(BuffTest, LastsLongerAsAttributesSay) {
     const struct {
         BuffPropertySubType subType;
         ResSkillAttrType giver;
-        int time;  // 1500, and 10 % more, for burdens 30 %, and by what its owner cannot bear
+        int time;  // 1500, plus 10 %, 30 % for negative buffs, and the owner's own attribute
     } kCases[] = {{BUFFPROPERTYSUBTYPE_DEFAULT, EN_SKILLATTR_MIN, 1650},
                   {BUFFPROPERTYSUBTYPE_SILENT, EN_SKILLATTR_MIN, 1950},
                   {BUFFPROPERTYSUBTYPE_SWIM, EN_SKILLATTR_SKILL_SWIM_TIME_ADD, 1950},
@@ -248,7 +248,7 @@ TEST_F(BuffTest, LastsLongerAsAttributesSay) {
         Set(*crumb, EN_ATTR_BURN_TIME_ADD, 2000);
         Set(*crumb, EN_ATTR_IMPRISON_TIME_ADD, 3000);
         Set(*crumb, EN_ATTR_ICE_TIME_ADD, 4000);
-        for (const int times : {1, 2}) {  // given again, it lasts as long again
+        for (const int times : {1, 2}) {  // attaching it again doubles its time
             Attach(*crumb, i + 1, *lamp);
             EXPECT_EQ(BuffsOf(*crumb).GetBuffByBuffID(i + 1)->GetContinueTime(),
                       times * kCases[i].time)
@@ -272,7 +272,7 @@ TEST_F(BuffTest, TwoStunsNeedTwoEnds) {
     Attach(*crumb, 3, *lamp);
     for (int hit = 0; hit < 3; ++hit)
         BuffsOf(*crumb).OnTrigBuffEffect(BuffEffectTrigType::BUFFTRIGTYPE_BEHIT);
-    Attach(*crumb, 4, *lamp, 100);  // ends once, though the one before it stunned three times
+    Attach(*crumb, 4, *lamp, 100);  // ends once, though the previous buff stunned three times
     std::string held;
     for (int i = 0; i < 7; ++i) {
         held += BuffsOf(*crumb).IsCanMove() ? "-" : "x";
@@ -294,7 +294,7 @@ TEST_F(BuffTest, NothingComesOverWhoIsImmuneToIt) {
             Set(*victim, immunity, isImmune);
             EXPECT_EQ(Attach(*victim, buff, *lamp), !isImmune) << buff;
         }
-    // Each by itself
+    // The other attributes, one at a time
     using enum SkillElementType;
     using enum BuffPropertySubType;
     const std::tuple<ResAttrType, SkillElementType, BuffPropertySubType> others[] = {
@@ -344,7 +344,7 @@ TEST_F(BuffTest, EachGuardKeepsItsOwnBuffsOff) {
         {BUFFPROPERTYTYPE_USEFUL, BUFFEFFECTTYPE_TARGETVISION, false},
         {BUFFPROPERTYTYPE_UNUSEFUL, BUFFEFFECTTYPE_SETATTR, false},
         {BUFFPROPERTYTYPE_HARMFUL, BUFFEFFECTTYPE_TARGETVISION, false},
-        {BUFFPROPERTYTYPE_HARMFUL, BUFFEFFECTTYPE_TARGETVISION, true},  // passes immunity to magic
+        {BUFFPROPERTYTYPE_HARMFUL, BUFFEFFECTTYPE_TARGETVISION, true},  // ignores magic immunity
         {BUFFPROPERTYTYPE_GODBUFF, BUFFEFFECTTYPE_TARGETVISION, false}};
     std::vector<ResBuffDescExport> all;
     for (const auto& [type, effect, passes] : kinds) {
@@ -352,7 +352,7 @@ TEST_F(BuffTest, EachGuardKeepsItsOwnBuffsOff) {
         all.back().m_chBuffType = static_cast<int8_t>(type);
         all.back().m_chIsIgnoreImm = passes;
     }
-    // What arrives from an enemy and from a friend.
+    // The buffs that can be attached by an enemy and by a friend.
     const std::pair<BuffEffectType, const char*> guards[] = {
         {BUFFEFFECTTYPE_TARGETVISION, "xxxxxx xxxxxx"},
         {BUFFEFFECTTYPE_MGCIMM, "x---xx xxx-xx"},
@@ -377,8 +377,8 @@ TEST_F(BuffTest, EachGuardKeepsItsOwnBuffsOff) {
     }
 }
 
-/// What a Crumb is immune to, and what it takes from an enemy and from a friend: a stun, a taunt, a
-/// drag, a fear, something harmless, and what only gods are kept from.
+/// The Crumb's immunities, and the buffs that it accepts from an enemy and from a friend: a stun, a
+/// taunt, a drag, a fear, a harmless buff, and a buff that only gods are immune to.
 TEST_F(BuffTest, AForeSwingGuardsAsItsSkillSays) {
     using enum SkillAttkRollBuffType;
     const struct {
@@ -457,7 +457,7 @@ TEST_F(BuffTest, WhoeverIsControlledTwiceComesHomeOnce) {
     EXPECT_EQ(crumb->GetBattleTeamGroup(), red.GetBattleTeamGroup(TEAMGROUP2));
 
     Attach(*crumb, 1, *lamp, 200);
-    Attach(*crumb, 1, *neighbour, 400);  // wins it back
+    Attach(*crumb, 1, *neighbour, 400);  // regains control
     EXPECT_EQ(crumb->GetBattleTeam(), &red);
     Step(5);
     EXPECT_EQ(crumb->GetBattleTeamGroup(), red.GetBattleTeamGroup(TEAMGROUP2));
@@ -465,21 +465,21 @@ TEST_F(BuffTest, WhoeverIsControlledTwiceComesHomeOnce) {
 
 TEST_F(BuffTest, MergesAsItsRowSays) {
     using enum BuffMergeType;
-    constexpr int kWeak = 1, kStrong = 2;  // of one group; the weak one is endless
+    constexpr int kWeak = 1, kStrong = 2;  // of one group; the weak one never ends
     const struct {
         BuffMergeType merge;
-        const char* taken;        // of the four that are given below
-        int count, layers, time;  // of them all, and of the first
+        const char* taken;        // of the four attached below
+        int count, layers, time;  // number of buffs; layers and time of the first
     } merges[] = {{BUFFERMERGRES_NONE, "++++", 4, 1, 100},
                   {BUFFERMERGRES_CASTERSTACK, "++++", 2, 3, 400},
                   {BUFFERMERGRES_GROUPSTACK, "++++", 1, 4, 400},
-                  {BUFFERMERGRES_CASTERREPLACE, "++++", 2, 1, 200},  // never by a weaker one
+                  {BUFFERMERGRES_CASTERREPLACE, "++++", 2, 1, 200},  // never by a weaker buff
                   {BUFFERMERGRES_CASTERMUTEX, "+-+-", 2, 1, 100},
                   {BUFFERMERGRES_GROUPIDMUTEX, "+---", 1, 1, 100},
                   {BUFFERMERGRES_GROUPIDREPLACE, "++++", 1, 1, 300},
                   {BUFFERMERGRES_TIME_GROUPSTACK, "++++", 2, 1, Buff::m_MaxBuffVal},
                   {BUFFERMERGRES_UNCASTERREPLACE, "++++", 3, 1, 200},
-                  {BuffMergeType{9}, "+-+-", 2, 1, 100}};  // no such type
+                  {BuffMergeType{9}, "+-+-", 2, 1, 100}};  // unknown type
     for (const auto& [merge, taken, count, layers, time] : merges) {
         auto weak = BuffRow(kWeak, BUFFEFFECTTYPE_TARGETVISION);
         weak.m_chMergeType = static_cast<int8_t>(merge);
@@ -505,9 +505,9 @@ TEST_F(BuffTest, MergesAsItsRowSays) {
 }
 
 TEST_F(BuffTest, BuffsThatSetEachOtherOffWithoutEndAreCut) {
-    // Each of these gives itself to its owner again: because it acts, as an effect of its own,
-    // because it gained a layer, and in place of itself. The last ones branch: each gives the next
-    // one twice.
+    // Each of these buffs attaches itself to its owner again: when it triggers, as an effect of its
+    // own, when it gains a layer, and when it is replaced. The last ones branch: each attaches the
+    // next one twice.
     auto byActing = BuffRow(1, BUFFEFFECTTYPE_TARGETVISION);
     byActing.m_chMergeType = 0;
     byActing.m_BuffEvents[0] = Event(BUFFEVENTTRIGTYPE_BUFFTRIG, BUFFEVENTTYPE_CASTBUFF, {0, 1, 1});
@@ -534,7 +534,7 @@ TEST_F(BuffTest, BuffsThatSetEachOtherOffWithoutEndAreCut) {
         BuffsOf(*crumb).RemoveAllBuff();
         Step();
     }
-    EXPECT_TRUE(Attach(*crumb, 29, *crumb));  // and the next ones act again
+    EXPECT_TRUE(Attach(*crumb, 29, *crumb));  // later buffs work again
     EXPECT_EQ(CountBuffs(*crumb), 2);
 }
 
@@ -551,7 +551,7 @@ TEST_F(BuffTest, ABuffThatEndsItselfAtItsEndEnds) {
     EXPECT_EQ(CountBuffs(*crumb), 1);
 }
 
-/// Both use the same object.
+/// Both buffs use the same pooled object.
 TEST_F(BuffTest, ABuffShowsNothingOfTheOneBeforeIt) {
     struct : EverythingShown {
         std::string flows;
@@ -590,7 +590,7 @@ TEST_F(BuffTest, FieldsOfOneKindShareTheirBuffs) {
     rows.Write<ResBuffDescExport>(
         {BuffRow(1, BUFFEFFECTTYPE_SWIM), BuffRow(2, BUFFEFFECTTYPE_SPELLSHIELD)});
     SetUp();
-    Attach(*neighbour, 2, *neighbour, 100);  // keeps it out until the first look
+    Attach(*neighbour, 2, *neighbour, 100);  // protects it until the first search
     for (const int time : {300, 600})
         battle->GetSkillMgr()->CreateSkillField(battle, lamp, Skill(kGlint)->GetSkillDataCopy(), 5,
                                                 PlaceOf(*crumb), nullptr, time);
@@ -626,7 +626,7 @@ TEST_F(BuffTest, WhoHasLearnedASkillKeepsItWhenABuffTakesItBack) {
     EXPECT_TRUE(Skill(Skills::Arc)) << "learned meanwhile";
 }
 
-/// A buff lends the lamp a skill with a fore-swing and ends in the middle of it.
+/// A buff lends the lamp a skill with a fore-swing, and ends in the middle of it.
 TEST_F(BuffTest, ALentSkillGoesBackWhenItsLastCastIsOver) {
     constexpr int kLent = 900;
     GameDataMgr games;

@@ -28,7 +28,7 @@ TEST_F(CastTest, HitsWhenTheGraphSaysAndReturnsAllItTook) {
     EXPECT_EQ(Pooled(), 0);
 }
 
-/// Also what strikes once the shield is gone.
+/// This includes hits after the shield has ended.
 TEST_F(CastTest, AShieldAgainstSpellsKeepsOffAllOfOneCast) {
     ResSkillPhaseDescExport phase;
     phase.m_iResID = kGlint * 1000 + 10;
@@ -74,7 +74,7 @@ TEST_F(CastTest, AStoppedCastHitsNobody) {
 TEST_F(CastTest, ACastThatOnlyWaitsKnowsTheTimeAndHearsWhatItIsTold) {
     Graph("Glint", kHitTarget);
     ASSERT_TRUE(Cast(kGlint));
-    Step(9);  // the attack is over, the hit still shown
+    Step(9);  // the attack is over, the hit still displayed
     EXPECT_THAT(State(), testing::HasSubstr("mTimeCounter = 700\n"));
     battle->GetSkillMgr()->FinishCastsAt(neighbour);
     Step(3);
@@ -112,12 +112,12 @@ TEST_F(CastTest, LearnsASkillLevelByLevelAndForgetsItAfterItsLastCast) {
 TEST_F(CastTest, CastsAgainAsSoonAsItsChargesAndItsCooldownLetIt) {
     Graph("LampCall", kHitTarget);
     Learn(kLampCall);
-    LetStay(*lamp);  // it would go out after 10 s
+    LetStay(*lamp);  // it would burn out after 10 s
     std::string times;
     for (const int start = battle->GetBattleAccuTime(); battle->GetBattleAccuTime() < start + 30000;
          Step())
         if (Cast(kLampCall)) times += std::to_string(battle->GetBattleAccuTime() - start) + " ";
-    // The AI has its turn before cooldowns are stepped, and casts a frame later.
+    // The AI runs before cooldowns are updated, so it casts one frame later.
     EXPECT_EQ(times, "0 1000 12000 24000 ");
 }
 
@@ -202,7 +202,7 @@ TEST_F(CastTest, ABulletFliesThroughSomeOrJumpsFromOneToTheNext) {
         EXPECT_EQ(Pooled(), 0);
         return changes;
     };
-    // Arriving costs one of the three.
+    // Reaching the target uses up one of the three pierces.
     EXPECT_EQ(shoot(SkillPointAreaType::ASKILLPOINTAREA_RECTANGLE, 5000,
                     "<f name='mBPenetration' val='true'/><f name='mPenetrationBaseCount' val='3'/>"
                     "<f name='mBNodeActorUnique' val='true'/>"),
@@ -212,18 +212,18 @@ TEST_F(CastTest, ABulletFliesThroughSomeOrJumpsFromOneToTheNext) {
         "<f name='mBaseCatapultCount' val='1'/>";
     EXPECT_EQ(shoot(SkillPointAreaType::SKILLPOINTAREA_CIRCLE, 18000, jumps),
               "700: 165 200 200; 800: 165 165 200; ");
-    // By a phase that the skill lacks it finds nobody to go on to.
+    // With a phase that the skill does not have, it finds no further target.
     EXPECT_EQ(shoot(SkillPointAreaType::SKILLPOINTAREA_CIRCLE, 18000,
                     jumps + "<f name='mSerachPhase' val='7'/>"),
               "700: 165 200 200; ");
     const std::string through =
         "<f name='mBPenetration' val='true'/><f name='mPenetrationBaseCount' val='9'/>"
         "<f name='mBNodeActorUnique' val='true'/>";
-    // It goes on from where it arrives only while it has not come as far as it can fly.
+    // It only flies on behind its target if it has not reached its maximum distance.
     EXPECT_EQ(shoot(SkillPointAreaType::ASKILLPOINTAREA_RECTANGLE, 5000,
                     through + "<f name='mFlyMaxDis' val='50000'/>"),
               "");
-    // Thrown back at 10 m, it may strike them again.
+    // After it bounces back at 10 m, it can hit them again.
     const std::string back =
         "<f name='mBRebound' val='true'/><f name='mReboundBaseCount' val='1'/>";
     params.stSceneParams.iScreenWidth = 200000;

@@ -17,7 +17,7 @@ namespace {
 
 using enum ResAttrType;
 
-/// Skills of the test's own, made from Glint: groups 901, 902 and so on.
+/// The test's own skills, derived from Glint: groups 901, 902 and so on.
 struct MobaSkillTest : StrikeScene {
     std::vector<ResSkillDescExport> skills;
 
@@ -39,7 +39,7 @@ struct MobaSkillTest : StrikeScene {
         rows.Write(skills);
         StrikeScene::SetUp();
     }
-    /// Without an attack, whatever the rows say.
+    /// Makes the skills hit at once, without an attack.
     void HitAtOnce() {
         rows.WriteAsset("Assets/Res/data/Skill/Glint.xml",
                         GraphText("<StartNode ID='1'/><HitNode ID='2'>"
@@ -49,7 +49,7 @@ struct MobaSkillTest : StrikeScene {
     void SetType(int group, SkillType type) {
         skills[group - 900].m_chAutoType = static_cast<int8_t>(type);
     }
-    /// May be cast, waits a while, or is closed.
+    /// Returns the status of each step: x can be cast, w waiting, - locked.
     std::string Chain() const {
         std::string steps;
         for (const int group : {901, 902, 903}) {
@@ -134,7 +134,7 @@ TEST_F(MobaSkillTest, CoolsDownAsAttributesSay) {
     EXPECT_EQ(cooldown(902, EN_ATTR_ATK_SPEED, 20000), 313);
 }
 
-/// One of 800 ms, by a unit that strikes once in 2 s, once in 1 s, and twice.
+/// An attack of 800 ms, by a unit that attacks once in 2 s, once in 1 s, and twice in 1 s.
 TEST_F(MobaSkillTest, AnAttackIsOverBeforeTheNextOneIsDue) {
     rows.WriteAsset("Assets/Res/data/Skill/Glint.xml",
                     GraphText("<StartNode ID='1'/><AttackNode ID='2'>"
@@ -237,7 +237,7 @@ TEST_F(MobaSkillTest, ReachesWhomItsRowAllows) {
     }
 }
 
-/// Whether he has learned it before his player chooses, or learns it then.
+/// This holds whether the hero learns the skill before or after the player chooses the mode.
 TEST_F(MobaSkillTest, AHerosMainSkillIsCastAsHisPlayerWants) {
     skills[1].m_chSkillBarType = static_cast<int8_t>(SkillBarType::SKILLBARTYPE_R);
     skills[1].m_chHandlerType = static_cast<int8_t>(SkillType::SKILLTYPE_PASSIVE);
@@ -343,10 +343,10 @@ TEST_F(MobaSkillTest, PaysWithItsLayersAndItsCharges) {
     EXPECT_EQ(charges(), 2);
     Step(1);
     EXPECT_EQ(charges(), 3) << "a rune of the team makes 300 ms of 500";
-    End();  // before the data goes
+    End();  // before `data` is destroyed
 }
 
-/// At its cast, at the end of its fore-swing, or of its attack.
+/// Costs and cooldown start at the cast, at the end of the fore-swing, or at the end of the attack.
 TEST_F(MobaSkillTest, PaysAndCoolsDownFromWhenItsRowSays) {
     using enum SkillCDStartType;
     constexpr int kForeSwing = 300, kAttack = 500;  // ms
@@ -379,7 +379,7 @@ TEST_F(MobaSkillTest, PaysAndCoolsDownFromWhenItsRowSays) {
     }
 }
 
-/// 901 takes 30 of the unit's 200, 902 a quarter of all that it can have.
+/// Skill 901 costs 30 of the unit's 200 energy, 902 a quarter of its maximum.
 TEST_F(MobaSkillTest, PaysWithTheEnergyOfItsUnit) {
     HitAtOnce();
     GameDataMgr games;
@@ -413,9 +413,9 @@ TEST_F(MobaSkillTest, PaysWithTheEnergyOfItsUnit) {
 
 TEST_F(MobaSkillTest, GivesItsUnitTheBuffsOfItsRow) {
     using enum BuffEffectType;
-    skills[0].m_PassiveBuffID[0] = 1;  // known before the unit enters
+    skills[0].m_PassiveBuffID[0] = 1;  // learned before the unit enters the battle
     skills[1].m_PassiveBuffID[0] = 2;
-    skills[2].m_PassiveBuffID[0] = 3;  // brought by a buff of the team
+    skills[2].m_PassiveBuffID[0] = 3;  // added by a buff of the team
     rows.Write<ResBuffDescExport>(
         {BuffRow(1, BUFFEFFECTTYPE_TARGETVISION), BuffRow(2, BUFFEFFECTTYPE_TARGETVISION),
          BuffRow(3, BUFFEFFECTTYPE_TARGETVISION), BuffRow(4, BUFFEFFECTTYPE_ADDSKILL, {Id(902)})});
@@ -493,7 +493,7 @@ TEST_F(MobaSkillTest, AForeSwingEndsWithItsCastAtTheLatest) {
     EXPECT_THAT(log.Text(), testing::HasSubstr("fore-swing, skillid:90101"));
 }
 
-/// One answers its own hits; the other is cast by a perk at each hit.
+/// One skill is triggered by its own hits, the other is cast by a perk at each hit.
 TEST_F(MobaSkillTest, CastsThatSetEachOtherOffWithoutEndAreCut) {
     HitAtOnce();
     for (const int group : {901, 902})

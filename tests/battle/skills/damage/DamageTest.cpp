@@ -14,8 +14,8 @@ using Units = Ids::Units;
 
 constexpr int kPlain = 1, kMagic = 2, kShot = 3, kKill = 4, kQuake = 5;
 
-/// The whole attack as fire; as magic; as a shot that can be dodged; a certain death; and a blow
-/// from the ground.
+/// Phases that deal the whole attack as fire, as magic, and as a shot that can be dodged; one that
+/// kills for certain; and a hit from the ground.
 std::vector<ResSkillPhaseDescExport> Phases() {
     std::vector<ResSkillPhaseDescExport> phases(5);
     for (size_t i = 0; i < phases.size(); ++i) {
@@ -102,7 +102,7 @@ TEST_F(DamageTest, WhatAttributesMakeOfAnAttackOfAHundred) {
         BattleActor* victim = Put(BattleTeamType::RED, test.victim, {0, 0, 60000});
         SetHealth(*victim, 10000);
         Set(*victim, EN_ATTR_ARMOR, 0);
-        chance->next = {5000};  // neither good luck nor bad
+        chance->next = {5000};  // an average draw
         BattleActor& actor = test.isAttackers ? *lamp : *victim;
         const int before = Get(actor, test.attr);
         Set(actor, test.attr, test.value);
@@ -159,11 +159,11 @@ TEST_F(DamageTest, EachElementHasItsOwnAttributes) {
     }
 }
 
-/// A keeper and the Crumb, here a called monster, have 200 health of 400. It is the third of three
-/// that he hits, with a skill of level 1.
+/// A keeper hits the Crumb, here a summoned monster. Both have 200 of 400 health. The Crumb is the
+/// third of three targets, and the skill has level 1.
 TEST_F(DamageTest, WhatCoefficientsMakeOfAnAttackOfAHundred) {
     using enum SkillEffectDamageType;
-    constexpr int kSum = 1, kFactor = 2, kShare = 3;  // how the coefficient counts
+    constexpr int kSum = 1, kFactor = 2, kShare = 3;  // how the coefficient is applied
     constexpr int kMark = 1, kNoLimit = 10000;
     constexpr int kCalled =
         static_cast<int>(BattleActorSummonedType::BATTLEACTORSUMMONEDTYPE_CREATURES);
@@ -173,7 +173,7 @@ TEST_F(DamageTest, WhatCoefficientsMakeOfAnAttackOfAHundred) {
         int damage;
     } cases[] = {
         {SKILLEFFECTDAMGETYPE_DEFAULT, {1, 1, 1, 1}, 100},
-        {SKILLEFFECTDAMGETYPE_DISTANCE, {10000, kSum, 2, 50}, 104},  // from where the cast began
+        {SKILLEFFECTDAMGETYPE_DISTANCE, {10000, kSum, 2, 50}, 104},  // from the cast's start
         {SKILLEFFECTDAMGETYPE_DISTANCE, {10000, kSum, 30, 50}, 150},
         {SKILLEFFECTDAMGETYPE_DISTANCE, {10000, kFactor, 6000, 20000}, 120},
         {SKILLEFFECTDAMGETYPE_HP, {0, 1, 0, 1000, kNoLimit}, 140},
@@ -187,7 +187,7 @@ TEST_F(DamageTest, WhatCoefficientsMakeOfAnAttackOfAHundred) {
         {SKILLEFFECTDAMGETYPE_BUFFLAYER, {kMark, kSum, 5, 1}, 110},
         {SKILLEFFECTDAMGETYPE_BUFFLAYER, {kMark, kFactor, 6000, 1}, 120},
         {SKILLEFFECTDAMGETYPE_BUFFLAYER, {kMark, kShare, 600, 1}, 112},
-        {SKILLEFFECTDAMGETYPE_BUFFLAYER, {kMark, kSum, 5, 2}, 100},  // which the keeper lacks
+        {SKILLEFFECTDAMGETYPE_BUFFLAYER, {kMark, kSum, 5, 2}, 100},  // the keeper does not have it
         {SKILLEFFECTDAMGETYPE_ATTRARMOR, {10, 100}, 103},
         {SKILLEFFECTDAMGETYPE_HITINDEX, {1, 10, 9}, 130},
         {SKILLEFFECTDAMGETYPE_HITINDEX, {1, 10, 1}, 120},
@@ -301,14 +301,14 @@ TEST_F(DamageTest, ADarkSkillPassesResistanceByChance) {
     games.OnInit();
     ResSkillDescExport glint = *games.GetGameData<ResSkillDescExport>(kGlint * 100 + 1);
     glint.m_chSkillElementType = static_cast<int8_t>(SkillElementType::EN_SKILLELE_CHAOS);
-    glint.m_iDamageCoefficient = 20000;  // twice what its phase says
+    glint.m_iDamageCoefficient = 20000;  // doubles the phase's damage
     rows.Write<ResSkillDescExport>({glint});
     rows.Write(Phases());
     SetUp();
     SetHealth(*crumb, 1000);
     Set(*crumb, EN_ATTR_ALL_ELE_RES, 4000);
     const struct {
-        const MobaSkill* skill;  // none: not a dark one
+        const MobaSkill* skill;  // null: not a dark skill
         int odds, drawn, damage;
     } cases[] = {{Skill(kGlint), 3000, 3000, 200},
                  {Skill(kGlint), 3000, 3001, 120},
@@ -351,7 +351,7 @@ TEST_F(DamageTest, DrawsAsOftenAsItsRulesSay) {
     Set(*lamp, EN_ATTR_CRI_RATE, 1000);
     EXPECT_EQ(draws(kShot, {5000, 5000}), "0..10000=5000 0..10000=5000 100");
     EXPECT_EQ(draws(kShot, {5000, 1000}), "0..10000=5000 0..10000=1000 200");
-    EXPECT_EQ(draws(kShot, {0}), "0..10000=0 0");  // dodged, though it never dodges
+    EXPECT_EQ(draws(kShot, {0}), "0..10000=0 0");  // dodged, despite a dodge rate of 0
     Set(*crumb, EN_ATTR_EVASION_RATE, 100);
     Set(*crumb, EN_ATTR_TRAJECTORY_EVASION_RATE, 100);
     EXPECT_EQ(draws(kShot, {101, 101, 100}), "0..10000=101 0..10000=101 0..10000=100 0");
@@ -363,7 +363,7 @@ TEST_F(DamageTest, IsWrittenDownAsFarAsItWasFelt) {
     BattleActor* hero = PutHero(BattleTeamType::BLUE, {});
     Set(*hero, EN_ATTR_ATK, 150);
     Set(*hero, EN_ATTR_CRI_RATE, 0);
-    for (int i = 0; i < 2; ++i) Strike(*hero, *crumb, kPlain);  // which had 200
+    for (int i = 0; i < 2; ++i) Strike(*hero, *crumb, kPlain);  // the Crumb had 200 health
     EXPECT_FALSE(IsAlive(*crumb));
     EXPECT_EQ(BlackboardOf(*hero).GetTotalDps(), 200);
     EXPECT_EQ(BlackboardOf(*crumb).GetTotalHurt(), 200);
@@ -371,12 +371,12 @@ TEST_F(DamageTest, IsWrittenDownAsFarAsItWasFelt) {
 
 TEST_F(DamageTest, WhatSavesAUnitFromAMortalBlow) {
     using enum BuffEffectType;
-    constexpr int kBlows = 1, kSpells = 2, kAll = 3, kAmount = 1, kShare = 2;  // of shields
+    constexpr int kBlows = 1, kSpells = 2, kAll = 3, kAmount = 1, kShare = 2;  // shield parameters
     constexpr int kBurying = 1, kRevival = 2, kGod = 3;
     auto godAtTheBlow = BuffRow(4, BUFFEFFECTTYPE_GOD);
     godAtTheBlow.m_chTrigType = static_cast<int8_t>(BuffEffectTrigType::BUFFTRIGTYPE_BECRITHIT);
     const std::pair<ResBuffDescExport, int> guards[] = {
-        // and what they leave of 200 health
+        // each with the health that remains of 200
         {BuffRow(kBurying, BUFFEFFECTTYPE_FLIMSYBURYING), 1},
         {BuffRow(kRevival, BUFFEFFECTTYPE_ATTRIBUTE_EFFECT), 100},
         {BuffRow(kGod, BUFFEFFECTTYPE_GOD), 200},
@@ -384,7 +384,7 @@ TEST_F(DamageTest, WhatSavesAUnitFromAMortalBlow) {
         {BuffRow(5, BUFFEFFECTTYPE_PHYIMM), 200},
         {BuffRow(6, BUFFEFFECTTYPE_DIVINESHIELD), 200},
         {BuffRow(7, BUFFEFFECTTYPE_XSPACE), 200},
-        {BuffRow(8, BUFFEFFECTTYPE_ATTRIBUTE_EFFECT, {5000}), 0},  // only makes it large
+        {BuffRow(8, BUFFEFFECTTYPE_ATTRIBUTE_EFFECT, {5000}), 0},  // only enlarges the unit
         {BuffRow(9, BUFFEFFECTTYPE_DMGABSORB, {kAll, kAmount, 960}), 160},
         {BuffRow(10, BUFFEFFECTTYPE_DMGABSORB, {kSpells, kAmount, 960}), 0},
         {BuffRow(11, BUFFEFFECTTYPE_DMGABSORB, {kBlows, kShare, 48000}), 160}};
@@ -401,7 +401,7 @@ TEST_F(DamageTest, WhatSavesAUnitFromAMortalBlow) {
     };
     const auto strike = [this](BattleActor* victim, int phase = kPlain) {
         Strike(*lamp, *victim, phase);
-        Step();  // for a revival saves from all blows of its frame
+        Step();  // as a revival protects from all hits of its frame
         return IsAlive(*victim) ? Health(*victim) : 0;
     };
     for (const auto& [buff, left] : guards)
@@ -410,7 +410,7 @@ TEST_F(DamageTest, WhatSavesAUnitFromAMortalBlow) {
     strike(risen);
     EXPECT_EQ(strike(risen), 0) << "only once";
 
-    // A certain death takes a part of the health and all of the life.
+    // A certain kill takes only part of the health, but the unit dies.
     EXPECT_EQ(strike(guarded(kBurying), kKill), 1);
     EXPECT_EQ(strike(guarded(kGod), kKill), 200);
     const SkillEffectOutParam killed = Strike(*lamp, *neighbour, kKill);

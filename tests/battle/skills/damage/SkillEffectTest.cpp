@@ -22,7 +22,7 @@ using enum SkillEffectType;
 using enum ResAttrType;
 using Units = Ids::Units;
 
-/// Phases with one effect each. By their number they strike whoever they are told to.
+/// Phases with one effect each. Do() applies one to any unit.
 struct SkillEffectTest : StrikeScene {
     std::vector<ResSkillPhaseDescExport> phases;
 
@@ -43,7 +43,7 @@ struct SkillEffectTest : StrikeScene {
     SkillEffectOutParam Do(int phase, BattleActor* at, SkillEffectInParam input = {}) const {
         return Strike(*lamp, *at, phase, Skill(kGlint), input);
     }
-    /// Who lives and where, without those of the start: "blue 20009 at 0,10000; ".
+    /// Returns the living units other than those of SetUp(): "blue 20009 at 0,10000; ".
     std::string Others() const {
         std::string others;
         for (const auto team : {BattleTeamType::BLUE, BattleTeamType::RED})
@@ -64,12 +64,12 @@ TEST_F(SkillEffectTest, GivesAndChangesBuffs) {
     const struct {
         SkillEffectType type;
         std::vector<int> params;
-        std::string layers;  // of the three buffs; there are four of the first one
+        std::string layers;  // of the three buffs; the first one starts with four
         int hits = 1;
     } cases[] = {
         {SET_ADD_BUFF, {3}, "4 0 3"},
         {SET_ADD_BUFF, {0}, "4 0 1"},
-        {SET_ADD_BUFF, {2, 1, 1}, "4 0 0"},  // its caster has no energy
+        {SET_ADD_BUFF, {2, 1, 1}, "4 0 0"},  // the caster has no energy
         {SET_ADD_BUFF, {2, 2, 5000}, "4 0 0"},
         {SET_ADD_BUFF, {2, 2, 5000}, "4 0 2", 4},
         {SET_ADD_BUFF, {2, 3, 5000}, "4 0 3"},
@@ -121,8 +121,8 @@ TEST_F(SkillEffectTest, WhatComesFromTheGroundSparesWhomTheGroundCannotHurt) {
     EXPECT_EQ(CountBuffs(*crumb), 1);
 }
 
-/// A friend and an enemy have a blessing and a burden each, a blessing that nothing dispels, and a
-/// curse from either side.
+/// A friend and an enemy each have a blessing, a burden, a blessing that cannot be dispelled, and a
+/// curse from each side.
 TEST_F(SkillEffectTest, TakesMagicOffUnits) {
     constexpr int kBlessing = 1, kBurden = 2, kLasting = 3, kCurse = 4;
     using enum BuffPropertyType;
@@ -145,7 +145,7 @@ TEST_F(SkillEffectTest, TakesMagicOffUnits) {
     } cases[] = {
         {SKILL_DISPEL, {0, 0, 0}, true, "3 12344 "},
         {SKILL_DISPEL, {0, 0, 0}, false, "12344 3 "},
-        {SKILL_DISPEL, {0, 0, 1}, true, "134 12344 "},  // the caster's side's curse stays
+        {SKILL_DISPEL, {0, 0, 1}, true, "134 12344 "},  // the curse of the caster's own side stays
         {SKILL_DISPEL, {0, 0, 1}, false, "12344 2344 "},
         {SKILL_DISPEL, {0, 0, 2}, false, "12344 12344 "},
         {DEVOUR_MAGIC, {10}, false, "13 2344 ", 40},
@@ -195,7 +195,7 @@ TEST_F(SkillEffectTest, HurtsSummonsWhereItDispels) {
     EXPECT_EQ(Health(*own), before);
 }
 
-/// The lamp stands at the origin and looks up the field, at the Crumb 5 m away.
+/// The lamp stands at the origin and faces up the field, towards the Crumb 5 m away.
 TEST_F(SkillEffectTest, CallsUnitsToTheirPlaces) {
     const struct {
         std::vector<int> params;
@@ -305,7 +305,7 @@ TEST_F(SkillEffectTest, ChangesWhatItsKindSays) {
     next.m_iSkillFieldID = next.m_iSkillFieldGroupID = 6;
     rows.Write<ResMobaSkillFieldExport>({field, next});
     BattleActor* hero = nullptr;
-    constexpr int kReady = Ids::Skills::Spark;  // while Glint cools down
+    constexpr int kReady = Ids::Skills::Spark;  // not cooling down, unlike Glint
     const auto cooldown = [this] { return Skill(kGlint)->GetSkillCDData().skillCDStartTime; };
     const auto coolsToo = [this] { return int{Skill(kReady)->GetSkillCDData().isInCD}; };
     const auto fields = [this] {
@@ -328,7 +328,7 @@ TEST_F(SkillEffectTest, ChangesWhatItsKindSays) {
         {CHANGESKILLENERGY, {2, -5000}, energy, -10},
         {OPCASTSKILLCD, {0, kGlint, 1, 70}, cooldown, 70},
         {OPCASTSKILLCD, {0, kGlint, 2, 1000}, cooldown, 50},
-        {OPCASTSKILLCD, {1, kGlint, 1, 70}, cooldown, 0},  // for it cools down already
+        {OPCASTSKILLCD, {1, kGlint, 1, 70}, cooldown, 0},  // already cooling down
         {OPCASTSKILLCD, {2, kGlint, 1, 70}, cooldown, 400},
         {OPCASTSKILLCD, {0, kReady, 1, 70}, coolsToo, 0},
         {OPCASTSKILLCD, {1, kReady, 1, 70}, coolsToo, 1},
@@ -422,7 +422,7 @@ TEST_F(SkillEffectTest, StopsACastAndTakesACharge) {
     AddPhase(CHANGESKILLENERGYPOINT, {Ids::Skills::LampCall, -1});
     AddPhase(CHANGESKILLENERGYPOINT, {Ids::Skills::LampCall, 99});
     AddPhase(SET_HURT, {});
-    phases.back().m_iResID = kGlint * 1000 + 10;  // what the cast would do
+    phases.back().m_iResID = kGlint * 1000 + 10;  // the phase of the cast
     Begin();
     ASSERT_TRUE(Cast(kGlint));
     Do(1, crumb);
@@ -437,10 +437,10 @@ TEST_F(SkillEffectTest, StopsACastAndTakesACharge) {
     EXPECT_EQ(charges.energyPoint, charges.maxEnergy);
 }
 
-/// With an attack of 100: 30, half of the attack, and what its coefficient makes of that.
+/// With an attack of 100: 30 plus half of the attack, modified by the coefficient.
 TEST_F(SkillEffectTest, Heals) {
     using enum SkillEffectDamageType;
-    constexpr int kSum = 1, kFactor = 2;  // how the coefficient counts
+    constexpr int kSum = 1, kFactor = 2;  // how the coefficient is applied
     rows.Write<ResBuffDescExport>(
         {BuffRow(1, BuffEffectType::BUFFEFFECTTYPE_SUBCURE, {0, 0, -5000})});
     const struct {
@@ -481,14 +481,14 @@ TEST_F(SkillEffectTest, HurtsByWhatItsGraphHandsIn) {
     EXPECT_EQ(Do(1, crumb, {.skillFlowDmg = 20}).lastDmg, 50);
 }
 
-/// Two seekers have done 3000 damage. Each one that returns brings a tenth of its half.
+/// Two seekers have done 3000 damage. Each one that returns heals a tenth of its half.
 TEST_F(SkillEffectTest, SeekersHealTheirCaster) {
     AddPhase(EXORCISMSUCKHP, {1000});
     Begin();
     SetHealth(*lamp, 1000);
     Set(*lamp, EN_ATTR_HP, 400);
     SkillDataCopy seekers;
-    seekers.iSkillGroupID = 1202040;  // the only one whose damage counts
+    seekers.iSkillGroupID = 1202040;  // the only skill whose damage counts
     BattleActorBlackboard& record = BlackboardOf(*lamp);
     for (int i = 0; i < 2; ++i) record.AddExorcismNum();
     record.AddExorcismDps(3000, crumb, &seekers);
@@ -503,7 +503,7 @@ TEST_F(SkillEffectTest, HurtsHeroesMoreForEachFurtherLayer) {
     BattleActor* hero = PutHero(BattleTeamType::RED, {0, 0, 20000});
     SetHealth(*hero, 1000);
     Set(*hero, EN_ATTR_ARMOR, 0);
-    Attach(*hero, 1, *crumb);  // of somebody else
+    Attach(*hero, 1, *crumb);  // attached by another unit
     for (int i = 0; i < 3; ++i) Attach(*hero, 1, *lamp);
     EXPECT_EQ(Do(1, hero).lastDmg, 120);
 }

@@ -10,7 +10,7 @@
 
 namespace {
 
-/// Whatever is misspelt in a graph is logged when it is read, and then missing in the battle.
+/// Misspelt names in a graph are logged when it is loaded, and then missing in the battle.
 TEST(GameGraphsTest, AllThatRowsNameAreReadWithoutComplaint) {
     GameDataMgr tables;
     tables.OnInit();

@@ -13,7 +13,7 @@ struct GraphLink {
     int to;
 };
 
-/// A graph as it stands in its file.
+/// Returns the text of a graph's file.
 inline std::string GraphText(const std::string& nodes, const std::vector<GraphLink>& links) {
     std::string text = "<?xml version='1.0'?><flow><head/><nodes>" + nodes + "</nodes><links>";
     for (const GraphLink& link : links)
@@ -22,7 +22,7 @@ inline std::string GraphText(const std::string& nodes, const std::vector<GraphLi
     return text + "</links></flow>";
 }
 
-/// Graphs of the test's own, found by whoever starts a cast as long as this exists:
+/// Graph files of a test. Casts find them as long as this object exists:
 ///
 ///     files.Write("spark.xml", "<StartNode ID='1'/><DelayNode ID='2'/>", {{1, "mOutput", 2}});
 class GraphFiles {

@@ -8,7 +8,7 @@
 #include "battle/skills/flow/BattleObjectPoolMgr.h"
 #include "battle/skills/flow/SkillRunTimeFlow.h"
 
-/// One graph, run without a cast. In the end everything must be back in its pool.
+/// Runs a graph without a cast. At the end, checks that everything is back in its pool.
 struct RunningFlow : testing::Test {
     GraphFiles files;
     WrittenLog log;
@@ -36,7 +36,7 @@ struct RunningFlow : testing::Test {
         if (!flow->IsFinished()) flow->OnUpdateEvent();
         if (!flow->IsFinished()) flow->OnFixedUpdate(100);
     }
-    /// The nodes that are listed, with a mark behind those that are finished: "1* 2".
+    /// Returns the active nodes, with a star after finished ones: "1* 2".
     std::string Nodes() const {
         std::string nodes;
         for (const BaseNode* node : flow->GetActiveNodeList())

@@ -15,7 +15,7 @@ TEST_F(SkillRunTimeFlowTest, StartsNodesInFileOrderAndTicksThemFromTheNextStepOn
                           "</DelayNode><DelayNode ID='3'/><DelayNode ID='4'/>",
                       {{1, "mOutput", 3}, {1, "mOutput", 2}, {3, "mOutput", 4}}));
     EXPECT_EQ(Nodes(), "1* 3 2");
-    Step();  // what a tick starts gets its own first tick in the same step
+    Step();  // nodes started by a tick get their first tick in the same step
     EXPECT_EQ(Nodes(), "3* 2 4*");
     Step();
     EXPECT_EQ(Nodes(), "2");
@@ -30,7 +30,7 @@ TEST_F(SkillRunTimeFlowTest, AFinishNodeEndsTheWholeCastBeforeItsNextStep) {
               "</DelayNode><SkillFlowFinishNode ID='4'/>",
           {{1, "mOutput", 2}, {1, "mOutput", 3}, {2, "mOutput", 4}});
     Step();
-    EXPECT_EQ(Nodes(), "2* 3");  // what finishes at once is gone in the same step
+    EXPECT_EQ(Nodes(), "2* 3");  // nodes that finish at once are removed in the same step
     flow->OnUpdateEvent();
     EXPECT_TRUE(flow->IsFinished());
 }
@@ -51,12 +51,12 @@ TEST_F(SkillRunTimeFlowTest, ALoopRunsAsLongAsItWaitsAndEndsWhenItNeverDoes) {
     for (int step = 0; step < 1000; ++step) Step();
     EXPECT_FALSE(flow->IsFinished());
     EXPECT_EQ(log.Text(), "");
-    flow->OnEnd();  // nobody waits while the cast ends, and it ends all the same
+    flow->OnEnd();  // nothing waits while the cast ends, yet it does end
     EXPECT_TRUE(flow->IsFinished());
     flow->OnRelease();
 
     FlowTemplateMgr::Clean();
-    Start("<StartNode ID='1'/><DelayNode ID='2'/>", loop);  // waits for less than a frame
+    Start("<StartNode ID='1'/><DelayNode ID='2'/>", loop);  // waits for less than one frame
     Step();
     EXPECT_TRUE(flow->IsFinished());
     EXPECT_THAT(log.Text(), HasSubstr("without waiting:a.xml"));
@@ -73,7 +73,7 @@ TEST_F(SkillRunTimeFlowTest, NodesFindTheirOwnVariablesFirst) {
 
     VarContainer vars;
     vars.SetVar("a", VarInt::Create(2));
-    node.OnStart(vars);  // copies them
+    node.OnStart(vars);  // copies the variables
     vars.GetVar<VarInt>("a")->value = 3;
     EXPECT_EQ(node.GetNodeVar<VarInt>("a")->value, 2);
     vars.VarClean();

@@ -12,15 +12,15 @@ namespace {
 
 constexpr int kUndertow = 14011, kTarPool = 16012;
 
-/// What a graph's areas report loses half of the lamp's attack: 35.
+/// Tests of areas. Units that an area reports lose half of the lamp's attack: 35.
 struct AreaTest : CastScene {
     static inline const std::string kSkin =
         "<f name='mAvatarCustomResTemplates'><s>" + Key("mEffectPath", "glow") +
         Key("mEnemyEffectPath", "glare") + Key("mAudioPath", "hum") + "</s></f>";
 
-    int reach = 12000;  // of the phase by which they search
+    int reach = 12000;  // radius of the phase used for searches
 
-    /// Node 3 of Glint's graph; its outputs lead to a hit of "struck".
+    /// Writes Glint's graph with a node 3 of this kind, whose outputs lead to a hit on "struck".
     void GraphOf(const std::string& kind, const std::string& keys,
                  const std::vector<std::string>& outputs) {
         WritePhase(SkillPointAreaType::SKILLPOINTAREA_CIRCLE, reach);
@@ -30,7 +30,7 @@ struct AreaTest : CastScene {
               links);
         SetUp();
     }
-    /// Whatever it costs.
+    /// Casts the skill regardless of its costs.
     void CastFree(int group) {
         Learn(group);
         SkillTriggerParam aim;
@@ -73,10 +73,10 @@ TEST_F(AreaTest, ATrapGlidesGrowsFollowsAndChooses) {
         {Key("mTimeout", 1000), "700: 165 165 200; 1200: 130 130 200; "},
         {Key("mTimeout", 1000) + Key("mImmedWork", "true"),
          "300: 165 165 200; 700: 130 130 200; 1200: 95 95 200; "},
-        // 9 m up the field within its second, from behind the lamp
+        // Moves 9 m up the field in 1 s, from behind the lamp
         {Key("mTimeout", 1000) + Key("mMoveSpeed", 90000) + Key("mCenterPosOffsetZ", -90000),
          "1200: 165 165 200; "},
-        // From a radius of 1.2 m to one of 9.6 m
+        // Grows from a radius of 1.2 m to 9.6 m
         {Key("mTimeout", 1000) + Key("mbRangeAdd", "true") + Key("mAddTimeInterVal", 900) +
              Key("mAddRatio", 70000),
          "700: 165 165 200; 1200: 130 130 165; "},
@@ -103,7 +103,7 @@ TEST_F(AreaTest, ATrapGlidesGrowsFollowsAndChooses) {
     LeavesNothingBehind(14);
 }
 
-/// Its lamp attacks twice as fast as it does by itself.
+/// The lamp attacks at twice its normal speed.
 TEST_F(AreaTest, ATrapKeepsPaceWithItsCasterUnlessItHasItsOwn) {
     for (const auto& [keepsPace, expected] :
          {std::pair("true", "500: 165 165 200; 700: 130 130 200; "),
@@ -133,8 +133,8 @@ TEST_F(AreaTest, APoolOfMagmaLastsAsLongAsItsUnitStaysInIt) {
     LeavesNothingBehind(10);
 }
 
-/// It pulls once, for a tenth of a second. At its rim, where the neighbour stands, 1 m a second is
-/// half as much; some are pulled twice as hard.
+/// The hole pulls once, for 0.1 s. At its rim, where the neighbour stands, 1 m/s is halved. A bonus
+/// of 10000 doubles the pull.
 TEST_F(AreaTest, AHolePullsLessTheFartherAwaySomebodyIs) {
     for (const auto& [bonus, place] : {std::pair(0, 10000 - 500), {10000, 10000 - 1000}}) {
         GraphOf("BlackHoleNode",
@@ -158,7 +158,7 @@ TEST_F(AreaTest, AMovingHoleGoesFromOneToTheNextAndLetsAllGo) {
                 Key("mHitInterVal", 600) + Key("mOutName", "struck"),
             {"mInterValOutput"});
     ASSERT_TRUE(Cast(kGlint));
-    chance->next = {0};  // to the stray, which the map names first
+    chance->next = {0};  // to the stray, the first in map order
     EXPECT_EQ(Watch(9), "800: 200 200 165; ");
     EXPECT_TRUE(stray->IsBeAttractionImpact());
     Step(30);
@@ -169,7 +169,7 @@ TEST_F(AreaTest, AMovingHoleGoesFromOneToTheNextAndLetsAllGo) {
 }
 
 TEST_F(AreaTest, WallsTellOfWhoeverTouchesThemAndHeroesBreakThem) {
-    // The wall up the field lies at z 43301.
+    // The wall on the upper side is at z 43301.
     reach = 65000;
     GraphOf("HexagonJailNode",
             Key("mInnerRadius", 50000) + Key("mTimeout", 5000) + Key("mIsFlashThreshold", 15000) +
@@ -202,7 +202,7 @@ TEST_F(AreaTest, SeekersStrikeUntilTheyAreCalledBack) {
                 Key("mChaseRange", 90000) + Key("mOutOneName", "struck"),
             {"mOutputOneAttack"});
     ASSERT_TRUE(Cast(kGlint));
-    // Without speed each way takes one frame, so each seeker strikes every 200 ms.
+    // Without a speed, each leg takes one frame, so each seeker strikes every 200 ms.
     EXPECT_EQ(Watch(12), "600: 165 200 200; 800: 130 200 200; ");
     EXPECT_EQ(BlackboardOf(*lamp).GetExorcismTotalNum(), 2) << "by which their healing is divided";
     Step(60);
@@ -235,7 +235,7 @@ TEST_F(AreaTest, RocksCircleTheCasterAndHisBuffsLastAShareOfTheirTime) {
     LeavesNothingBehind(12);
 }
 
-/// The later it slows down the farther it goes.
+/// The later the boomerang slows down, the farther it flies.
 TEST_F(AreaTest, ABoomerangHitsOnceAndComesBack) {
     strayPos = {0, 0, 170000};
     for (const auto& [delay, struck] : {std::pair(500, "400: 165 165 200; 1100: 165 165 165; "),

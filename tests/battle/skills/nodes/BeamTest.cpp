@@ -31,7 +31,7 @@ struct BeamTest : CastScene {
         params.stSceneParams.iScreenHight = 180000;
         params.stSceneParams.stScreenCenter.z = 10000;
     }
-    /// Two bolts, to the Crumb and to 5 m on its right.
+    /// Returns a node with two bolts: one to the Crumb, one to a place 5 m to its right.
     static std::string Bolts(const std::string& keys) {
         return Node("LightingBoltNode", 3,
                     Key("m_InParam", "attacker") + Key("m_OutParam", "struck") +
@@ -73,7 +73,7 @@ TEST_F(BeamTest, LightningGivesBackAllThatItShows) {
           {{3, "mOutputHit", 4}});
     LeavesNothingBehind(12);
 
-    // From those whom it kills it leaps on.
+    // It also jumps on from units that it kills.
     WritePhase(SkillPointAreaType::SKILLPOINTAREA_CIRCLE, 30000, 50000);
     SetUp();
     ASSERT_TRUE(Cast(kGlint));
@@ -110,7 +110,7 @@ TEST_F(BeamTest, BeamHitsAllOnItsLineThreeTimes) {
     SkillTriggerParam aim;
     aim.inputTargetType = SkillCastInputMode::EN_SKILLINPUT_ACTOR;
     aim.targetActor = crumb;
-    Skill(kBeam)->CastSkill(aim, SkillInputCastType::AUTO);  // a lamp cannot pay for it
+    Skill(kBeam)->CastSkill(aim, SkillInputCastType::AUTO);  // a lamp cannot pay the costs
     // The lamp gathers light first.
     EXPECT_EQ(Watch(20), "200: 137 200 137; 300: 74 200 74; 500: 11 200 11; ");
     EXPECT_EQ(Pooled(), 0);
@@ -135,7 +135,7 @@ TEST_F(BeamTest, ALaserTurnsAboutItsMiddle) {
     LeavesNothingBehind(14);
 }
 
-/// It strikes as it begins and as it ends.
+/// The laser hits at its start and at its end.
 TEST_F(BeamTest, ALaserIsAsWideAsItsKeySays) {
     for (const auto& [width, expected] : {std::pair(5000, "300: 130 200 200; 700: 60 200 200; "),
                                           {30000, "300: 130 130 200; 700: 60 60 200; "}}) {
@@ -267,7 +267,7 @@ TEST_F(BeamTest, NothingDividesByZero) {
 }
 
 struct TetherTest : BeamTest {
-    /// For each of these effects a buff of 5 s, with the effect's number.
+    /// Writes a buff of 5 s for each of these effects, with the effect's number as its id.
     TetherTest() {
         std::vector<ResBuffDescExport> buffs;
         for (const auto effect :
@@ -288,7 +288,7 @@ struct TetherTest : BeamTest {
         EXPECT_TRUE(
             BuffsOf(*actor).AttachBuff({.normalBuffId = id, .heroBuffId = id, .giver = lamp}));
     }
-    /// The Crumb's health, and whether the tether held until its end.
+    /// Returns the Crumb's health, and whether the tether held until its end.
     std::string Bind(const std::string& kind, const std::string& keys,
                      const std::function<void()>& meanwhile) {
         const std::string hold = Key("mDelayTime", "9000");
@@ -324,7 +324,7 @@ TEST_F(TetherTest, HoldsUntilOneOfTheTwoCannot) {
     const auto charmed = [this] { Afflict(crumb, BuffEffectType::BUFFEFFECTTYPE_MINDCTR); };
     const auto apart = [this] {
         Step(2);
-        Walk(*crumb, {0, 0, 115000});  // the lamp reaches 90000, a tether 10000 more
+        Walk(*crumb, {0, 0, 115000});  // the lamp's range is 90000, a tether's 10000 more
     };
     EXPECT_EQ(Bind("ShacklesNode", "", nothing), "60 held");
     EXPECT_EQ(Bind("ShacklesNode", "", apart), "200 broke");

@@ -18,7 +18,7 @@
 
 namespace {
 
-/// Glint is chanted: 300 ms of fore-swing, 1000 ms in all.
+/// Glint is a chant here: 300 ms of fore-swing, 1000 ms in total.
 struct ChantTest : CastScene {
     static inline const std::string kHit = Node("HitNode", 3, Key("mHitName", "target"));
     static inline const std::string kSkin = "<f name='mAvatarCustomResTemplates'><s>" +
@@ -41,7 +41,7 @@ struct ChantTest : CastScene {
         rows.Write<ResSkillDescExport>({row});
         SetUp();
     }
-    /// By a stun.
+    /// Interrupts the cast, as a stun does.
     void Break() { lamp->OnBreakCastSkill(SkillPassiveBreakType::SKILLPASSIVEBREAKTYPE_DEBUFF); }
     bool IsFree() const {
         return !MindOf(*lamp).IsSkillChatting() && !MindOf(*lamp).IsSkillBeforeRoll();
@@ -66,7 +66,7 @@ TEST_F(ChantTest, PulsesUntilItIsCompleteOrBroken) {
     EndInEachFrame(12);
 }
 
-/// Of 1000 ms half as much again, and a fifth less of that.
+/// 1000 ms, scaled to 150 %, minus a fifth by the rune.
 TEST_F(ChantTest, ARuneOfItsTeamShortensIt) {
     Write(Node("ChantNode", 2, Key("mChatTimeScale", 150) + kSkin) + kHit, {{2, "mOutput2", 3}});
     TeamCreateDataParam data;
@@ -75,7 +75,7 @@ TEST_F(ChantTest, ARuneOfItsTeamShortensIt) {
     lamp->GetBattleTeam()->GetTeamRuneMgr()->OnInit(&data);
     ASSERT_TRUE(Cast(kGlint));
     EXPECT_EQ(Watch(20), "1200: 165 200 200; ");
-    End();  // before the data goes
+    End();  // before `data` is destroyed
 }
 
 TEST_F(ChantTest, AnAttackIsAClockWithMarks) {
@@ -98,14 +98,14 @@ TEST_F(ChantTest, AnAttackIsAClockWithMarks) {
     SetUp();
     ASSERT_TRUE(Cast(kGlint));
     Step(3);
-    Skill(kGlint)->StopSkill();  // it tells of the break, and then of its end
+    Skill(kGlint)->StopSkill();  // fires the output for the break, then the one for the end
     EXPECT_EQ(Healths(), " 60 200 200");
     EXPECT_TRUE(IsFree());
     EndInEachFrame(7);
 }
 
-/// It ends after 500 ms and 300 more, which its caster's skills gain meanwhile, and strikes in the
-/// frame after that.
+/// The attack ends after 500 ms plus 300 ms that the caster's skills gain during it. The hit
+/// follows one frame later.
 TEST_F(ChantTest, AnAttackLastsLongerByAnAttribute) {
     Write(Node("AttackNode", 2,
                Key("mFinishTime", 500) +
@@ -121,7 +121,7 @@ TEST_F(ChantTest, AnAttackLastsLongerByAnAttribute) {
     EXPECT_EQ(Watch(10), "700: 165 200 200; ");
 }
 
-/// Stopped by the player it strikes once, broken by an enemy twice.
+/// The cast strikes once when the player stops it, and twice when an enemy interrupts it.
 TEST_F(ChantTest, TellsWhoEndedIt) {
     Write(Node("ChantNode", 2, "") + kHit + Node("HitNode", 4, Key("mHitName", "target")) +
               Node("HitNode", 5, Key("mHitName", "target")),
@@ -139,7 +139,8 @@ TEST_F(ChantTest, TellsWhoEndedIt) {
     EXPECT_EQ(Healths(), " 130 200 200");
 }
 
-/// After 200 ms and not the row's 300, and if it says so the whole cast with it.
+/// The fore-swing ends after 200 ms instead of the row's 300 ms. With mbSkillEndNotify, the whole
+/// cast ends with it.
 TEST_F(ChantTest, AGraphCanEndItsForeSwing) {
     for (const auto& [endsAll, castsLeft] : {std::pair("false", 1), {"true", 0}}) {
         Write(Node("AttackNode", 2, Key("mFinishTime", 2000)) +

@@ -11,7 +11,7 @@ namespace {
 struct ChoiceTest : CastScene {
     SkillPointAreaType area = SkillPointAreaType::SKILLPOINTAREA_CIRCLE;
 
-    /// Whom the lamp's cast hurts when this node follows on its hit, and what it draws.
+    /// Returns the units hurt when these nodes follow the lamp's hit. `draws`: the random numbers.
     std::string Struck(const std::string& nodes, std::vector<GraphLink> links, int size = 100000,
                        std::vector<int> draws = {}) {
         WritePhase(area, size);
@@ -59,14 +59,14 @@ TEST_F(ChoiceTest, ASortedListGivesTheFirstFew) {
                    {{3, "mOutput", 4}, {4, "mOutput", 5}}, 100000, {1}),
             struck)
             << keys;
-    // Who follows and names another unit needs no name for the chosen one.
+    // The chosen unit needs no variable name if the next node uses another unit.
     EXPECT_EQ(Struck(Node("RangeSearchNode", 3, Key("mOutListName", "all")) +
                          Node("TargetListSortNode", 4,
                               Key("mInputParamName", "all") + Key("mUseHpSort", "true")) +
                          Node("HitNode", 5, Key("mHitName", "target")),
                      {{3, "mOutput", 4}, {4, "mOutput", 5}}),
               "crumb ");
-    // Nor does the next search leave it out for that.
+    // The next search does not exclude the unnamed unit either.
     EXPECT_EQ(Struck(Node("RangeSearchNode", 3, Key("mOutListName", "all")) +
                          Node("TargetListSortNode", 4,
                               Key("mInputParamName", "all") + Key("mUseHpSort", "true")) +
@@ -74,7 +74,7 @@ TEST_F(ChoiceTest, ASortedListGivesTheFirstFew) {
                          Node("HitNode", 6, Key("mHitName", "one")),
                      {{3, "mOutput", 4}, {4, "mOutput", 5}, {5, "mOutputOne", 6}}),
               "crumb neighbour stray ");
-    // Where nobody waits for the choice, it takes none of the battle's chance.
+    // Without a node that uses the choice, no random number is drawn.
     Struck(Node("RangeSearchNode", 3, Key("mOutListName", "all")) +
                Node("TargetListSortNode", 4,
                     Key("mInputParamName", "all") + Key("mUseRandomIndex", "true")),
@@ -97,7 +97,7 @@ TEST_F(ChoiceTest, TheLoopCountsFromTheNearestAndBeginsAnew) {
               "neighbour ");
 }
 
-/// Hits whoever stands within 1 m of each place.
+/// Hits the units within 1 m of each place.
 const std::string kAtPlace =
     Node("RangeSearchNode", 4, Key("mCenterPosName", "place") + Key("mOutOneName", "one")) +
     Node("HitNode", 5, Key("mHitName", "one"));
@@ -120,7 +120,7 @@ TEST_F(ChoiceTest, PlacesAreDrawnInAFanOrAllAround) {
     EXPECT_EQ(places("LogicRandomRadianPosNode", Key("mNumber", "4"), {1000, 1000, 50000, 50000}),
               "crumb stray ");
     EXPECT_THAT(chance->drawn, testing::StartsWith("0..100000=1000 0..100000=1000 0..100000="));
-    // A place without a name does not turn the area in which the next node searches.
+    // An unnamed place does not rotate the area of the next search.
     strayPos = {70000, 0, 0};
     area = SkillPointAreaType::ASKILLPOINTAREA_RECTANGLE;
     EXPECT_EQ(Struck(Node("LogicRandomPosNode", 3,
@@ -149,7 +149,7 @@ TEST_F(ChoiceTest, AWayLeadsToWhereItPoints) {
     EXPECT_THAT(log.Text(), testing::HasSubstr("In Param Dir is null ."));
 }
 
-/// Around the Crumb, whose neighbour is 1 m away. Each that it chooses is struck.
+/// Searches around the Crumb, whose neighbour is 1 m away. Each chosen unit is hit.
 TEST_F(ChoiceTest, ASearchChoosesWhomAndHowOftenItsKeysSay) {
     const std::string both = Key("mBContainInputTarget", "true");
     const struct {
@@ -173,12 +173,12 @@ TEST_F(ChoiceTest, ASearchChoosesWhomAndHowOftenItsKeysSay) {
               {{3, "mOutputOne", 4}});
         SetUp();
         ASSERT_TRUE(Cast(kGlint));
-        chance->next = {0, 0, 0};  // of several, the first
+        chance->next = {0, 0, 0};  // always chooses the first unit
         EXPECT_EQ(Watch(12), struck) << keys;
     }
 }
 
-/// Here up to 1 m, where the neighbour stands.
+/// Units up to 1 m away are ignored; the neighbour is one of them.
 TEST_F(ChoiceTest, ASearchCanLeaveOutWhoIsNear) {
     EXPECT_EQ(Struck(Node("OutRingRangeSearchNode", 3,
                           Key("mCenterPosName", "target") + Key("mInRingRadius", 10000) +
@@ -188,7 +188,7 @@ TEST_F(ChoiceTest, ASearchCanLeaveOutWhoIsNear) {
               "stray ");
 }
 
-/// The Crumb comes alone, then with its neighbour, and then both again.
+/// The Crumb is passed on alone, then together with its neighbour, and then both again.
 TEST_F(ChoiceTest, APhaseLetsEachPassOnce) {
     const auto pass = [](int id, const char* units) {
         return Node("ActorUniqueNode", id, Key("mActorName", units)) +
@@ -236,7 +236,7 @@ TEST_F(ChoiceTest, APerkMayCastOnceMore) {
     ResGemRandomGroupDescExport perk;
     perk.m_iRandomID = kPerk;
     perk.m_chEffectType = static_cast<int8_t>(BattleEffectType::BATLE_EFFECT_EXT_CASTSKILL);
-    perk.m_EffectParamss[0].m_iValue = 10001;  // more than can be drawn
+    perk.m_EffectParamss[0].m_iValue = 10001;  // above the largest possible draw
     rows.Write<ResGemRandomGroupDescExport>({perk});
     WritePhase(SkillPointAreaType::SKILLPOINTAREA_CIRCLE, 1000);
     Graph("Glint",

@@ -19,7 +19,7 @@ namespace {
 
 constexpr int kKeen = 3009;  // a buff that the lamp has
 
-/// All that the nodes below can fire.
+/// All outputs of the nodes below.
 const char* const kOutputs =
     "mOutput mOutput0 mOutput1 mOutput2 mOutput3 mOutput4 mOutput5 mNoHitOutput mSuccessOutput "
     "mOutputOne mOutputHit mOutputTimeout mTimeoutOutput mOutputFinish mOutputFinish2 "
@@ -37,7 +37,7 @@ struct DecideTest : CastScene {
         CastScene::PutAll();
         if (isAtHero) crumb = PutHero(BattleTeamType::RED, {0, 0, 50000});
     }
-    /// Runs one node 300 ms after the cast. Each output notes its own name in the flow.
+    /// Runs one node 300 ms after the cast. Outputs that fire set a flow variable with their name.
     void Run(const std::string& kind, const std::string& keys) {
         WritePhase(SkillPointAreaType::SKILLPOINTAREA_CIRCLE, 12000);
         std::string nodes = Node(kind, 3, keys) + Node("DelayNode", 4, Key("mDelayTime", 90000));
@@ -61,7 +61,7 @@ struct DecideTest : CastScene {
         Step(2);
         chance->drawn.clear();
     }
-    /// The outputs that fired so far.
+    /// Returns the outputs that have fired so far.
     std::string Fired() const {
         std::string fired;
         for (const SkillRuntime* cast : battle->GetSkillMgr()->GetActiveSkillRunTime())
@@ -140,7 +140,7 @@ TEST_F(DecideTest, ComparesHeroesWithKeysOfTheirOwn) {
     }
 }
 
-/// By attributes half of the time: the lamp has 30 % for skills of that kind, and this one 20 %.
+/// The chance by attributes is 50 %: 30 % of the lamp for skills of that kind, 20 % of this skill.
 TEST_F(DecideTest, DrawsAsOftenAsItSays) {
     using enum ResSkillAttrType;
     const std::string half = Key("mRandom", 5000) + Key("mRandomMax", 4),
@@ -210,7 +210,7 @@ TEST_F(DecideTest, TellsOfAKillWhereThereIsOne) {
     }
 }
 
-/// Two kinds wait for what a buff of the skill reports.
+/// Two kinds of nodes wait for a report of the skill's buffs.
 TEST_F(DecideTest, HearsWhatItsBuffsFeel) {
     const auto feel = [this] {
         BattleActorEventArgs_SkillEvent event;
@@ -235,9 +235,9 @@ TEST_F(DecideTest, HearsWhatItsBuffsFeel) {
     EXPECT_EQ(Fired(), "mOutputOne ");
 }
 
-/// In ms of the cast. The node has its first tick as it starts, so it is 400 ms old at 600.
+/// Times are in ms since the cast. A node is ticked when it starts, so at 600 it is 400 ms old.
 TEST_F(DecideTest, GoesOnWhenItsTimeHasCome) {
-    strayPos = {-11500, 0, 50000};  // a little farther from the Crumb than its neighbour
+    strayPos = {-11500, 0, 50000};  // slightly farther from the Crumb than its neighbour
     const std::string found = Key("mOutOneName", "found"),
                       look = Key("mHitInterVal", 500) + Key("mTimeout", 1000) + found,
                       lightning = Key("mStartInputName", "attacker") + Key("mFirstName", "target") +
@@ -265,7 +265,7 @@ TEST_F(DecideTest, GoesOnWhenItsTimeHasCome) {
          "900: mOutputTimeout "},
         {"WindFieldNode", Key("mTimeout", 700), "900: mOutputFinish "},
         {"ManaFlareNode", look, "1200: mOutputFinish "},
-        // These two end only after their time.
+        // These two end one frame after their time.
         {"RangeRestrainNode", Key("mTimeout", 700), "1000: mOutputFinish "},
         {"ChainLockNode", look, "1300: mOutputFinish "},
         {"AreaTrapNode", kTarget + look, "700: mOutputFinish3 mOutputFinish2 1200: mOutputFinish "},
@@ -278,7 +278,7 @@ TEST_F(DecideTest, GoesOnWhenItsTimeHasCome) {
          "1200: mOutputFinish mPassiveOffOutput "},
         {"RockShieldNode", Key("mRadius", 40000) + Key("mNum", 1) + Key("mTimeout", 700) + found,
          "300: mOutputOne 900: mOutputFinish "},
-        // Its only seeker is called back as it sets out.
+        // The only seeker is called back as soon as it starts.
         {"ExorcismNode",
          Key("mTimeout", 1000) + Key("mOneDura", 300) + Key("mSpawnInterVal", 300) +
              Key("mMaxCnt", 1) + found,
@@ -293,7 +293,7 @@ TEST_F(DecideTest, GoesOnWhenItsTimeHasCome) {
          "900: mOutputFinish "},
         {"EffectOnPosNode", Key("mPosVarName", "target") + Key("mFinishTime", 700),
          "900: mOutputFinish "},
-        // When it has faded, or earlier by its time.
+        // Ends when the lightning has faded, or earlier by mTimeout.
         {"ChainLightningNode", lightning + Key("mTimeout", 1000),
          "300: mOutputHit 800: mOutputFinish "},
         {"ChainLightningNode", lightning + Key("mTimeout", 200),
@@ -307,7 +307,7 @@ TEST_F(DecideTest, GoesOnWhenItsTimeHasCome) {
              Key("mActorFlypeed", 125000) + Key("mActorFlyDelay", 200) +
              Key("mOutOneName2", "end") + Key("mProgress", 5000),
          "400: mOutput 600: mOutput2Start 800: mProgressOutput 1000: mOutput2 "},
-        // These fly 5 m: a dash, which ends 0.45 m before its target, a hook, and a shot.
+        // These travel 5 m: a dash, which ends 0.45 m in front of its target, a hook, and a shot.
         {"SpeedMoveNode",
          Key("mActorName", "attacker") + Key("mTargetName", "target") + Key("mSpeed", 100000) +
              Key("mPrograss", 5000) + Key("mOutOneName", "found"),

@@ -12,7 +12,7 @@ const std::string kOnTarget = Key("graphicObjParent", "target") + Key("bindPoint
 const std::string kBetween =
     Key("graphicObjParent", "attacker") + Key("graphicObjParentTo", "target");
 
-/// What is shown when, in ms from the cast on, by the number of the command: "300 +4 600 -4".
+/// Records when commands start and stop, in ms since the cast, by command number: "300 +4 600 -4".
 struct Watcher : EverythingShown {
     std::string told;
     std::map<int, int> commands;
@@ -29,7 +29,7 @@ struct Watcher : EverythingShown {
     }
 
   private:
-    static constexpr int kHit = 300;  // what is shown before belongs to the blow itself
+    static constexpr int kHit = 300;  // earlier commands belong to the attack itself
 
     int Now() const { return BattleCore::CurBattle()->GetBattleAccuTime() - m_Start; }
     void Tell(const std::string& sign, int command) {
@@ -44,7 +44,7 @@ struct DrawingTest : CastScene {
     static std::string Node(const std::string& kind, const std::string& keys, int id = 3) {
         return ::Node(kind, id, keys);
     }
-    /// The lamp strikes after 300 ms, and the node hangs on that.
+    /// Returns what the node shows. It is linked to the lamp's hit after 300 ms.
     std::string Shown(const std::string& node, const std::vector<GraphLink>& links = {}) {
         Graph("Glint", node, links);
         SetUp();
@@ -80,7 +80,7 @@ TEST_F(DrawingTest, EachKindShowsAndStopsInItsTime) {
          "300+31 500-31"},
         {Node("EffectFlyTargetNode", kBetween + kLook + Key("mFinishTime", "200")),
          "300+12 300+5 500-5 500-12"},
-        // 5 m at 20 m in a second
+        // 5 m at 20 m/s
         {Node("EffectFromPosFlyTargetNode",
               kOnTarget + Key("mPosVarName", "attacker") + kLook + Key("mFinishTime", "900")),
          "300+13 600-13"},

@@ -18,10 +18,10 @@ const std::string kKinds[] = {NODE_KINDS(NAME)};
 #undef NAME
 
 struct EveryKindTest : CastScene {
-    std::map<std::string, std::string> keys;  // whatever a node can be told, and of which type
+    std::map<std::string, std::string> keys;  // all keys of nodes, with their types
     std::set<std::string> outputs;
 
-    /// The kinds' own headers say it.
+    /// Collects keys and outputs from the headers of the nodes.
     void ReadHeaders() {
         const std::regex line(R"(NODE_(?:KEY\(([\w:<>]+), |OUTPUT\()(\w+))");
         for (const char* folder : {"src/battle/skills/nodes", "src/battle/skills/flow"})
@@ -38,13 +38,13 @@ struct EveryKindTest : CastScene {
                         outputs.insert(found[2]);
             }
     }
-    /// All of them, with the same number everywhere.
+    /// Returns all keys, with the same number for each.
     std::string AllKeys(int number, bool yes) const {
         std::string all = "<f name='mAvatarCustomResTemplates'><s>" + Key("mEffectPath", "glow") +
                           Key("mTrailerEffectPath", "tail") + Key("mAudioPath", "hum") + "</s></f>";
         for (const auto& [name, type] : keys) {
             if (name == "mbSkillEndNotify" || name.find("hase") != std::string::npos)
-                continue;  // one ends the cast at once, the others name its only phase
+                continue;  // the first ends the cast at once, the others name its only phase
             if (type == "bool")
                 all += Key(name, yes ? "true" : "false");
             else if (type == "int" || type == "float" || type == "TList<int>")
@@ -58,7 +58,7 @@ struct EveryKindTest : CastScene {
     }
 };
 
-/// A graph may leave out any key: then speeds, counts and times are 0, and names are empty.
+/// A graph may leave out any key: speeds, counts and times are then 0, and names are empty.
 TEST_F(EveryKindTest, RunsInACastThatTellsItNothing) {
     for (const std::string aim : {"", "target"}) {
         std::string keys;
@@ -81,8 +81,7 @@ TEST_F(EveryKindTest, RunsInACastThatTellsItNothing) {
     }
 }
 
-/// One graph with all kinds at once, every key and every output in use. No number in it may end the
-/// battle.
+/// Runs one graph with all kinds of nodes, keys and outputs. No number may crash the battle.
 TEST_F(EveryKindTest, RunsWithAllThatItCanBeTold) {
     ReadHeaders();
     ASSERT_GT(keys.size(), 300u);

@@ -18,7 +18,7 @@ std::string Skin(const std::string& effect) {
 }
 
 struct FlightTest : CastScene {
-    /// What each node 9 got so far: the end of a path, or a place.
+    /// Returns what each node 9 has received so far: the end of a path, or a place.
     std::string Ends() const {
         std::string ends;
         for (const SkillRuntime* cast : battle->GetSkillMgr()->GetActiveSkillRunTime())
@@ -50,7 +50,7 @@ TEST_F(FlightTest, PathsFollowOneAfterTheOther) {
     EXPECT_EQ(counts, "001122333");
     EXPECT_EQ(Ends(), "0,90000 0,90000 0,90000 ") << "as far as the skill reaches";
 
-    // Or as far as one of its phases.
+    // The length can also be that of a phase.
     WritePhase(SkillPointAreaType::ASKILLPOINTAREA_RECTANGLE, 70000);
     Graph("Glint",
           Node("AllocSerialFlyNode", 3, Key("mTarget", "target") + Key("mBUsePhaseLen", "true")) +
@@ -63,7 +63,7 @@ TEST_F(FlightTest, PathsFollowOneAfterTheOther) {
 }
 
 TEST_F(FlightTest, EachRoundOfALoopGoesItsOwnWay) {
-    // Only two of the three may go.
+    // Only two of the three rounds have a direction.
     Graph("Glint",
           Node("BulletLoopRelease", 3, Key("mMaxNum", 3)) +
               Node("LoopIndexDirNode", 4,
@@ -76,7 +76,8 @@ TEST_F(FlightTest, EachRoundOfALoopGoesItsOwnWay) {
     Step(4);
     EXPECT_EQ(Ends(), "0,10000 -10000,0 ");
 
-    // By chance: the first is certain and goes ahead; of three that turn, the last is out of luck.
+    // Random rounds: the first is certain and goes straight ahead; of the three that turn, the last
+    // fails its draw.
     Graph("Glint",
           Node("AttrProbLoopRelease", 3,
                Key("mbDefault", "true") + Key("m_OutParam", "place") + Key("mMaxNum", 3) +
@@ -114,8 +115,8 @@ TEST_F(FlightTest, AFanCoversTheAngleOfItsSkill) {
     EXPECT_EQ(Ends(), "-29994,51972 -15522,57960 0,60000 15522,57960 29988,51972 ");
 }
 
-/// A shot through three in a row. Who is met loses half the lamp's attack, and the first one loses
-/// it again at the shot's end.
+/// A shot through three units in a row. Each unit hit loses half the lamp's attack, and the first
+/// one loses it again at the end of the shot.
 struct ShotTest : FlightTest {
     ShotTest() {
         neighbourPos = {0, 0, 65000};
@@ -139,10 +140,10 @@ TEST_F(ShotTest, MeetsEverybodyOnceAndEndsWhereItShould) {
         std::string keys, expected;
     } cases[] = {
         {"", "700: 165 200 200; 900: 165 165 200; 1000: 165 165 165; 1100: 130 165 165; "},
-        // It ends where its count runs out, and tells so before its last hits.
+        // It ends when no pierces are left, and reports its end before its last hits.
         {Key("bPenetrate", "true") + Key("mBasePenetrationCount", 2),
          "700: 165 200 200; 900: 130 165 200; "},
-        // The end's delay counts from the end of the whole way.
+        // mEndDelayTime counts from the end of the full path.
         {Key("bPenetrate", "true") + Key("mBasePenetrationCount", 1) + Key("mEndDelayTime", 500),
          "700: 165 200 200; 1600: 130 200 200; "},
         {Key("mOnlyHero", "true") + Key("mEndDelayTime", 150), "1300: 165 200 200; "},
@@ -157,7 +158,7 @@ TEST_F(ShotTest, MeetsEverybodyOnceAndEndsWhereItShould) {
     }
 }
 
-/// It strikes neither who stands farther behind nor who is met in the same frame.
+/// The shot hits neither units farther behind nor others reached in the same frame.
 TEST_F(ShotTest, StopsAtWhomNothingPierces) {
     neighbourPos = {0, 0, 52000};
     GraphOf(Key("bPenetrate", "true") + Key("mBasePenetrationCount", 9));
@@ -190,7 +191,7 @@ TEST_F(ShotTest, TakesBackAllWheneverItsCastEnds) {
     EndInEachFrame(20);
 }
 
-/// A bullet that needs a second for the 4 m to its target. It hits whom it meets behind it.
+/// A bullet that takes 1 s for the 4 m to its target, and hits the units behind it.
 struct BulletTest : FlightTest {
     BulletTest() {
         WritePhase(SkillPointAreaType::ASKILLPOINTAREA_RECTANGLE, 5000);
@@ -211,7 +212,7 @@ struct BulletTest : FlightTest {
         Walk(*crumb, target);
         ASSERT_TRUE(Cast(kGlint));
     }
-    /// Where each bullet is: "x,z ".
+    /// Returns the position of each bullet: "x,z ".
     std::string Bullets() const {
         static const std::regex kPlace(R"(m_CurPos\.x = (.+)\n.+\n.+m_CurPos\.z = (.+)\n)");
         const std::string state = State();
@@ -223,8 +224,8 @@ struct BulletTest : FlightTest {
     }
 };
 
-/// After half of its time a curve is at half of the point that it bends to, and a quarter of its
-/// way farther: (20000, 8000) on the way to (40000, 0) brings it to (20000, 4000).
+/// Halfway through its flight, a curved bullet is at half the control point plus a quarter of the
+/// target: (20000, 8000) on the way to (40000, 0) gives (20000, 4000).
 TEST_F(BulletTest, BendsToWhereItsKeysSay) {
     const std::string curve = Key("mBCurve", "true");
     const std::string offset =
@@ -246,7 +247,7 @@ TEST_F(BulletTest, BendsToWhereItsKeysSay) {
         int bullets = 1;
     } cases[] = {
         {offset, right, "20000,4000 "},
-        // 8000 towards the target, and 20000 to the right of that way
+        // 8000 towards the target, and 20000 to the right of that direction
         {offset + Key("mBCurveFixTowardTargetOffset", "true"), right, "14000,-10000 "},
         // Down the field on both sides
         {scale, right, "30000,-5000 "},
@@ -277,8 +278,8 @@ TEST_F(BulletTest, TurnsWithItsTargetIfItTracesIt) {
     }
 }
 
-/// It can pierce one. If it pays for the neighbour, who stands on its way, it never gets to its
-/// target; if not, it strikes the neighbour in each frame in which it passes.
+/// The bullet can pierce one unit. If the neighbour on its way uses that up, it never reaches its
+/// target. Otherwise it hits the neighbour in each frame in which it passes.
 TEST_F(BulletTest, CanPayForThoseBeforeItsTarget) {
     neighbourPos = {0, 0, 20000};
     for (const auto& [pays, healths] :
@@ -307,7 +308,7 @@ TEST_F(BulletTest, FliesStraightUpTheFieldIfItMayNotGoAside) {
     EXPECT_EQ(Bullets(), "0,20000 ");
 }
 
-/// It leaves the screen on the right, at z 15000, and turns 4000 behind the edge.
+/// The bullet leaves the screen on the right, at z 15000, and turns 4000 beyond the edge.
 TEST_F(BulletTest, BouncesOrTurnsBackAtTheEdgeOfTheScreen) {
     params.stSceneParams.iScreenWidth = 40000;
     const std::string bounce = Key("mSpeed", 100000) + Key("mFlyMaxDis", 100000) +
@@ -333,7 +334,7 @@ TEST_F(BulletTest, MayPierceAsManyAgainWhenItTurnsBack) {
                              Key("mPenetrationBaseCount", 5) + Key("mBNodeActorUnique", "true") +
                              Key("mBRebound", "true") + Key("mReboundBaseCount", 1) +
                              Key("mBBacktrack", "true");
-    // Its arrival costs one of the five, too.
+    // Reaching the target also uses up one of the five pierces.
     const std::string once =
         "800: 165 200 200; 900: 165 165 200; 1000: 165 165 165; 1600: 165 165 130; ";
     Shoot(keys, {0, 0, 50000});
@@ -366,7 +367,7 @@ TEST_F(FlightTest, ATimedFlightWaitsFliesAndStays) {
         Key("graphicObjParent", "attacker") + Key("graphicObjParentTo", "target");
     const struct {
         std::string kind, keys, landing;
-        int draws;  // one for each effect
+        int draws;  // one per effect
     } cases[] = {
         {"CurveFlyNode", Key("mSpeed", 100000), "700", 0},
         {"CurveFlyNode", Key("mSpeed", 100000) + Key("mDelayTime", 300), "900", 0},
@@ -536,7 +537,7 @@ TEST_F(FlightTest, FlamesOfOneFanBurnEverybodyOnce) {
           {{3, "mOutput", 4}, {4, "mHitOutput", 5}});
     Learn(kEmberFan);
     ASSERT_TRUE(Cast(kEmberFan));
-    // 80 % of its attack of 70 and the first of five burns, then the others
+    // 80 % of the attack of 70 plus the first of five burns, then the other burns
     EXPECT_EQ(Watch(60),
               "700: 140 140 200; 1200: 136 136 200; 1700: 132 132 200; 2200: 128 128 200; "
               "2700: 124 124 200; ");

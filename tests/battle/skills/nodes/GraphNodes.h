@@ -2,7 +2,7 @@
 
 #include <string>
 
-// Nodes as they stand in a graph's file.
+// Functions that return the XML of nodes for a graph's file.
 
 inline std::string Node(const std::string& kind, int id, const std::string& keys) {
     return "<" + kind + " ID='" + std::to_string(id) + "'>" + keys + "</" + kind + ">";
@@ -13,7 +13,7 @@ inline std::string Key(const std::string& name, const std::string& value) {
 inline std::string Key(const std::string& name, int value) {
     return Key(name, std::to_string(value));
 }
-/// Writes "Debug Break" to the log when the graph comes by.
+/// A node that writes "Debug Break" to the log when the flow reaches it.
 inline std::string Mark(int id) {
     return Node("DebugFlowNode", id, Key("mbBreak", "True"));
 }

@@ -17,7 +17,7 @@ namespace {
 
 constexpr int kHookRush = 15011;
 
-/// Knows who is not to be seen.
+/// Records which units are hidden.
 struct Hidden : ActorDispayEventDispatcher {
     std::set<BattleActorExport*> actors;
 
@@ -46,11 +46,11 @@ struct MovesTest : CastScene {
             LogicVector3 place = PlaceOf(*actor);
             place.y = battle->GetMapMgr()->GetCurrentMap()->GetPosY(place);
             Walk(*actor, place);
-            RowsOf(*actor).SetCrowdSize(1);  // the game's own units take no room
+            RowsOf(*actor).SetCrowdSize(1);  // the game's own units occupy no cells
         }
     }
     MapAstarFind& Grid() const { return *battle->GetMapMgr()->GetMapAstarFind(); }
-    /// Where a unit is in each of the next frames, in centimetres of z.
+    /// Returns a unit's z position in each of the next frames, in cm.
     std::string Track(const BattleActor* actor, int frames) {
         std::string track;
         for (int i = 0; i < frames; ++i) {
@@ -59,8 +59,8 @@ struct MovesTest : CastScene {
         }
         return track;
     }
-    /// Casts this graph and ends the cast in each of its frames. Whoever was moved then has to
-    /// stand where the map lets a unit stand, though part of the way is blocked.
+    /// Casts this graph and ends the cast in each of its frames, with part of the way blocked.
+    /// Units that were moved must then stand where the map allows it.
     void LandInEachFrame(int frames, const LogicVector3& blocked) {
         EndInEachFrame(frames);
         EXPECT_EQ(CompareWatched(frames), "");
@@ -120,7 +120,7 @@ TEST_F(MovesTest, ADashEndsAtAWallUnlessItPassesWalls) {
     }
 }
 
-/// By a wall that rises before it, or a net.
+/// By a wall that appears in front of it, or by a net.
 TEST_F(MovesTest, ADashCanBeStoppedOnItsWay) {
     const auto rise = [this] {
         int x, z;
@@ -131,7 +131,7 @@ TEST_F(MovesTest, ADashCanBeStoppedOnItsWay) {
         BuffsOf(*lamp).SetBuffCtrlEffect(BuffEffectType::BUFFEFFECTTYPE_NETTRAP, true);
     };
     const struct {
-        int frame;  // in which it happens
+        int frame;  // when it happens
         std::function<void()> what;
         const char* track;
     } cases[] = {{4, rise, "0 0 99 199 199 199 199 199 "},
@@ -216,7 +216,7 @@ TEST_F(MovesTest, AHookLeavesWhomItCannotPull) {
     }
 }
 
-/// But not the neighbour, who stands before him and is struck once.
+/// The neighbour in front of the hero does not end it, and is hit once.
 TEST_F(MovesTest, AHeroInTheWayEndsALine) {
     neighbourPos = {0, 0, 12000};
     Graph("Glint",
@@ -298,11 +298,11 @@ TEST_F(MovesTest, WhateverLeapsLooksAroundWhereItsStrikeHasTakenTheLast) {
         SetUp();
         ASSERT_TRUE(Cast(kGlint));
         Step(20);
-        EXPECT_EQ(Healths(), " 165 200 200") << kind;  // its neighbour is far away now
+        EXPECT_EQ(Healths(), " 165 200 200") << kind;  // the neighbour is far away now
     }
 }
 
-/// The middle of the map is no place for whoever has none.
+/// A missing target place must not move the unit to the middle of the map.
 TEST_F(MovesTest, WithoutAPlaceToBeAUnitStaysWhereItIs) {
     const std::string blink = Key("mActorName", "attacker") + Key("mTargetName", "nobody");
     Graph("Glint",

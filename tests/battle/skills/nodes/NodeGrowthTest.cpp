@@ -8,7 +8,7 @@
 
 namespace {
 
-/// What nodes gain by attributes of their caster's skills.
+/// Tests how attributes of the caster's skills improve nodes.
 struct NodeGrowthTest : CastScene {
     static constexpr auto kKind = SkillDescType::SKILL_DESCATTRTYPE_FIREBALL;
 
@@ -19,8 +19,8 @@ struct NodeGrowthTest : CastScene {
         return Key(stem + "LabelType", "SKILL_DESCATTRTYPE_FIREBALL") +
                Key(stem + "AttrType", attribute);
     }
-    /// All that node 4 goes through; a path leads it to the Crumb. The lamp's skills have 10000
-    /// more of one attribute.
+    /// Returns everything that happens to node 4, which gets a path to the Crumb. The lamp's skills
+    /// have a bonus of 10000 to one attribute.
     std::string Life(const std::string& kind, const std::string& keys, ATTRADDTYPE how) {
         Graph("Glint",
               Node("AllocSerialFlyNode", 3, Key("mTarget", "target")) + Node(kind, 4, keys),
@@ -39,7 +39,7 @@ struct NodeGrowthTest : CastScene {
     }
 };
 
-/// 10000 of it are one more of what is counted, 10 s of what lasts, and as much again of the rest.
+/// A bonus of 10000 adds 1 to counts and 10 s to durations, and doubles everything else.
 TEST_F(NodeGrowthTest, AnAttributeCountsLikeAHigherKey) {
     constexpr auto kSum = ATTRADDTYPE::ATTRADD_UPADD, kShare = ATTRADDTYPE::ATTRADD_UPADDMUL;
     std::string aims;
@@ -89,8 +89,8 @@ TEST_F(NodeGrowthTest, AnAttributeCountsLikeAHigherKey) {
     }
 }
 
-/// From 60 cm to the neighbour, who stands 1 m beside the Crumb. What makes explosions larger
-/// counts only for these.
+/// The radius grows from 0.6 m to reach the neighbour, 1 m beside the Crumb. The attribute for
+/// explosions only applies to the last two.
 TEST_F(NodeGrowthTest, ASearchReachesFarther) {
     for (const auto& [attribute, own, ofExplosions, struck] :
          {std::tuple("EN_SKILLATTR_SKILL_ATTRACTION", 0, 10000, ""),

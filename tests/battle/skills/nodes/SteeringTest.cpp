@@ -7,7 +7,7 @@
 using testing::HasSubstr;
 
 struct SteeringTest : RunningFlow {
-    /// The steps in which the graph came by its DebugFlowNodes, 0 for its start: "0 3 3 5".
+    /// Returns the steps in which the flow reached its DebugFlowNodes, 0 for the start: "0 3 3 5".
     std::string Passed(const std::string& nodes, const std::vector<GraphLink>& links, int steps) {
         const std::string kMark = "Debug Break";
         size_t read = log.Text().size();

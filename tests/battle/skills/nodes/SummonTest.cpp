@@ -21,7 +21,7 @@ struct SummonTest : CastScene {
         aim.skillCastPos = PlaceOf(*actor);
         skills.GetSkillByGroupID(group)->CastSkill(aim, SkillInputCastType::AUTO);
     }
-    /// How often a graph came by its DebugFlowNodes.
+    /// Returns how often flows have reached a DebugFlowNode.
     int Marks() const {
         const std::string text = log.Text(), mark = "Debug Break";
         int marks = 0;
@@ -29,7 +29,7 @@ struct SummonTest : CastScene {
             ++marks;
         return marks;
     }
-    /// Who was called by this unit, and where they stand: "20009 at -8000,30000; ".
+    /// Returns the units summoned by this one, and their places: "20009 at -8000,30000; ".
     std::string Called(const BattleActor* caller) const {
         std::string called;
         for (const BattleActor* actor : caller->GetBattleTeam()->GetActorList())
@@ -84,14 +84,14 @@ TEST_F(SummonTest, WithoutRoomForAnybodyACarrierStillTellsWhomItPasses) {
     SetUp();
     lamp->SetBattleTeamGroup(
         lamp->GetBattleTeam()->GetBattleTeamGroup(BattleTeamGroupType::TEAMGROUP1));
-    for (const int x : {19999, 20000})  // the second one is too far away
+    for (const int x : {19999, 20000})  // the second unit is too far away
         BattleSpawnUtils::CreateBattleActor(battle, kCrumb, {x, 0, 0}, LogicVector3::forward,
                                             BattleTeamType::BLUE, lamp, false, nullptr)
             ->GetAISystem()
             ->EnableAI(false);
     ASSERT_TRUE(Cast(kGlint));
     Step(20);
-    EXPECT_EQ(Marks(), 3);  // at once, after 500 ms and after 1000
+    EXPECT_EQ(Marks(), 3);  // at once, after 500 ms and after 1000 ms
 }
 
 }  // namespace

@@ -25,7 +25,7 @@ using Units = Ids::Units;
 constexpr int kPhase = Ids::Skills::Spark * 1000 + 10;
 
 struct PerkTest : StrikeScene {
-    /// What a perk changes, and by how much.
+    /// A value that a perk changes, and by how much.
     struct Change {
         BattleEffectType kind;
         std::initializer_list<int> params;
@@ -37,7 +37,7 @@ struct PerkTest : StrikeScene {
     std::vector<ResGemRandomGroupDescExport> perks;
     BattleActor* hero = nullptr;
 
-    /// Each in a group of its own, until the test says otherwise.
+    /// Adds a perk, by default in a group of its own.
     ResGemRandomGroupDescExport& Perk(BattleEffectType kind, std::initializer_list<int> params,
                                       BattleEffectTrigger trigger = EFFECT_TRIGGER_CUSTOM) {
         auto& row = perks.emplace_back();
@@ -54,14 +54,14 @@ struct PerkTest : StrikeScene {
     BattleActorUpgradeConfiguration& Shop() const {
         return *hero->GetActorAuxSystem()->GetBattleActorUpgradeConfiguration();
     }
-    /// 8 m below the Crumb and 5 m beside it, with 600 of 1000 health.
+    /// Adds a wall 8 m below the Crumb and 5 m to its side, with 600 of 1000 health.
     BattleActor* PutWall() {
         BattleActor* wall = Put(BattleTeamType::BLUE, Units::SeaWall, {50000, 0, -30000});
         SetHealth(*wall, 1000);
         Set(*wall, EN_ATTR_HP, 600);
         return wall;
     }
-    /// What a Crumb loses by one hit of the lamp, with these perks.
+    /// Returns the health that a Crumb loses to one hit of the lamp, with these perks.
     int Damage(std::initializer_list<int32_t> ids, int health = 1000) {
         SetUp();
         BattleEffect::AddBattleEffect(ids);
@@ -76,8 +76,8 @@ struct PerkTest : StrikeScene {
             return buff ? buff->GetStackAmount() : 0;
         };
     }
-    /// Grants one perk in each battle. Then the hero, whose Glint cools down, strikes the Crumb,
-    /// and it strikes the wall.
+    /// Grants each perk in a battle of its own. The hero, whose Glint is cooling down, then hits
+    /// the Crumb, and the Crumb hits the wall.
     void Try(BattleEffectTrigger trigger, std::span<const Change> changes) {
         for (const Change& each : changes) Perk(each.kind, each.params, trigger);
         rows.Write(perks);
@@ -106,7 +106,8 @@ TEST_F(PerkTest, ChangesWhatAHitOfAHundredDoes) {
     Perk(BATLE_EFFECT_DAMAGE_CRI_TOFULLHP, {1});
     Perk(BATLE_EFFECT_KILL_MONSTER_ADD, {10001, 0});
     Perk(SKILLDESCTYPE_CHANGE_SKILL_PHASE_EFFECT_PARAM, {kPhase, 15000});
-    // One of a kind decides; those of one group add up, or the largest counts.
+    // Of several perks of a kind, one decides. Within a group their values are added, or the
+    // largest counts.
     Perk(BATLE_EFFECT_HIGHTHP_MONSTER_DAMAGE_ADD, {1000, 8000});
     for (const auto& [adds, value] : {std::pair(1, 1000), {1, 1000}, {0, 3000}, {0, 2000}}) {
         auto& row = Perk(BATLE_EFFECT_HIGHTHP_MONSTER_DAMAGE_ADD, {value, 100});
@@ -128,7 +129,7 @@ TEST_F(PerkTest, ChangesWhatAHitOfAHundredDoes) {
     EXPECT_EQ(Damage({10}), 100) << "of another phase";
 }
 
-/// The Crumb is of wave 0, and chance draws 2000.
+/// The Crumb belongs to wave 0, and the random number drawn is 2000.
 TEST_F(PerkTest, GoesByTheWallTheWaveAndChance) {
     struct Case {
         BattleEffectType kind;
@@ -145,7 +146,7 @@ TEST_F(PerkTest, GoesByTheWallTheWaveAndChance) {
         {BATLE_EFFECT_BASELESSHP_EXTDAMAGE, {6000, 3000}, 130},
         {BATLE_EFFECT_BASELESSHP_EXTDAMAGE, {5999, 3000}, 100},
         {BATLE_EFFECT_DAMAGEADDRANDOM_EFFECT, {1000, 3000}, 120},
-        {BATLE_EFFECT_KILL_MONSTER_ADD, {2000, 10001}, 100},  // the second is for elites
+        {BATLE_EFFECT_KILL_MONSTER_ADD, {2000, 10001}, 100},  // the second parameter is for elites
         {BATLE_EFFECT_KILL_MONSTER_ADD, {2001}, 1000},
         {BATLE_EFFECT_EXT_DAMAGE_ADD, {1000, 5000}, 150, EFFECT_ANY_DAMAGE},
         {BATLE_EFFECT_EXT_DAMAGE_ADD, {200, 5000}, 120, EFFECT_ANY_DAMAGE},
@@ -178,7 +179,7 @@ TEST_F(PerkTest, PaysWhenTheBattleBegins) {
     EXPECT_EQ(Team(BattleTeamType::BLUE)->GetGold(), before + 30 * BattleTeam::kGold);
 }
 
-/// The second perk lets the hero strike around him while they are granted.
+/// The second perk makes the hero hit nearby units while the perks are being granted.
 TEST_F(PerkTest, AnswersThoseThatAreGrantedWithIt) {
     constexpr int kBlast = 1;
     Perk(BATLE_EFFECT_KILL_MONSTER_ADD, {10001, 0});
@@ -211,7 +212,7 @@ TEST_F(PerkTest, GuardsTheWall) {
     };
     EXPECT_EQ(Health(*putWall({})), 300);
     BattleActor* wall = putWall({1});
-    EXPECT_EQ(Health(*wall), 500);  // stops at half of its health, and is safe for a second
+    EXPECT_EQ(Health(*wall), 500);  // stops at half its health, and is protected for 1 s
     EXPECT_TRUE(BuffsOf(*wall).IsGod());
     Step(11);
     EXPECT_FALSE(BuffsOf(*wall).IsGod());
@@ -280,12 +281,12 @@ TEST_F(PerkTest, ActsWhenSomebodyIsHit) {
         return SkillsOf(*hero).GetSkillByGroupID(kGlint)->GetSkillCDData().skillCDStartTime;
     };
     const Change changes[] = {
-        // Back to 9 m from the wall: whoever is nearer, and no elite
+        // Teleports nearer units back to 9 m from the wall, except elites
         {BATLE_EFFECT_TPBIRTHPOS_EFFECT, {10000, 90000, 0, kJustice}, place, 10000},
         {BATLE_EFFECT_TPBIRTHPOS_EFFECT, {10000, 90000, 0, kEvil}, place, 10000},
         {BATLE_EFFECT_TPBIRTHPOS_EFFECT, {10000, 70000, 0, kJustice}, place, 0},
         {BATLE_EFFECT_TPBIRTHPOS_EFFECT, {10000, 90000, 1, kJustice}, place, 0},
-        {BATLE_EFFECT_TPBIRTHPOS_EFFECT, {1, 90000, 0, kJustice}, place, 0},  // without luck
+        {BATLE_EFFECT_TPBIRTHPOS_EFFECT, {1, 90000, 0, kJustice}, place, 0},  // the draw fails
         {SKILLDESCTYPE_SELF_PROBABILITYADDBUFF_EFFECT, {kBuff, 10000, kLight}, LayersOf(hero), 1},
         {SKILLDESCTYPE_SELF_PROBABILITYADDBUFF_EFFECT, {kBuff, 10000, kFire}, LayersOf(hero), 0},
         {SKILLDESCTYPE_SELF_PROBABILITYADDBUFF_EFFECT, {kBuff, 0}, LayersOf(hero), 0},
@@ -315,7 +316,7 @@ TEST_F(PerkTest, ActsWhenSomebodyIsHit) {
     Try(EFFECT_ANY_DAMAGE, changes);
 }
 
-/// The player chose Beam for this battle, and begins it with Glint.
+/// The player chose Beam for this battle, and starts with Glint.
 TEST_F(PerkTest, ActsWhenGranted) {
     using Skills = Ids::Skills;
     params.stSceneParams.ChoseSkillIDs[0] = Skills::Beam * 100 + 1;
@@ -354,7 +355,7 @@ TEST_F(PerkTest, GivesABuffWithItsLayersAndAddsThemWhenGrantedAgain) {
     }
 }
 
-/// Each hit takes 100 of the wall's 1000 health, and counts from the next one on.
+/// Each hit takes 100 of the wall's 1000 health, and is only counted at the next one.
 TEST_F(PerkTest, TheHeroAnswersForEachFifthThatTheWallLoses) {
     constexpr int kSpark = Ids::Skills::Spark;
     Perk(SKILLDESCTYPE_HERO_CAST_SKILL_EFFECT, {kSpark * 100 + 1, 10000, 2000},
@@ -372,7 +373,7 @@ TEST_F(PerkTest, TheHeroAnswersForEachFifthThatTheWallLoses) {
         Strike(*crumb, *wall, Ids::Skills::Grind * 1000 + 10);
         SkillCDData& cooldown = SkillsOf(*hero).GetSkillByGroupID(kSpark)->GetSkillCDData();
         answers += cooldown.isInCD ? "x" : "-";
-        Step(10);  // until it is ready again
+        Step(10);  // until the skill is ready again
     }
     EXPECT_EQ(answers, "--x-x");
     EXPECT_EQ(chance->drawn, "") << "what is certain needs no luck";
@@ -388,7 +389,7 @@ TEST_F(PerkTest, ComesWithGemsAndRelics) {
     EXPECT_EQ(Damage({}), 125);
 }
 
-/// Each part adds its own figure to the hero's attack or the wall's health.
+/// Each part adds a different value to the hero's attack or the wall's health.
 TEST_F(PerkTest, TheBattleBeginsWithAllThatThePlayerHasGrown) {
     using Skills = Ids::Skills;
     constexpr auto kAttack = static_cast<int8_t>(EN_ATTR_ATK);
@@ -519,7 +520,7 @@ TEST_F(PerkTest, AHitOfAGraphLaysAFieldWhereItSaysSo) {
     }
 }
 
-/// A Crumb that half withstands all elements.
+/// The Crumb resists half the damage of all elements.
 TEST_F(PerkTest, GoesThroughResistance) {
     for (const int percent : {2000, 1999}) Perk(BATLE_EFFECT_IGNORE_DAMAGE_REDUCE, {percent});
     rows.Write(perks);
@@ -551,7 +552,7 @@ TEST_F(PerkTest, StrikesHarderForEachLearnedSkillUpToALimit) {
     EXPECT_THAT(damages, testing::ElementsAre(100, 110, 120, 120));
 }
 
-/// The battle's level is 0, and a perk acts while it is below the perk's own.
+/// The battle's level is 0. A perk acts while that is below the perk's own level.
 TEST_F(PerkTest, OffersAnotherSkillByChance) {
     Perk(SKILLDESCTYPE_PROBABILITY_LEARN_SKILL_EFFECT, {1, 3000}, EFFECT_AFTER_LEARN_SKILL);
     Perk(SKILLDESCTYPE_PROBABILITY_LEARN_SKILL_EFFECT, {0, 3000}, EFFECT_AFTER_LEARN_SKILL);
@@ -572,8 +573,8 @@ TEST_F(PerkTest, OffersAnotherSkillByChance) {
     }
 }
 
-/// A shot each 200 ms for 500 ms, and the one that is due then. The second one kills the Crumb, the
-/// others strike its neighbour.
+/// Fires every 200 ms for 500 ms, plus the shot that is due then. The second shot kills the Crumb,
+/// the others hit its neighbour.
 TEST_F(PerkTest, AKillLengthensItsSkill) {
     Perk(SKILLDESCTYPE_KILL_CHANGE_SKILL_DURATION, {400}, EFFECT_HIT_NODE_TRIGGER_KILL);
     rows.Write(perks);

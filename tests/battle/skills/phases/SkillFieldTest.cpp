@@ -11,8 +11,7 @@ namespace {
 using enum BuffEffectType;
 using Units = Ids::Units;
 
-/// A field of the lamp around the Crumb and its neighbour. Who enters loses 10 health, and 1 at
-/// each look.
+/// A field of the lamp around the Crumb and its neighbour: 10 damage on entry, 1 per search.
 struct SkillFieldTest : StrikeScene {
     static constexpr int kEntering = 1, kLooking = 2, kMark = 3, kRadius = 20000;
     static constexpr int kField = 5, kOther = 6;
@@ -98,7 +97,7 @@ TEST_F(SkillFieldTest, PassesOverTheHidden) {
     EXPECT_FALSE(BuffsOf(*neighbour).IsHaveBuffId(kMark));
 }
 
-/// All are inside. The neighbour is marked and has just hit somebody, the stray was just hit.
+/// All are inside. The neighbour is marked and has just hit a unit; the stray has just been hit.
 TEST_F(SkillFieldTest, ItsFilterSparesSome) {
     using enum SkillFieldTargetFilterType;
     constexpr int kFriends = static_cast<int>(SkillTargetType::SKILL_TARGETTYPE_ALLSELF);
@@ -133,8 +132,8 @@ TEST_F(SkillFieldTest, ItsFilterSparesSome) {
     }
 }
 
-/// Whom it finds at its first look, 200 ms old: the Crumb in its middle, one 0.9 m farther up the
-/// field, one 1.4 m to the right, and one 3.5 m farther up.
+/// The units found by the first search, after 200 ms: the Crumb in the middle, a unit 0.9 m farther
+/// up the field, one 1.4 m to the right, and one 3.5 m farther up.
 TEST_F(SkillFieldTest, GrowsAsItsShapeSays) {
     using enum SkillFieldShapeChangeType;
     SetType(SkillFieldType::SKILLFIELD_TYPE_COMMON_FIELD);
@@ -156,7 +155,7 @@ TEST_F(SkillFieldTest, GrowsAsItsShapeSays) {
         {SkillFieldShape::SKILLFIELD_SHAPE_RECT, SKILLFIELDSHAPECHANGETYPE_RECTWIDTH, -20000,
          "-x--"},
         {SkillFieldShape::SKILLFIELD_SHAPE_RECT, SKILLFIELDSHAPECHANGETYPE_RECTWIDTH, 300000,
-         "xxx-"},  // no longer than it is without a change
+         "xxx-"},  // no longer than without a change
         {SkillFieldShape::SKILLFIELD_SHAPE_RECT, SKILLFIELDSHAPECHANGETYPE_RECTHEIGHT, 20000,
          "----"},
         {SkillFieldShape::SKILLFIELD_SHAPE_RECT, SKILLFIELDSHAPECHANGETYPE_RECTHEIGHT, -20000,
@@ -206,16 +205,15 @@ TEST_F(SkillFieldTest, PullsHarderNearItsMiddle) {
     Begin();
     Set(*neighbour, ResAttrType::EN_ATTR_ATTRACTION_EFFECT_ADD, 2000);
     Lay();
-    // Half of the radius away: three quarters of 2 m a second, for a tenth of one; and for this
-    // unit a fifth more.
+    // At half the radius: three quarters of 2 m/s for 0.1 s, and a fifth more for this unit.
     EXPECT_EQ(PlaceOf(*neighbour).x, 10000 - 1800);
     EXPECT_TRUE(neighbour->IsBeAttractionImpact());
     Step(25);
     EXPECT_FALSE(neighbour->IsBeAttractionImpact());
 }
 
-/// The neighbour stands in two fields, steps out of the first, and then out of both, but never out
-/// of one of another kind.
+/// The neighbour stands in two fields of the same kind, leaves the first and then the second, and
+/// stays in one of another kind.
 TEST_F(SkillFieldTest, TakesItsBuffBackFromWhoIsInNoneOfItsKind) {
     using enum SkillFieldType;
     for (const auto& [type, marks, isKept] :

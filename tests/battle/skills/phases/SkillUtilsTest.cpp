@@ -22,7 +22,7 @@ namespace {
 using Units = Ids::Units;
 
 struct SkillUtilsTest : StrikeScene {
-    /// Whom a phase of the lamp finds, by their letters.
+    /// Returns the units that a phase of the lamp finds, by their letters.
     std::string Find(const ResSkillPhaseDescExport& phase, const PhaseSearch& search,
                      std::vector<std::pair<char, BattleActor*>> all) const {
         TList<BattleActor*> list;
@@ -35,8 +35,8 @@ struct SkillUtilsTest : StrikeScene {
     }
 };
 
-/// Whom a Crumb may aim at: itself, a Spitter and a hero of its group, its wall, a lamp and a
-/// monster, in capitals the same of the other side, and an ally's hero.
+/// Possible targets of a Crumb: itself, a Spitter and a hero of its group, its wall, a lamp and a
+/// monster; in capitals the same units of the other side; and an ally's hero.
 TEST_F(SkillUtilsTest, EachKindOfTargetIsSomebodyElse) {
     using enum SkillTargetType;
     using enum TeamLegionType;
@@ -44,7 +44,7 @@ TEST_F(SkillUtilsTest, EachKindOfTargetIsSomebodyElse) {
         SkillTargetType kind;
         const char* fitting;
         TeamLegionType searched;
-        bool isCaster = false;  // it means the caster, whoever is aimed at
+        bool isCaster = false;  // refers to the caster, whatever the target
     } kinds[] = {
         {SKILL_TARGETTYPE_ALL, "cshwlmCSHWLMa", LEGION_ALLL},
         {SKILL_TARGETTYPE_SELF, "c", LEGION_FRIEND, true},
@@ -152,7 +152,7 @@ TEST_F(SkillUtilsTest, APhaseFindsTheHiddenAndItsTargetIfItSaysSo) {
     EXPECT_EQ(found(), "cns");
 }
 
-/// Around the lamp. The Crumb stands 5 m before it, and its neighbour 1 m beside that.
+/// Areas around the lamp. The Crumb is 5 m in front of it, and the neighbour 1 m beside the Crumb.
 TEST_F(SkillUtilsTest, AnAreaLiesAndGrowsAsItsCastSays) {
     constexpr auto kCircle = SkillPointAreaType::SKILLPOINTAREA_CIRCLE;
     constexpr auto kSector = SkillPointAreaType::SKILLPOINTAREA_CIRCULAR;
@@ -168,7 +168,7 @@ TEST_F(SkillUtilsTest, AnAreaLiesAndGrowsAsItsCastSays) {
         Cast cast;
         const char* found;
     } cases[] = {
-        // Radius, -, how far to the right, how far ahead
+        // Radius, unused, offset to the right, offset ahead
         {"ahead", kCircle, {5000, 0, 0, 50000}, {}, "c"},
         {"ahead and to the right", kCircle, {5000, 0, 10000, 50000}, {}, "n"},
         {"ahead of who looks aside",
@@ -178,10 +178,10 @@ TEST_F(SkillUtilsTest, AnAreaLiesAndGrowsAsItsCastSays) {
          ""},
         {"a wider circle", kCircle, {5000, 0, 0, 50000}, {.added = 10000}, "cn"},
         {"one that grows", kCircle, {5000, 0, 0, 50000}, {.growth = 20000}, "cn"},
-        // Radius, angle in tenths of a degree; the neighbour stands 11 degrees aside
+        // Radius, angle in tenths of a degree; the neighbour stands 11 degrees to the side
         {"a narrow sector", kSector, {60000, 200}, {}, "c"},
         {"a sector", kSector, {60000, 300}, {}, "cn"},
-        // Width, length, how far to the right, how far ahead
+        // Width, length, offset to the right, offset ahead
         {"4 m each way", kRect, {5000, 80000}, {}, ""},
         {"as long as its cast says", kRect, {5000, 80000}, {.length = 110000}, "c"},
         {"a longer one", kRect, {5000, 80000}, {.added = 30000}, "c"},
@@ -202,7 +202,7 @@ TEST_F(SkillUtilsTest, AnAreaLiesAndGrowsAsItsCastSays) {
     }
 }
 
-/// An attack at the Crumb, which has a hero and a lamp in its team, and an ally with another hero.
+/// An attack on the Crumb, whose team has a hero and a lamp, and whose ally has another hero.
 TEST_F(SkillUtilsTest, SomeKindsOfTargetsAreFoundWhereverTheyAre) {
     using enum SkillTargetType;
     AddTeam(LegionType::LEGION_EVIL, BattleTeamType::GREEN);
@@ -220,7 +220,7 @@ TEST_F(SkillUtilsTest, SomeKindsOfTargetsAreFoundWhereverTheyAre) {
                                       {SKILL_TARGETTYPE_ALLTARGETTEAMHERO, "h"},
                                       {SKILL_TARGETTYPE_CASTERHOLEGIONALLHERO, "ha"},
                                       {SKILL_TARGETTYPE_ALLENEMYTOWER, "l"},
-                                      {SKILL_TARGETTYPE_ALLENEMY, "c"}}) {  // without an area
+                                      {SKILL_TARGETTYPE_ALLENEMY, "c"}}) {  // has no area here
         ResSkillPhaseDescExport phase;
         phase.m_chTargetType = static_cast<int8_t>(kind);
         EXPECT_EQ(Find(phase, search, all), found) << NameOf(kind);
@@ -241,19 +241,19 @@ TEST_F(SkillUtilsTest, HeroesCountAmongTheHitIfThePhaseSaysSo) {
     }
 }
 
-/// A Flake's skill that may be cast at a Crumb as soon as its condition holds.
+/// A Flake's skill that can be cast at a Crumb as soon as its condition is met.
 struct CastConditionTest : StrikeScene {
-    static constexpr int kWaiting = 901, kRevival = 902;  // groups of skills
+    static constexpr int kWaiting = 901, kRevival = 902;  // skill groups
     static constexpr int kMark = 1, kStun = 2;            // buffs
 
-    /// What the skill answers before something happens, and after it.
+    /// The result of the skill's check before and after an event.
     struct Case {
         SkillTrigCastCondType condition;
         int params[3];
         SkillCastStatus before;
         std::function<void()> deed;
         SkillCastStatus after;
-        bool isAskedByButtons = false;  // and answered alike
+        bool isAskedByButtons = false;  // with the same result
     };
     std::vector<ResSkillDescExport> skills;
     BattleActor* flake = nullptr;
@@ -297,7 +297,7 @@ struct CastConditionTest : StrikeScene {
 TEST_F(CastConditionTest, WhatSkillsWaitForThatCastThemselves) {
     using enum SkillTrigCastCondType;
     using enum SkillCastStatus;
-    constexpr int kAmount = 1, kShare = 2;  // of health
+    constexpr int kAmount = 1, kShare = 2;  // kinds of health limits
     constexpr auto kOwnBody = SKILLTRIGCONDTYPE_RANGEEXITTEAMDEADBODY;
     constexpr auto kBodyAndRoom = SKILLTRIGCONDTYPE_RANGEEXITANYDEADBODYANDACTORNUMLIMIT;
     constexpr auto kTargetInArea = SKILLTRIGCONDTYPE_RANGEEXITTARGET;
@@ -382,7 +382,7 @@ TEST_F(CastConditionTest, WhatSkillsWaitForThatCastThemselves) {
         SCOPED_TRACE(NameOf(each.condition));
         Begin(each, SkillTrigCastType::SKILLTRIGTYPE_AUTOCAST);
         aim.targetActor = crumb;
-        MindOf(*flake).SetBevAttackParam(crumb);  // at whom buttons take it to aim
+        MindOf(*flake).SetBevAttackParam(crumb);  // the target that buttons assume
         const auto expect = [&](SkillCastStatus answer) {
             EXPECT_EQ(SkillUtils::CheckAutoSkillCastStatus(Waiting(), aim), answer);
             if (each.isAskedByButtons) {
@@ -397,7 +397,7 @@ TEST_F(CastConditionTest, WhatSkillsWaitForThatCastThemselves) {
     }
 }
 
-/// By a step each time that it was out of luck, and then from the first step again.
+/// The chance grows by one step with each failed draw, and is reset after a cast.
 TEST_F(CastConditionTest, ItsChanceGrowsUntilItIsCast) {
     Begin({SkillTrigCastCondType::SKILLTRIGCONDTYPE_RANDOM, {2500}, {}, {}, {}},
           SkillTrigCastType::SKILLTRIGTYPE_AUTOCAST);
@@ -418,7 +418,7 @@ TEST_F(CastConditionTest, WhatSkillsWaitForThatAnEventSetsOff) {
     using enum SkillCastStatus;
     constexpr int kDogface = static_cast<int>(BattleActorType::DOGFACE);
     constexpr int kStunned = static_cast<int>(BuffPropertySubType::BUFFPROPERTYSUBTYPE_SWIM);
-    SkillEventTriggerParam event;  // at first with the Crumb and Glint
+    SkillEventTriggerParam event;  // initially with the Crumb and Glint
     const auto isAboutAHero = [&] { event.targetActor = PutHero(BattleTeamType::RED, {}); };
     const auto isAboutPeck = [&] {
         event.skillDataCopy = SkillsOf(*flake).GetNormalSkill(crumb)->GetSkillDataCopy();
