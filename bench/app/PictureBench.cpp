@@ -9,8 +9,8 @@
 #include "tables/Ids.h"
 #include "tables/battle/BattleTypes.h"
 
-// The client's pictures where there is no graphics card. 60 a second have to leave a part of one
-// core, those of the thickest wave, too. Behind a dialog nothing moves, so that nothing is drawn.
+// Rendered frames of the client without a graphics card. 60 a second must leave part of one core
+// free, even in the densest wave. Behind a dialog nothing moves, so nothing is drawn.
 
 namespace {
 
@@ -24,7 +24,7 @@ class Client : public PlayingClient {
         if (dialog) UIManager::Instance()->ShowWindow(dialog);
         Wait(3);
     }
-    /// All of the last two waves of the last night at once, on the sand and before the wall.
+    /// Spawns the last two waves of the last night at once, on the sand and in front of the wall.
     void GoToThickestWave() {
         constexpr int kStage = 10;
         TryStage(kStage);

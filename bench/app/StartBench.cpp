@@ -6,7 +6,7 @@
 #include "engine/framework/Web.h"
 #include "version-server/VersionServer.h"
 
-// From the start to the login screen. With a version server that has nothing new it takes at most
+// From the start to the login screen. With a version server that has no update, this takes at most
 // 1.5 times as long as without one.
 
 namespace {
@@ -16,7 +16,7 @@ class Client : public RunningClient {
     ~Client() override { engine::Web::Reset(); }
     void TestBody() override {}
 
-    /// Of a folder without files.
+    /// Serves a folder without files.
     VersionServer NothingNew() const { return VersionServer({.folder = content}); }
     void StartWith(const VersionServer* server) {
         engine::Loop::Reset();

@@ -9,7 +9,7 @@
 #include "base/RandomMgr.h"
 #include "base/TList.h"
 
-// What a battle does all day, each beside what the language offers instead.
+// Frequent operations of a battle, each compared with what C++ itself offers.
 
 namespace MOBA {
 namespace {
@@ -52,8 +52,8 @@ void ForEach(benchmark::State& state, const Samples& samples, Function function)
     state.SetItemsProcessed(state.iterations() * static_cast<int64_t>(samples.size()));
 }
 
-/// Slower than twice its rival, and so is Normalize: the root that peers share takes several
-/// divisions, each of which waits for the one before.
+/// More than twice as slow as the alternative, as is Normalize: the square root that all clients
+/// share takes several divisions, each of which waits for the one before.
 void Length(benchmark::State& state) {
     ForEach(state, Offsets(), [](const LogicVector3& v) { return v.magnitudeD4(); });
 }
@@ -100,7 +100,7 @@ void Random_minstd(benchmark::State& state) {
 BENCHMARK(Random);
 BENCHMARK(Random_minstd);
 
-/// Fills a list anew, as every logic frame does, and walks it by index.
+/// Refills a list, as every logic frame does, and reads it by index.
 template <class List, class Clear, class Add, class Count>
 void RefillAndWalk(benchmark::State& state, List& list, Clear clear, Add add, Count count) {
     for (auto _ : state) {

@@ -25,8 +25,8 @@
 #include "tables/battle/Attributes.h"
 #include "tables/battle/BattleTypes.h"
 
-// A frame of a battle in which everybody fights (the keeper with five skills, the others at a wall
-// that holds), and one in which everybody stands.
+// A frame of a battle in which all units fight (the keeper with five skills, the others at a wall
+// that holds), and one in which all units stand.
 
 namespace {
 
@@ -40,7 +40,7 @@ std::unique_ptr<BattleCreateParams> WithoutWaves() {
     return record;
 }
 
-/// Nobody dies of what happens here.
+/// Gives a unit enough health to survive the benchmark.
 void Harden(BattleActor& actor) {
     constexpr int kMore = 50'000'000;
     BattleActorAttrMgr& attrs = *actor.GetActorAttrMgr();
@@ -98,7 +98,7 @@ BENCHMARK(FrameOfABattle)
     ->Iterations(kFightFrames)
     ->Unit(benchmark::kMicrosecond);
 
-/// What a server would compare: takes less time than such a frame.
+/// The digest that servers compare: takes less time than a frame of that battle.
 void DigestOfABattle(benchmark::State& state) {
     GameDataMgr tables;
     tables.OnInit();
@@ -107,7 +107,7 @@ void DigestOfABattle(benchmark::State& state) {
 }
 BENCHMARK(DigestOfABattle)->Arg(100)->Arg(400)->Unit(benchmark::kMicrosecond);
 
-/// As the server sends them to somebody who comes back.
+/// Returns stored frames as the server sends them to a returning player.
 std::vector<std::unique_ptr<CSGameReStartRsp>> StoredFrames(int count) {
     constexpr size_t kHead = 6;
     std::vector<std::unique_ptr<CSGameReStartRsp>> replies;
@@ -135,7 +135,7 @@ std::vector<std::unique_ptr<CSGameReStartRsp>> StoredFrames(int count) {
     return replies;
 }
 
-/// Everybody is on his way to a wall that holds.
+/// Creates a battle in which all units walk to a wall that holds.
 std::unique_ptr<BattleCore> BattleBetweenPlayers(std::unique_ptr<BattleCore> core, bool isServed) {
     constexpr int kUnits = 100;
     const auto record = WithoutWaves();
@@ -152,7 +152,7 @@ PVPBattleNetHandler& Handler() {
     return static_cast<PVPBattleNetHandler&>(*BattleCore::CurBattle()->GetPVPBattleHandler());
 }
 
-/// 3,000 frames of a battle between players. Out of stored packets (1) they take at most a tenth
+/// 3,000 frames of a battle between players. With stored packets (1) they take at most a tenth
 /// longer than without a server (0).
 void FramesBetweenPlayers(benchmark::State& state) {
     constexpr int kFrames = 3000;
@@ -181,7 +181,7 @@ void FramesBetweenPlayers(benchmark::State& state) {
 }
 BENCHMARK(FramesBetweenPlayers)->Arg(0)->Arg(1)->Iterations(5)->Unit(benchmark::kMillisecond);
 
-/// As the server sends it while the battle runs. Each order tells the keeper where to go.
+/// Delivers a frame as the server does during the battle. Each order moves the keeper.
 void Notify(int frame, int orders) {
     constexpr size_t kHead = 6, kLargest = 8088;
     static CSBattleFrameEventNotify notify;
@@ -209,7 +209,7 @@ void Notify(int frame, int orders) {
     BattleCore::CurBattle()->GetBattleClock()->SetServersCurrentFrame(frame);
 }
 
-/// Allocates nothing, however many orders it brings.
+/// Must not allocate, however many orders the frame contains.
 void FrameFromTheServer(benchmark::State& state) {
     constexpr int kAllFight = 2000;
     const int orders = static_cast<int>(state.range(0));
@@ -250,7 +250,7 @@ class QuietBattle : public BattleScene {
     std::vector<BattleActor*> m_Units;
 };
 
-/// Without units it takes at most a tenth of the time with 100.
+/// Takes at most a tenth as long without units as with 100.
 void FrameOfStandingUnits(benchmark::State& state) {
     QuietBattle battle(static_cast<int>(state.range(0)));
     AllocationCounter allocations(state);
@@ -278,7 +278,7 @@ void FrameOfMovingUnits(benchmark::State& state) {
 }
 BENCHMARK(FrameOfMovingUnits)->Arg(500)->Arg(1000)->Iterations(1000)->Unit(benchmark::kMicrosecond);
 
-/// The second time that fifty are born, die and are gone. A third would end the stage.
+/// The second wave of fifty that spawn, die and are removed. A third would end the stage.
 void FollowingWave(benchmark::State& state) {
     GameDataMgr tables;
     tables.OnInit();
@@ -297,7 +297,7 @@ void FollowingWave(benchmark::State& state) {
 }
 BENCHMARK(FollowingWave)->Iterations(1)->Unit(benchmark::kMicrosecond);
 
-/// At most three times the time of ReadAnArray.
+/// Takes at most three times as long as ReadAnArray.
 void ReadAttributes(benchmark::State& state) {
     const QuietBattle battle(1);
     BattleActorAttrMgr& attributes = *battle.Units()[0]->GetActorAttrMgr();
@@ -323,7 +323,7 @@ void ReadUnits(benchmark::State& state) {
 }
 BENCHMARK(ReadUnits);
 
-/// As a screen does: at most twice the time of ReadUnits.
+/// Reads units as a screen does. Takes at most twice as long as ReadUnits.
 void ReadUnitsThroughFacades(benchmark::State& state) {
     const QuietBattle battle(100);
     for (auto _ : state)

@@ -10,7 +10,7 @@
 #include "tables/battle/BattleTypes.h"
 #include "tables/battle/SkillPhases.h"
 
-// A frame of 300 bullets among 600 units, beside testing each bullet against each unit.
+// A frame of 300 bullets among 600 units, compared with testing each bullet against each unit.
 
 namespace {
 

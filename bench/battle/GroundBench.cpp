@@ -8,7 +8,7 @@
 #include "tables/Ids.h"
 #include "tables/battle/BattleTypes.h"
 
-// Who stands near a place, asked of 1,000 units all over the ground.
+// Finding the units near a place, among 1,000 units all over the ground.
 
 namespace {
 
@@ -29,7 +29,7 @@ class FullGround : public BattleScene {
     std::vector<BattleActor*> m_Units;
 };
 
-/// At most half the time of LookAtEverybody.
+/// Takes at most half as long as LookAtEverybody.
 void FindUnitsNear(benchmark::State& state) {
     const FullGround ground;
     MapQuadTreeMgr& finder = *ground.battle->GetMapMgr()->GetQuadTreeMgr();
@@ -61,7 +61,7 @@ void LookAtEverybody(benchmark::State& state) {
 }
 BENCHMARK(LookAtEverybody);
 
-/// As a monster does that is born: allocates nothing.
+/// Takes a behaviour tree from the pool, as each new monster does. Must not allocate.
 void TakeAMindFromThePool(benchmark::State& state) {
     const FullGround ground;
     ActorMgr& actors = *ground.battle->GetActorMgr();

@@ -10,8 +10,8 @@
 #include "codec/VornWriteBuf.h"
 #include "tables/battle/Skills.h"
 
-// Two wide records: a row of the skill table and what a battle is created from. Each beside a
-// plain copy of its bytes, and beside the protocol-buffer library on the same content.
+// Two wide records: a row of the skill table and what a battle is created from. Each is compared
+// with a plain copy of its bytes, and with the protocol-buffer library on the same content.
 
 namespace {
 
@@ -27,7 +27,7 @@ struct Creation {
     using Proto = witness::BattleCreateParams;
 };
 
-/// A row as tables hold them: short texts, small numbers, and zero in half of the fields.
+/// Fills a record like a table row: short texts, small numbers, and zero in half of the fields.
 void Fill(const codec::RecordInfo& info, char* record, std::mt19937& random) {
     for (const codec::Field& field : info.fields) {
         char* at = record + field.offset;

@@ -20,8 +20,7 @@
 #include "tables/battle/SkillPhases.h"
 #include "tables/growth/Gems.h"
 
-// What single parts of a fight cost. Where a comment names a limit, it compares two benchmarks of
-// one run.
+// The cost of single parts of a fight. Limits in the comments compare two benchmarks of one run.
 
 namespace {
 
@@ -41,7 +40,7 @@ struct Field : BattleScene {
     }
 };
 
-/// A step of all buffs of some units, ten on each. 100 units take at most 15 times as long as 10.
+/// Steps all buffs of some units, ten on each. 100 units take at most 15 times as long as 10.
 void StepBuffs(benchmark::State& state) {
     constexpr int kEach = 10;
     Field field;
@@ -71,7 +70,7 @@ void StepBuffs(benchmark::State& state) {
 }
 BENCHMARK(StepBuffs)->Arg(10)->Arg(100);
 
-/// With 20 perks of kinds that hits do not ask for it takes at most twice as long as without any.
+/// With 20 perks that do not affect hits, takes at most twice as long as without any.
 void Hit(benchmark::State& state) {
     Field field;
     std::vector<ResGemRandomGroupDescExport> perks;
@@ -148,7 +147,8 @@ struct Variables {
     }
 };
 
-/// Only to make and drop the objects of such a cast takes at least twice as long.
+/// Only creates and deletes the objects of such a cast. Takes at least twice as long as
+/// CastFromPools.
 void MakeWhatACastNeeds(benchmark::State& state) {
     for (auto _ : state) {
         const auto cast = std::make_unique<SkillRuntime>();

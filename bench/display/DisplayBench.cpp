@@ -10,9 +10,9 @@
 #include "engine/objects/Loop.h"
 #include "session/AppSettings.h"
 
-// Pictures of a battle, without its logic frames. Beside each stands the engine alone with the same
-// templates. Twice as many units and effects may take 2.5 times as long, and the battle's half of a
-// picture no longer than the engine's.
+// Rendered frames of a battle, without its logic frames. Each is compared with the engine alone,
+// with the same templates. Twice as many units and effects may take 2.5 times as long, and the
+// battle's part of a frame no longer than the engine's.
 
 namespace {
 
@@ -27,7 +27,7 @@ const std::string kBurning = "Assets/Res/effectPreab/Battle/singed.prefab";
 const std::string kCamera = "Assets/Res/UI/Prefab/Battle_Camera_Blue_Rts_1v1.prefab";
 constexpr int kShots = 300;
 
-/// Where the n-th stands: all of them on the screen.
+/// Returns the place of the n-th object. All of them are on the screen.
 Vec3 PlaceOf(int n) {
     return {static_cast<float>(n % 10) * 0.6f - 2.7f, 0,
             static_cast<float>(n / 10 % 20) * 0.4f - 4};
@@ -58,7 +58,7 @@ struct Field : ShownBattle {
     RuntimeFlowDisplayMgr commands;
 };
 
-/// Walks up and down the field, strikes now and then, and every fifth is hit.
+/// Units that walk up and down the field and strike now and then. Every fifth is hit.
 class Fighters {
   public:
     Fighters(Field& field, int units, int effects) : m_Field(field) {
@@ -99,7 +99,7 @@ void PictureOfFighters(benchmark::State& state) {
         if (++picture % kPicturesOfALogicFrame == 0) fighters.LogicFrame();
         field.Picture();
     };
-    for (int i = 0; i < 120; ++i) run();  // first plays and first tints
+    for (int i = 0; i < 120; ++i) run();  // warms up animations and tints
     AllocationCounter allocations(state);
     for (auto _ : state) run();
 }
@@ -154,7 +154,7 @@ void PictureOfShotsByHand(benchmark::State& state) {
 }
 BENCHMARK(PictureOfShotsByHand)->Unit(benchmark::kMicrosecond);
 
-/// Each picture one is shot and one arrives.
+/// In each frame, one shot is fired and one arrives.
 void ShotsComeAndGo(benchmark::State& state) {
     Field field;
     FlyEffectArgs shot;
@@ -176,7 +176,7 @@ void ShotsComeAndGo(benchmark::State& state) {
 }
 BENCHMARK(ShotsComeAndGo)->Unit(benchmark::kMicrosecond);
 
-/// A field on which graphs that only draw can show something.
+/// A field that can show skill graphs which only draw.
 struct Stage : Field, BattleDispayEventDispatcher {
     Stage() { BattleDisplayUtils::Register(&units, this); }
     ~Stage() override { flows.Uninit(); }
@@ -191,7 +191,7 @@ struct Stage : Field, BattleDispayEventDispatcher {
     DisplayFlowMgr flows;
 };
 
-/// Each picture a unit gets a buff that is seen, lightning strikes, and the oldest of both ends.
+/// In each frame a unit gets a visible buff, lightning strikes, and the oldest of both ends.
 void LooksComeAndGo(benchmark::State& state) {
     Stage stage;
     std::vector<std::string> graphs;

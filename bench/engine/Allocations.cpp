@@ -15,7 +15,7 @@ void* operator new(size_t size) {
     throw std::bad_alloc();
 }
 
-/// For classes that begin with a line of the processor's cache.
+/// For classes that are aligned to a cache line.
 void* operator new(size_t size, std::align_val_t alignment) {
     ++s_Total;
     const auto line = static_cast<size_t>(alignment);

@@ -2,7 +2,7 @@
 
 #include <benchmark/benchmark.h>
 
-/// Counts what a benchmark allocates each time round its loop: a steady frame must show 0.
+/// Counts the allocations in each iteration of a benchmark: a steady frame must show 0.
 ///
 ///     AllocationCounter allocations(state);   // right before the loop
 class AllocationCounter {

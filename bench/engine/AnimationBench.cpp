@@ -24,7 +24,7 @@ std::shared_ptr<Clip> Run() {
     return clip;
 }
 
-/// Without pictures: drawing has benchmarks of its own.
+/// Creates a figure without images, as drawing has its own benchmarks.
 void MakeFigure(const std::shared_ptr<Clip>& clip) {
     Object* figure = Object::Create("figure");
     for (int i = 0; i < kParts; ++i) Object::Create("part" + std::to_string(i), figure);

@@ -24,7 +24,7 @@ T* Add(Object* parent, Vec2 centre, Vec2 size) {
     return object->Add<T>();
 }
 
-/// A screen with a long list of rows: a frame, an icon, two pictures and four texts in each.
+/// A screen with a long list of rows: a frame, an icon, two images and four texts in each.
 RectTransform* MakeList() {
     static const bool started = (Start({.headless = true}), true);
     (void)started;
@@ -77,7 +77,7 @@ void FrameOfScrollingList(benchmark::State& state) {
 }
 BENCHMARK(FrameOfScrollingList)->Unit(benchmark::kMicrosecond);
 
-/// What a number costs that counts up on a screen.
+/// The cost of a number that counts up on a screen.
 void FrameWithANewText(benchmark::State& state) {
     auto* text = MakeList()->Owner().GetBelow<Text>();
     int number = 0;

@@ -58,7 +58,7 @@ void FrameOfSprites(benchmark::State& state) {
 }
 BENCHMARK(FrameOfSprites)->Unit(benchmark::kMicrosecond);
 
-/// Units of eight sprites each. The time grows with their number, not with its square.
+/// Units of eight sprites each. The time must grow linearly with their number.
 void RestartSprites(benchmark::State& state) {
     constexpr int kSpritesOfAUnit = 8;
     NewScene();
@@ -99,7 +99,7 @@ void PictureOfSprites(benchmark::State& state) {
 }
 BENCHMARK(PictureOfSprites)->Unit(benchmark::kMillisecond);
 
-/// What a frame costs where there is no graphics card: all sprites move, or only one.
+/// The cost of a frame without a graphics card: all sprites move, or only one.
 void RedrawSprites(benchmark::State& state) {
     NewScene();
     MakeSprites(static_cast<int>(state.range(0)));

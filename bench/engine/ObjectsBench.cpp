@@ -48,7 +48,7 @@ void FrameOfUnits(benchmark::State& state) {
 }
 BENCHMARK(FrameOfUnits)->Unit(benchmark::kMicrosecond);
 
-/// A pool hands units out and takes them back: activation and deactivation of a whole tree.
+/// Deactivates and activates a whole tree, as a pool does with its units.
 void RestartUnits(benchmark::State& state) {
     Object* root = NewRoot();
     for (int i = 0; i < kUnits; ++i) MakeUnit(root);

@@ -16,7 +16,7 @@ struct Node : MOBA::ILogic {
     std::array<int, 48> fields{};
 };
 
-/// As many as a busy frame holds at a time.
+/// As many nodes as a busy frame uses at a time.
 constexpr int kAlive = 64;
 
 void PoolAllocAndFree(benchmark::State& state) {

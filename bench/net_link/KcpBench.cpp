@@ -4,8 +4,7 @@
 
 #include "../engine/Allocations.h"
 
-// A message there, and one back, over a line that loses nothing. Once everything has been used,
-// none of it allocates.
+// One message in each direction, without packet loss. Must not allocate once it has warmed up.
 
 namespace {
 

@@ -4,7 +4,7 @@
 #include "net_messages/Codec.h"
 #include "net_messages/Items.h"
 
-// What a full bag holds, beside the classes that the compiler of the protocol-buffer library makes
+// The contents of a full bag, compared with the classes that the protocol-buffer compiler generates
 // for the same message.
 
 namespace proto {

@@ -7,9 +7,9 @@
 #include "platform/download/HttpDownloader.h"
 #include "platform/download/VersionDownUtils.h"
 
-// A file in ranges against the same in one plain transfer, both checked. Where a server gives each
-// connection the same small share, ranges are at least three times as fast; without such a limit
-// they take at most twice as long.
+// Downloading a file in ranges, compared with one plain transfer, both verified. Where a server
+// limits each connection, ranges are at least three times as fast; without a limit they take at
+// most twice as long.
 
 namespace {
 
@@ -50,7 +50,7 @@ struct Download : DownloadScene {
     std::string md5;
 };
 
-/// Size in MB, and MB a second for each connection.
+/// Arguments: size in MB, and MB per second for each connection.
 void PlainTransfer(benchmark::State& state) {
     const Download download(static_cast<size_t>(state.range(0)) << 20,
                             static_cast<size_t>(state.range(1)) << 20);

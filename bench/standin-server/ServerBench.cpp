@@ -8,8 +8,8 @@
 #include "standin-server/Client.h"
 #include "standin-server/ServerProcess.h"
 
-// How long players wait for their answers when so many ask at the same time, each for something
-// that has to be saved: 200 of them at most twenty times as long as one alone, on any disk.
+// How long players wait for answers when many send requests at the same time, each of which must be
+// saved: 200 players wait at most twenty times as long as one, on any disk.
 
 namespace {
 

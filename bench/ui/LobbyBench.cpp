@@ -14,10 +14,10 @@
 #include "ui_framework/UIWindowRegistry.h"
 #include "ui_framework/messages/Items.h"
 
-// Screens of the running client. Money that arrives in the open shop makes no objects and takes at
-// most half as long as showing the shop; a pass with 500 levels opens in at most twice the time of
-// one with 10. The gems of the equipment page take at most three times as long when there are 1,000
-// as with 40, and scrolling through them makes no objects. Ten rewards in one frame take the lobby
+// Screens of the running client. Money that arrives in the open shop creates no objects and takes
+// at most half as long as showing the shop; a pass with 500 levels opens in at most twice the time
+// of one with 10. The gems of the equipment page take at most three times as long with 1,000 as
+// with 40, and scrolling through them creates no objects. Ten rewards in one frame take the lobby
 // hardly longer than one.
 
 namespace {
@@ -31,7 +31,7 @@ void Collect(const engine::Object& object, Objects& found) {
 
 class Lobby : public PlayingClient {
   public:
-    /// With so many levels in the oil pass, or those that the game ships with.
+    /// Writes this many levels into the oil pass; 0 keeps those that the game ships with.
     explicit Lobby(int levels = 0) {
         if (levels) WriteLevels(levels);
         EnterLobby();
@@ -88,7 +88,7 @@ class Lobby : public PlayingClient {
 void ShowingTheShop(benchmark::State& state) {
     Lobby lobby;
     lobby.Show("UIShopMain");
-    lobby.Settle();  // the server has told what it sells
+    lobby.Settle();  // the server has sent its goods
     for (auto _ : state) {
         state.PauseTiming();
         Lobby::Close("UIShopMain");
@@ -124,7 +124,7 @@ void ShowingThePasses(benchmark::State& state) {
 }
 BENCHMARK(ShowingThePasses)->Arg(10)->Arg(500)->Unit(benchmark::kMicrosecond);
 
-/// Of all kinds and effects.
+/// Adds gems of all kinds and effects.
 void AddGems(int count) {
     const GameDataMgr& tables = *GameDataMgr::Instance();
     const auto kinds = tables.GetGameDataList<ResGemDescExport>();

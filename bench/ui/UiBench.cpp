@@ -15,9 +15,9 @@
 #include "ui_framework/Components.h"
 #include "ui_framework/lists/InfinityGridLayoutGroupNew.h"
 
-// A picture with 200 numbers that jump off units may take twice as long as one in which labels of
-// the same look move and fade, and allocates nothing. Scrolling 10,000 entries may take 1.2 times
-// as long as 20.
+// A frame with 200 numbers that jump off units may take twice as long as one in which labels of the
+// same look move and fade, and must not allocate. Scrolling 10,000 entries may take 1.2 times as
+// long as 20.
 
 namespace {
 

@@ -7,8 +7,8 @@
 
 namespace MOBA {
 
-/// An empty list for one scope, with storage that former borrowers have left. Rules of a battle
-/// call each other back: a list that they all shared would be refilled while one of them walks it.
+/// An empty list for one scope, with storage that earlier borrowers have left. Battle rules call
+/// each other recursively, so a shared list would be refilled while a caller still walks it.
 ///
 ///     BorrowedList<BattleActor*> nearby;
 ///     FindMapActorsByCircle(*nearby, ...);

@@ -2,8 +2,8 @@
 
 namespace MOBA {
 
-/// What a pool makes: skills, buffs, nodes, variables. The pool calls OnCreate once, right after
-/// construction, and OnDestory when it is cleaned. Between uses each class resets itself.
+/// Base of pooled objects: skills, buffs, nodes, variables. The pool calls OnCreate once, after
+/// construction, and OnDestory when all of it is cleaned. Between uses each class resets itself.
 class ILogic {
   public:
     virtual ~ILogic() = default;

@@ -4,18 +4,18 @@
 
 namespace MOBA {
 
-/// Base of battle actors, whose memory is used for one life after the other.
+/// Base of battle actors. They are pooled: one object serves many units, one after another.
 class Inst {
   public:
-    int32_t mInsId = 0;  ///< the battle's id of the current life; 0 while pooled
+    int32_t mInsId = 0;  ///< id of the current unit, unique in the battle; 0 while pooled
 
     virtual ~Inst() = default;
     virtual bool IsVaild() const { return true; }
     int GetInsId() const { return mInsId; }
 };
 
-/// Remembers an actor across frames: invalid as soon as that life of the actor is over, even
-/// when its memory lives again. Pools keep that memory for the whole battle, so asking is safe.
+/// Refers to a unit across frames. Becomes invalid when the unit is gone, even if its object is
+/// reused. Pools keep the objects for the whole battle, so IsVaild() is always safe.
 template <class T>
 class InstHandle {
   public:

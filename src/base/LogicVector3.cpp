@@ -27,7 +27,7 @@ QuaternionD4 LogicVector3::getRotationTo(const LogicVector3& dest) const {
     if (cosine >= 10000) return {10000, 0, 0, 0};
 
     QuaternionD4 turn;
-    if (cosine <= -10000) {  // opposite: half a turn about any axis across this direction
+    if (cosine <= -10000) {  // opposite: half a turn about any perpendicular axis
         LogicVector3 axis = right.CrossD4(*this);
         if (axis.magnitudeD4() < 100) axis = up.CrossD4(*this);
         axis.NormalizeD4();

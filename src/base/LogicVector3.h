@@ -17,8 +17,8 @@ struct QuaternionD4;
 /// A position or a direction in a battle: three D4 numbers (10000 is 1.0). On the map x and z
 /// span the ground and y is the height. A direction is 10000 long.
 ///
-/// Which products are 32 and which 64 bits wide, and where each result is cut, decides the last
-/// digit and with it whether two devices play the same battle.
+/// Do not change which products are 32 or 64 bits wide, or where results are truncated. That
+/// decides the last digit, and with it whether two devices play the same battle.
 struct LogicVector3 {
     int32_t x = 0, y = 0, z = 0;
 
@@ -33,7 +33,7 @@ struct LogicVector3 {
     friend constexpr LogicVector3 operator-(const LogicVector3& a, const LogicVector3& b) {
         return {a.x - b.x, a.y - b.y, a.z - b.z};
     }
-    /// Without rescaling: `v * 10000` is ten thousand times as long. See ProductD4.
+    /// Multiplies without D4 rescaling: `v * 10000` is ten thousand times as long. See ProductD4.
     friend constexpr LogicVector3 operator*(const LogicVector3& a, int64_t k) {
         const int low = static_cast<int>(k);
         return {a.x * low, a.y * low, a.z * low};
@@ -65,7 +65,7 @@ struct LogicVector3 {
     }
     /// Turns this vector about the vertical axis.
     void Rotate(int tenthsOfDegree);
-    /// Makes this vector 10000 long; one of no length stays as it is.
+    /// Scales this vector to length 10000; a zero vector stays as it is.
     void NormalizeD4();
 
     constexpr int64_t magnitudeSq() const {
@@ -73,7 +73,7 @@ struct LogicVector3 {
     }
     int magnitudeD4() const { return static_cast<int>(MathUtils::SqrtD4(magnitudeSq() / 10000)); }
 
-    /// The shortest turn from this direction to `dest`.
+    /// Returns the shortest rotation from this direction to `dest`.
     QuaternionD4 getRotationTo(const LogicVector3& dest) const;
 
     static LogicVector3 FromFloat(const engine::Vec3& v);

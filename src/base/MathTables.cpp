@@ -14,7 +14,7 @@ constexpr double Sine(double x) {
     return sum;
 }
 
-/// `root` is a first guess from above; every step brings it nearer from that side.
+/// Newton's method. `root` is a first guess that is not too low; every step lowers it.
 constexpr double SquareRoot(double x, double root) {
     if (x == 0) return 0;
     for (double next = (root + x / root) / 2; next < root; next = (root + x / root) / 2)
@@ -26,10 +26,10 @@ struct InverseTables {
     std::array<int16_t, 10001> asin{}, acos{};
 };
 
-/// Walks the quarter turn from one entry to the next: the sine of the small angle between two
-/// neighbours is known, and a few terms of the arc sine's series give that angle.
+/// Computes each entry from the one before: the sine of the small angle between the two is known,
+/// and a few terms of the arcsine series give that angle.
 constexpr InverseTables kInverse = [] {
-    // The detour through single precision is part of the rule: it decides the last digit.
+    // The conversion to single precision is part of the rules: it decides the last digit.
     const auto entry = [](double angle) {
         return static_cast<int16_t>(static_cast<float>(angle) * 10000.0);
     };

@@ -5,8 +5,8 @@
 
 namespace MOBA {
 
-// The tables behind the angles of MathUtils. They are part of the battle's rules: every device
-// must hold the same numbers, so they are worked out by the compiler and not by a maths library.
+// Lookup tables for the angles of MathUtils. They are part of the battle's rules: every device must
+// hold the same numbers, so the compiler computes them and not a maths library.
 
 /// sin(i / 10 degrees) * 10000, rounded.
 struct MathSin {

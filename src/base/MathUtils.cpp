@@ -8,7 +8,8 @@
 namespace MOBA {
 namespace {
 
-/// Of a number below 2^34. The guess is at most 6 % off, and each step squares that.
+/// Integer square root of a number below 2^34. The guess is at most 6 % off, and each step squares
+/// that error.
 int64_t WholeRoot(int64_t square) {
     const int half = (std::bit_width(static_cast<uint64_t>(square)) - 1) / 2;
     int64_t root = ((square >> half) + (int64_t{2} << half)) / 3;
@@ -23,8 +24,8 @@ int64_t MathUtils::SqrtD4(int64_t lNum) {
     if (lNum == 0) return 0;
 
     const int64_t square = lNum * 10000;
-    // For distances of less than 10 m the estimates below end at the whole part of the root, save
-    // for some squares less one.
+    // Shortcut for distances below 10 m: there the iteration below ends at the integer square root,
+    // except for some numbers that are one less than a square.
     if (lNum >= 12 && lNum < 1'000'000) {
         const int64_t whole = WholeRoot(square);
         if ((whole + 1) * (whole + 1) != square + 1) return whole;

@@ -9,16 +9,16 @@ namespace MOBA {
 
 struct LogicVector3;
 
-/// The arithmetic of battles: whole numbers only, so that every device comes to the same result.
+/// The arithmetic of battles: integers only, so that every device gets the same results.
 ///
-/// D4 numbers stand for a ten-thousandth of their value (10000 is 1.0). Angles come in four
-/// units that are never converted silently: tenths of a degree (`iAngleD1`), degrees * 10000,
-/// radians * 10000 (the answers of AsinD4 and AcosD4), and whole degrees. Odd results, such as
-/// SqrtD4(1) being 129, are part of the rules that peers share: do not mend them.
+/// D4 numbers are fixed-point: 10000 is 1.0. Angles come in four units, which are never converted
+/// implicitly: tenths of a degree (`iAngleD1`), degrees * 10000, radians * 10000 (results of AsinD4
+/// and AcosD4), and whole degrees. Odd results, such as SqrtD4(1) being 129, are part of the rules
+/// that all clients share: do not fix them.
 struct MathUtils {
     static constexpr int64_t kFullTurnD4 = 3600000;
 
-    /// The square root of a D4 number. At most 2 too high from 7 to 10^10, too high outside.
+    /// Returns the square root of a D4 number: up to 2 too high from 7 to 10^10, worse outside.
     static int64_t SqrtD4(int64_t lNum);
 
     static int SinD4(int iAngleD1) {
@@ -28,7 +28,7 @@ struct MathUtils {
     }
     static int CosD4(int iAngleD1) { return SinD4(iAngleD1 + 900); }
 
-    /// Both take ratios from 0 to 10000; those below 0 count as 0.
+    /// Both clamp the ratio to 0..10000.
     static int AsinD4(int iValD4) { return MathAsin::tables[Clamp(iValD4, 0, 10000)]; }
     static int AcosD4(int iValD4) { return MathAcos::tables[Clamp(iValD4, 0, 10000)]; }
 
@@ -40,7 +40,7 @@ struct MathUtils {
         return static_cast<int>((iBlendD4 * distance + int64_t{iNum1} * 10000) / 10000);
     }
 
-    /// Degrees * 10000 within one turn. A full turn stays one and does not become 0.
+    /// Wraps degrees * 10000 into one turn. A full turn stays a full turn and does not become 0.
     static constexpr int64_t clampAngleD4(int64_t angle) {
         if (angle > kFullTurnD4) return (angle - 1) % kFullTurnD4 + 1;
         if (angle >= 0) return angle;
@@ -48,7 +48,7 @@ struct MathUtils {
         return rest < 0 ? rest + kFullTurnD4 : 0;
     }
 
-    /// The lower bound counts first: Clamp(5, 10, 0) is 10.
+    /// The lower bound is checked first: Clamp(5, 10, 0) is 10.
     template <class A, class From, class To>
     static constexpr Whole<A, From, To> Clamp(A a, From from, To to) {
         const Whole<A, From, To> value = a, low = from, high = to;
@@ -69,10 +69,10 @@ struct MathUtils {
         return val < 0 ? -val : val;
     }
 
-    /// The direction on the ground that `lAngle` (degrees * 10000) turns to, from +z towards +x.
+    /// Returns the direction on the ground at `lAngle` (degrees * 10000), from +z towards +x.
     static LogicVector3 AngleD4ToDir(int lAngle);
 
-    /// Whether `target` lies, seen from above, in the rectangle around `center` that is `height`
+    /// True when `target`, seen from above, lies in the rectangle around `center` that is `height`
     /// long along `faceTo` and `width` wide across it.
     static bool InRect(const LogicVector3& target, const LogicVector3& center,
                        const LogicVector3& faceTo, int width, int height);

@@ -5,16 +5,16 @@
 #include <limits>
 #include <type_traits>
 
-// The two steps where C++ or the processor gives no answer, or another one on each device:
-// dividing by zero, and turning a float into a whole number that cannot hold it.
+// Division by zero, and conversion of a float to an integer type that cannot hold it, are undefined
+// in C++ or differ between devices. These functions always give the same result.
 
-/// What whole numbers are computed in together: an int, or 64 bits as soon as one needs them.
+/// The type for arithmetic on mixed integers: int32_t, or int64_t as soon as one operand needs it.
 template <std::integral... Numbers>
 using Whole = std::conditional_t<
     ((sizeof(Numbers) < 4 || (sizeof(Numbers) == 4 && std::is_signed_v<Numbers>)) && ...), int32_t,
     int64_t>;
 
-/// a / b, truncated. By zero it is 0; the lowest number by -1 wraps, where `/` would trap.
+/// a / b, truncated. Returns 0 for b = 0. The lowest number / -1 wraps, where `/` would trap.
 template <class A, class B>
 constexpr Whole<A, B> Div(A a, B b) {
     using Number = Whole<A, B>;
@@ -23,7 +23,7 @@ constexpr Whole<A, B> Div(A a, B b) {
     return static_cast<Number>(a) / static_cast<Number>(b);
 }
 
-/// a % b, with the sign of a; 0 where Div has no remainder to speak of.
+/// a % b, with the sign of a. Returns 0 when b is 0 or -1.
 template <class A, class B>
 constexpr Whole<A, B> Rem(A a, B b) {
     using Number = Whole<A, B>;
@@ -31,8 +31,8 @@ constexpr Whole<A, B> Rem(A a, B b) {
     return static_cast<Number>(a) % static_cast<Number>(b);
 }
 
-/// A float or double without its fraction. What lies outside gives the nearest whole number
-/// there is, and no number gives 0.
+/// Converts a float or double to an integer, dropping the fraction. Values out of range are
+/// clamped, and NaN gives 0.
 template <class Integer = int32_t, class Float>
 constexpr Integer ToInt(Float value) {
     static_assert(std::is_floating_point_v<Float> && std::is_signed_v<Integer>);

@@ -5,9 +5,8 @@
 
 namespace MOBA {
 
-/// Owns a part of a battle or of a unit, as a std::unique_ptr would. But there are fifty kinds of
-/// parts, and the compiler would make as many of those classes anew for each source that sees
-/// them.
+/// Owns a part of a battle or of a unit, like std::unique_ptr. There are fifty kinds of parts, and
+/// the compiler would instantiate std::unique_ptr for each of them in every source that sees them.
 template <class T>
 class OwnPart {
   public:

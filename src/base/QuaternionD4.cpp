@@ -50,7 +50,7 @@ void QuaternionD4::product(int64_t flagD4) {
 }
 
 QuaternionD4 QuaternionD4::Lerp(const QuaternionD4& q1, const QuaternionD4& q2, int t) {
-    const int side = Dot(q1, q2) < 0 ? -1 : 1;  // the nearer of the two that mean the same turn
+    const int side = Dot(q1, q2) < 0 ? -1 : 1;  // q2 and -q2 are the same rotation: take the nearer
     const auto mixed = [t, side](int a, int b) { return a + (b * side - a) * t / 10000; };
     return Normalize({mixed(q1.w, q2.w), mixed(q1.x, q2.x), mixed(q1.y, q2.y), mixed(q1.z, q2.z)});
 }

@@ -6,12 +6,12 @@
 
 namespace MOBA {
 
-/// A turn in space, in D4 numbers; no turn at all is (0, 0, 0, 10000). The constructor takes w
-/// first, Set takes it last.
+/// A rotation in D4 numbers; the identity is (0, 0, 0, 10000). Mind the order of the arguments: the
+/// constructor takes w first, Set() takes it last.
 struct QuaternionD4 {
     int32_t x = 0, y = 0, z = 0, w = 0;
 
-    /// What callers turn to get a direction out of a rotation.
+    /// Rotate this vector to get the direction of a rotation.
     static constexpr LogicVector3 DefaultDir = LogicVector3::forward;
 
     constexpr QuaternionD4() = default;
@@ -24,10 +24,10 @@ struct QuaternionD4 {
     }
     friend constexpr bool operator==(const QuaternionD4&, const QuaternionD4&) = default;
 
-    /// For directions: from a length of about 107000 on the 32-bit products wrap.
-    /// QuaternionD4Extension::RotateVec turns vectors of any length.
+    /// For directions only: from a length of about 107000 on, the 32-bit products overflow.
+    /// QuaternionD4Extension::RotateVec rotates vectors of any length.
     LogicVector3 Rotate(const LogicVector3& v) const;
-    /// Becomes the turn by `AngleD4` (degrees * 10000) about an axis of length 10000.
+    /// Sets this to the rotation by `AngleD4` (degrees * 10000) about an axis of length 10000.
     void FromAngleAxis(int AngleD4, const LogicVector3& rkAxis);
 
     static int64_t Dot(const QuaternionD4& q1, const QuaternionD4& q2);
@@ -35,18 +35,18 @@ struct QuaternionD4 {
     static int64_t Magnitude(const QuaternionD4& q) { return MathUtils::SqrtD4(SqrMagnitude(q)); }
     int64_t Norm() const { return SqrMagnitude(*this); }
 
-    /// Two ways to length 10000 that round differently; the instance one returns the old Norm().
+    /// Both scale to length 10000, but round differently. normalise() returns the previous Norm().
     static QuaternionD4 Normalize(const QuaternionD4& q);
     int normalise();
 
     void product(int64_t flagD4);
     static QuaternionD4 Lerp(const QuaternionD4& q1, const QuaternionD4& q2, int t);
-    /// The angle between two rotations in whole degrees; 1 between equal ones that were rounded.
+    /// Returns the angle in whole degrees. Rounding may make it 1 between equal rotations.
     static int AngularDistance(const QuaternionD4& lhs, const QuaternionD4& rhs);
 };
 
 struct QuaternionD4Extension {
-    /// Turns a vector of any length; may differ from `rotation.Rotate(point)` in the last digits.
+    /// Rotates a vector of any length; may differ from `rotation.Rotate(point)` in the last digits.
     static LogicVector3 RotateVec(const QuaternionD4& rotation, const LogicVector3& point);
 };
 

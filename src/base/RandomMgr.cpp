@@ -9,7 +9,7 @@ void RandomMgr::SetSeed(int iSeed) {
     m_iy = 0;
 }
 
-/// m_idum * 16807 modulo 2^31 - 1, in steps that fit 32 bits.
+/// Sets m_idum to m_idum * 16807 modulo 2^31 - 1, in steps that fit into 32 bits.
 void RandomMgr::Step() {
     constexpr int kFactor = 16807;
     constexpr int kQuotient = MAX_RANDOM_RANGE / kFactor, kRest = MAX_RANDOM_RANGE % kFactor;
@@ -44,11 +44,11 @@ void RandomMgr::State(StateVisitor& visit) const {
 }
 
 int RandomMgr::RandomInt(int iLow, int iHigh) {
-    const int count = iHigh - iLow + 1;  // wraps below 2 when the range is wider than the draws
+    const int count = iHigh - iLow + 1;  // below 2, too, when a very wide range overflows
     if (count < 2) return iLow;
 
     constexpr uint32_t kDraws = uint32_t{MAX_RANDOM_RANGE} + 1;
-    // Draws above the last full round of `count` would favour the low numbers.
+    // Reject draws above the last multiple of `count`: they would favour low numbers.
     const int last = static_cast<int>(kDraws / count * count - 1);
     int draw = GenerateRandomNumber();
     while (draw > last) draw = GenerateRandomNumber();

@@ -7,9 +7,9 @@ namespace MOBA {
 
 class StateVisitor;
 
-/// The only source of chance in a battle. Two devices that start it with the same seed draw the
-/// same numbers, as long as both draw in the same order: nothing that only one of them shows may
-/// ever draw from it.
+/// The only source of randomness in a battle. Two devices that start with the same seed draw the
+/// same numbers, as long as both draw in the same order. Code that runs on only one of them, such
+/// as the display, must never draw from it.
 ///
 /// The minimal standard generator (16807 modulo 2^31 - 1), shuffled through a table of 32.
 class RandomMgr {
@@ -21,15 +21,15 @@ class RandomMgr {
 
     virtual void OnInit(int iSeed) { SetSeed(iSeed); }
     virtual void OnUnInit() { SetSeed(0); }
-    /// Starts the sequence of this seed from its beginning. A seed and its negative are one.
+    /// Restarts the sequence of this seed. A seed and its negative give the same sequence.
     virtual void SetSeed(int iSeed);
 
-    /// A number from iLow to iHigh, both included. An empty range gives iLow and draws nothing.
+    /// Returns a number from iLow to iHigh, inclusive. An empty range gives iLow and draws nothing.
     virtual int RandomInt(int iLow, int iHigh);
-    /// The step by which a chance in percent grows with every miss.
+    /// Returns by how much a chance in percent grows with every miss; see PRDMgr.
     virtual int GetPRD_C(int /*iProbability*/) { return 0; }
 
-    /// The next raw draw: 1 to 2147483646.
+    /// Returns the next raw draw: 1 to 2147483646.
     int GenerateRandomNumber();
 
     void State(StateVisitor& visit) const;

@@ -13,26 +13,26 @@
 
 namespace MOBA {
 
-/// Hears everything that a battle keeps from one logic frame to the next, each value with its name.
-/// Two devices that play the same battle say the same; where they do not, the first value that
-/// differs names the fault.
+/// Visits everything that a battle keeps from one logic frame to the next, each value with its
+/// name. Two devices that play the same battle report the same values. If they do not, the first
+/// value that differs points to the bug.
 ///
 ///     void Buff::State(StateVisitor& visit) const {
 ///         visit("m_Layer", m_Layer);      // numbers, enumerations, texts, vectors, lists, maps
 ///         visit("m_Target", m_Target);    // an InstHandle, or a pointer to an Inst: by its id
-///         visit("m_Effects", m_Effects);  // whatever has a State() of its own, also by pointer
+///         visit("m_Effects", m_Effects);  // anything with a State() of its own, also by pointer
 ///     }
 ///
-/// A pointer to something with a State() is walked into, so only its owner names it so; everybody
-/// else names its id. What may differ between devices is left out: answers of a display, the
-/// server's newest frame, who sits here. Nobody calls State() while nobody compares.
+/// A pointer to something with a State() is followed, so only the owner visits the pointer; others
+/// visit the id. Leave out what may differ between devices: results of the display, the server's
+/// newest frame, which player uses this device. State() only runs when states are compared.
 class StateVisitor {
   public:
     virtual ~StateVisitor() = default;
 
     virtual void Number(std::string_view name, int64_t value) = 0;
     virtual void Text(std::string_view name, std::string_view value) = 0;
-    /// What follows, up to End(), belongs to this name; to its entry `index`, if that is not -1.
+    /// All values up to the matching End() belong to this name; to its entry `index` unless -1.
     virtual void Begin(std::string_view name, int index = -1) = 0;
     virtual void End() = 0;
 
@@ -69,7 +69,7 @@ class StateVisitor {
         }
     }
 
-    /// An Inst that this object owns: walked into, and not only named by its id.
+    /// Visits an Inst that this object owns with all its state, and not just its id.
     template <class T>
     void Owned(std::string_view name, const T& value) {
         if (!value) return Number(name, 0);
@@ -105,7 +105,7 @@ class StateVisitor {
     }
 };
 
-/// One number for a whole state.
+/// Hashes a whole state into one number.
 class StateHash : public StateVisitor {
   public:
     uint64_t Value() const { return m_Hash; }
@@ -119,7 +119,7 @@ class StateHash : public StateVisitor {
     uint64_t m_Hash = 0x9e3779b97f4a7c15u;
 };
 
-/// A line for each value, "m_Legions[1].m_Teams[0].m_Gold = 40", for people and for comparing.
+/// Writes a line for each value, "m_Legions[1].m_Teams[0].m_Gold = 40", to read or compare.
 class StateText : public StateVisitor {
   public:
     const std::string& Value() const { return m_Text; }

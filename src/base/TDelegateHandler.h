@@ -5,9 +5,9 @@
 
 namespace MOBA {
 
-/// Callbacks that are called together, in the order in which they were added. One that is added by
-/// another has its first call in the next Do; one that is taken off is not called any more, as its
-/// receiver may be gone.
+/// Callbacks that are called together, in the order in which they were added. A callback added
+/// during Do() is first called by the next Do(). A callback removed during Do() is not called any
+/// more, as its receiver may be gone.
 template <class... Args>
 class TDelegateHandler {
   public:
@@ -18,7 +18,7 @@ class TDelegateHandler {
         if (callback) handler.m_Handlers.Add(callback);
         return handler;
     }
-    /// Takes off the first equal callback.
+    /// Removes the first equal callback.
     friend TDelegateHandler& operator-(TDelegateHandler& handler, const Handler& callback) {
         handler.m_Handlers.Remove(callback);
         return handler;
@@ -38,7 +38,7 @@ class TDelegateHandler {
 
   private:
     TList<Handler> m_Handlers;
-    TList<Handler> m_DoHandlers;  ///< what the running Do walks; kept to spare its allocation
+    TList<Handler> m_DoHandlers;  ///< copy for the running Do(); a member to spare its allocation
 };
 
 }  // namespace MOBA

@@ -10,12 +10,12 @@ namespace MOBA {
 
 [[noreturn]] void ThrowOutsideList(int index, int capacity);
 
-/// The list of the whole system. Battles depend on details in which it differs from std::vector:
-/// removing keeps the order, Sort exchanges neighbours only, and slots past the end keep what
-/// they last held and may be read up to the capacity.
+/// The list type of the whole system. Battles depend on details that differ from std::vector:
+/// removing keeps the order, Sort only swaps neighbours, and slots past the end may be read, up to
+/// the capacity: Clear() keeps their values.
 ///
-/// A list may change while it is walked: read Count() again at every step, and copy an element
-/// out before calling anything that may add to the list. A range-for does the first by itself.
+/// A list may change while it is iterated: read Count() again at every step, and copy an element
+/// before calling anything that may add to the list. A range-for re-reads Count() by itself.
 template <class T>
 class TList {
   public:
@@ -29,7 +29,7 @@ class TList {
     int Size() const { return size; }
     int Count() const { return size; }
 
-    /// Any slot of the storage, live or not; outside of it std::out_of_range is thrown.
+    /// Reads any slot, even past Count(). Throws std::out_of_range past the capacity.
     T& operator[](int i) {
         if (static_cast<uint32_t>(i) >= static_cast<uint32_t>(capacity))
             ThrowOutsideList(i, capacity);
@@ -42,7 +42,7 @@ class TList {
         buffer[size++] = std::move(item);
     }
 
-    /// Keeps the storage and what it holds, so that a list can be filled anew every frame.
+    /// Keeps the storage and its contents, so that a list can be refilled every frame.
     void Clear() { size = 0; }
     void Release() { TList().Swap(*this); }
 
@@ -61,7 +61,7 @@ class TList {
         slots[--size] = T();
     }
 
-    /// Removes whatever `keep` refuses, in one pass. The rest keeps its order.
+    /// Removes elements for which `keep` returns false, in one pass. The rest keep their order.
     template <class Keep>
     void Retain(Keep&& keep) {
         int kept = 0;
@@ -74,16 +74,16 @@ class TList {
         size = kept;
     }
 
-    /// Cuts the storage to Count() elements and hands it out: null when there are none. It stays
-    /// the list's own, until the list grows.
+    /// Shrinks the storage to Count() elements and returns it, or null when there are none. The
+    /// list still owns the storage, and replaces it when the list grows.
     T* ToArray() {
         if (size < capacity) Reallocate(size);
         return buffer.get();
     }
 
-    /// Exchanges neighbours as long as comparer(left, right) is above 0, so equal elements keep
-    /// their order. Which pairs it is asked about, and how often, is the same on every device,
-    /// even for a comparer that contradicts itself.
+    /// Swaps neighbours while comparer(left, right) is above 0, so equal elements keep their order.
+    /// Which pairs are compared, and how often, is the same on every device, even for a comparer
+    /// that contradicts itself.
     template <class CompareFunc>
     void Sort(CompareFunc&& comparer) {
         using Order = std::invoke_result_t<CompareFunc&, const T&, const T&>;
@@ -117,7 +117,7 @@ class TList {
     End end() const { return {}; }
 
   private:
-    /// Vectors have a loose `==` for screens and a strict ExactlyEqual for lists.
+    /// Display vectors compare approximately with `==`; lists need their strict ExactlyEqual.
     static bool Same(const T& a, const T& b) {
         if constexpr (requires { ExactlyEqual(a, b); })
             return ExactlyEqual(a, b);

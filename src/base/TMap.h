@@ -6,10 +6,10 @@
 
 namespace MOBA {
 
-/// A hash map that is walked in the order in which the keys were first added, so that what a
-/// walk does never depends on hashes. A value keeps its address until its key is removed.
+/// A hash map that iterates in the order in which the keys were added, so that no result depends on
+/// hashes. A value keeps its address until its key is removed.
 ///
-///     for (auto [id, actor] : actors) ...   // adding is allowed meanwhile, removing is not
+///     for (auto [id, actor] : actors) ...   // the loop may add keys, but not remove any
 template <class TKey, class TValue>
 class TMap {
     struct Entry;
@@ -36,19 +36,19 @@ class TMap {
         return false;
     }
 
-    /// The value of a key, or null.
+    /// Returns the value of a key, or null.
     TValue* Find(const TKey& key) {
         const auto found = temp.find(key);
         return found == temp.end() ? nullptr : &found->second.value;
     }
     const TValue* Find(const TKey& key) const { return const_cast<TMap&>(*this).Find(key); }
-    /// False, and the default value, when there is no such key.
+    /// Returns false, and the default value, when there is no such key.
     bool TryGetValue(const TKey& key, TValue& value) const {
         const TValue* found = Find(key);
         value = found ? *found : TValue();
         return found;
     }
-    /// Throws std::out_of_range when there is no such key. Nothing is added: see Set.
+    /// Throws std::out_of_range when there is no such key. Does not add keys: use Set for that.
     TValue& operator[](const TKey& key) {
         if (TValue* found = Find(key)) return *found;
         throw std::out_of_range("no such key");
@@ -62,7 +62,7 @@ class TMap {
         else
             Add(key, std::move(value));
     }
-    /// Throws std::invalid_argument when the key is there already.
+    /// Throws std::invalid_argument when the key exists already.
     TValue& Add(const TKey& key, TValue value) {
         const auto [place, isNew] = temp.try_emplace(key, Entry{std::move(value), last});
         if (!isNew) throw std::invalid_argument("the key is there already");

@@ -5,12 +5,12 @@
 namespace MOBA {
 
 /// A rectangle on the ground around `center`, `height` long along `faceTo` and `width` wide across
-/// it. For many questions about one rectangle; MathUtils::InRect() answers a single one.
+/// it. Use it to test many points, and MathUtils::InRect() for a single one.
 class TurnedRect {
   public:
     TurnedRect(const LogicVector3& center, const LogicVector3& faceTo, int width, int height);
 
-    /// Seen from above.
+    /// True when `target` is inside, seen from above.
     bool Has(const LogicVector3& target) const;
 
   private:

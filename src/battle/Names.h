@@ -1,9 +1,9 @@
 #pragma once
 
-/// What headers of the battle include first: it opens the namespaces whose names they use, none of
-/// which stands in two of them, and declares the classes, enumerations and records that they name.
-/// So headers read no records, and a changed row does not rebuild the battle. A line here does:
-/// what no other header names needs none.
+/// Headers of the battle include this first. It opens the namespaces whose names they use (no name
+/// exists in two of them) and forward-declares the battle's classes, enumerations and records.
+/// Headers thus include no records, and a changed record does not rebuild the battle. A change here
+/// does, so declare only what other headers name.
 
 #include "base/Inst.h"
 #include "base/LogicVector3.h"

@@ -1,13 +1,12 @@
 #pragma once
 
-/// Read before every source of the battle, by the build itself. A battle comes out the same on
-/// every device, so its sources reach nothing that may differ between two of them: neither the
-/// device's clock, nor its settings, nor chance that only the display may ask, nor the order of a
-/// hash table. These words do not compile here, nor in any header that is read later.
-///
-/// For times, ask whoever steps the battle; for chance, RandomMgr; for dictionaries, TMap.
+/// The build includes this before every source of the battle. A battle must come out the same on
+/// every device, so its code must not depend on what may differ between devices: the clock, the
+/// settings, the display's random numbers, or the order of a hash table. The identifiers below
+/// do not compile here, nor in any header that is included later.
+/// Instead, take times from the caller that steps the battle, and use RandomMgr and TMap.
 
-// Headers that need the words themselves come first, and so does what nearly all sources read.
+// Headers that use these identifiers come first, and those that nearly all sources need.
 #include <algorithm>
 #include <array>
 #include <bit>

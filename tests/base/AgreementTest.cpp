@@ -8,7 +8,7 @@
 namespace MOBA {
 namespace {
 
-/// What two devices compare to find out whether they still play the same battle.
+/// A digest by which two devices find out whether they are still in sync.
 class Digest {
   public:
     void Add(std::initializer_list<int64_t> results) {
@@ -23,8 +23,8 @@ class Digest {
     uint64_t m_Value = 14695981039346656037u;
 };
 
-/// The numbers run from small to far beyond any battle, where products wrap. The expected digests
-/// were worked out with numbers of any size and the wrapping done by hand.
+/// The numbers range from small to far beyond any battle, where products overflow. The expected
+/// digests were calculated with arbitrary precision and explicit wrapping.
 TEST(Agreement, EveryCompilerComesToTheSameNumbers) {
     Digest numbers, vectors, turns, rectangles;
 

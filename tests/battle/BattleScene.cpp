@@ -18,7 +18,7 @@
 
 namespace {
 
-/// A stage whose chance the test can script.
+/// A stage whose random numbers the test can script.
 class SceneBattle : public PVCMobaBattle {
   public:
     SceneBattle(const BattleScene& scene)

@@ -15,8 +15,8 @@
 #include "battle/protocol/BattleCreation.h"
 #include "codec/TableFiles.h"
 
-/// The battle's chance, as the test wants it: `next` comes first, then the battle's own draws.
-/// `drawn` notes each one: "0..10000=17 ".
+/// The battle's random numbers, as scripted by the test: `next` comes first, then the battle's own
+/// draws. `drawn` logs each one: "0..10000=17 ".
 class ScriptedChance : public MOBA::PRDMgr {
   public:
     std::vector<int> next;
@@ -25,12 +25,12 @@ class ScriptedChance : public MOBA::PRDMgr {
     int RandomInt(int iLow, int iHigh) override;
 };
 
-/// What the battle tells its display, in order: "7:OnBattleStart" is from frame 7.
+/// Logs the battle's events for the display, in order: "7:OnBattleStart" is from frame 7.
 class DisplayLog : public BattleDispayEventDispatcher {
   public:
     std::vector<std::string> events;
 
-    /// The frame in which it was first told; -1 for never.
+    /// Returns the frame in which the event first occurred; -1 for never.
     int FrameOf(const std::string& event) const;
 
     void OnBattleStart() override { Note("OnBattleStart"); }
@@ -49,10 +49,10 @@ class DisplayLog : public BattleDispayEventDispatcher {
     void Note(const std::string& event);
 };
 
-/// A stage with nobody in it: three legions, the teams RED and BLUE, a flat map, and no screen.
+/// A stage without units: three legions, the teams RED and BLUE, a flat map, and no screen.
 ///
 ///     BattleScene scene;                             // or derive a fixture from it
-///     scene.rows.Write<ResBattleSettingDescExport>({row});  // stands for the game's own table
+///     scene.rows.Write<ResBattleSettingDescExport>({row});  // replaces the game's own table
 ///     scene.Start();
 ///     BattleActor* crumb = scene.Put(BattleTeamType::RED, kCrumb, {0, 0, 30000});
 ///     scene.Step(10);
@@ -67,9 +67,9 @@ class BattleScene {
     MobaPvpConfig map;
     BattleCreateParams params;  ///< scene 5001, seed 1
     DisplayLog display;
-    // What the battle says of itself: that a server decides it, or that it is a recorded one.
+    // What the battle reports: whether a server decides it, and whether it is a recording.
     bool isNetMode = false, isReplaysMode = false;
-    /// From Start() on.
+    /// Set from Start() on.
     std::unique_ptr<BattleCore> core;
     Battle* battle = nullptr;
     ScriptedChance* chance = nullptr;
@@ -77,25 +77,25 @@ class BattleScene {
     BattleScene();
     ~BattleScene();
 
-    /// A stage's core, unless the test brings another.
+    /// Uses a stage's core, unless the test passes another.
     void Start(std::unique_ptr<BattleCore> with = std::make_unique<LocalBattleCore>());
-    /// A second battle in the same process begins with Start() again.
+    /// Ends the battle. Start() can then begin a second one in the same process.
     void End();
-    /// Logic frames.
+    /// Runs logic frames.
     void Step(int frames = 1);
     /// Steps until the battle runs: frame 7.
     void StepToStart();
 
     BattleTeam* Team(BattleTeamType type) const { return battle->GetTeam(type); }
-    /// An ally of RED, on LEGION_EVIL, or of BLUE, on LEGION_JUSTICE.
+    /// Adds an ally of RED, on LEGION_EVIL, or of BLUE, on LEGION_JUSTICE.
     BattleTeam* AddTeam(LegionType side, BattleTeamType type, TeamCreateDataParam from = {});
-    /// A new unit of this row in the monster table, with its mind switched off.
+    /// Adds a unit of this row in the monster table, with its AI switched off.
     BattleActor* Put(BattleTeamType team, int resID, const LogicVector3& pos);
-    /// The keeper, his mind switched off, too.
+    /// Adds the keeper, also with the AI switched off.
     BattleActor* PutHero(BattleTeamType team, const LogicVector3& pos);
 
-    // What tests ask of a unit. Whoever needs no more includes the parts that it uses and not
-    // BattleActor.h, and so is not compiled again for each line there.
+    // Access to the parts of a unit. Tests that need no more include those parts and not
+    // BattleActor.h, and so are not recompiled for each change there.
     static BattleActorAttrMgr& AttrsOf(const BattleActor& actor);
     static BattleActorSkillMgr& SkillsOf(const BattleActor& actor);
     static ActorBuffMgr& BuffsOf(const BattleActor& actor);
@@ -108,20 +108,20 @@ class BattleScene {
     static int IdOf(const BattleActor& actor);
     static bool IsAlive(const BattleActor& actor);
 
-    // What tests do to it.
-    /// Into the fight, and onto the screen if there is one.
+    // Changes to a unit
+    /// Puts the unit into the battle, and on the screen if there is one.
     static void Enter(BattleActor& actor);
-    /// Without a way: it is there at once.
+    /// Moves the unit to a place at once, without a path.
     static void Walk(BattleActor& actor, const LogicVector3& to);
     static void Turn(BattleActor& actor, const LogicVector3& direction);
     static void SetLevel(BattleActor& actor, int level);
     static void Kill(BattleActor& actor, BattleActor* killer = nullptr);
-    /// It stays until it is killed, however short its row lets it live.
+    /// Lets the unit live until it is killed, whatever lifetime its row defines.
     static void LetStay(BattleActor& summoned);
 
-    /// The state of the battle, a line for each value.
+    /// Returns the state of the battle, a line for each value.
     std::string State() const;
-    /// Plays `prepare` and so many frames after it in two battles. Empty when both came out the
-    /// same, else the first value that differs: "frame 12: m_Gold = 3, then m_Gold = 4".
+    /// Runs `prepare` and then `frames` frames in two battles. Empty when both end in the same
+    /// state, else the first value that differs: "frame 12: m_Gold = 3, then m_Gold = 4".
     std::string CompareRuns(int frames, const std::function<void(int run)>& prepare);
 };

@@ -28,8 +28,8 @@ std::vector<RecordClass> AllClasses() {
     return all;
 }
 
-/// Bytes that reach all places of a record: mostly small numbers, so that lengths and counts are
-/// often right, and now and then anything.
+/// Returns random bytes for all fields of a record: mostly small numbers, so that lengths and
+/// counts are often valid, and sometimes any value.
 Bytes Noise(std::mt19937& random, size_t size) {
     Bytes bytes(size);
     for (uint8_t& byte : bytes) {
@@ -39,7 +39,7 @@ Bytes Noise(std::mt19937& random, size_t size) {
     return bytes;
 }
 
-/// Each array ends with its last byte, so that the sanitizers see every step beyond.
+/// The array ends with the last byte, so that sanitizers detect every access beyond it.
 void ReadAll(VornRecordInterface record, const Bytes& bytes) {
     const std::unique_ptr<uint8_t[]> exact(new uint8_t[bytes.size()]);
     std::copy(bytes.begin(), bytes.end(), exact.get());

@@ -15,7 +15,7 @@ std::string Build(const std::string& file) {
     return engine::Files::ProgramFolder() + "/" + file;
 }
 
-/// What a command of the shell says, on both of its outputs.
+/// Returns what a shell command prints, to stdout and stderr.
 std::string OutputOf(const std::string& command) {
     std::string output;
     FILE* pipe = popen((command + " 2>&1").c_str(), "r");
@@ -58,7 +58,7 @@ TEST(BattleRules, RefuseWhatMayDifferBetweenTwoDevices) {
         EXPECT_THAT(errors, ContainsRegex(std::string(place) + ":[0-9:]* error: .*poison"));
 }
 
-/// `time` and `clock` are names of fields and arguments too, so the compiler lets them through.
+/// `time` and `clock` are also names of fields and arguments, so the compiler allows them.
 TEST(BattleRules, TheLibraryCallsNeitherAClockNorForeignChance) {
     const std::string symbols = OutputOf("nm -uC " + Build("libbattle.a"));
     EXPECT_THAT(symbols, HasSubstr("MOBA::RandomMgr::RandomInt"));

@@ -9,7 +9,7 @@
 
 #include "codec/Record.h"
 
-// Records as the bytes that travel.
+// Helpers for records in wire form.
 
 using Bytes = std::vector<uint8_t>;
 

@@ -2,7 +2,7 @@
 
 #include "battle/core/BattleDisplayUtils.h"
 
-/// Whom a unit tells what it does, for screens.
+/// Tells screens what units do.
 inline ActorDispayEventDispatcher& Display() {
     return BattleDisplayUtils::GetActorDispayEvent();
 }

@@ -74,7 +74,7 @@ void ActorMgr::OnInit(Battle* battle) {
     m_Battle = battle;
 }
 
-/// Also ends units that their team still had: screens may keep their facades.
+/// Also tears down units that are still in a team: screens may keep their facades.
 void ActorMgr::UnInit() {
     for (const auto& actor : m_Made) actor->OnDestroy();
     m_ActorList.clear();

@@ -9,39 +9,38 @@
 
 class DecNode;
 
-/// Makes the units of a battle, finds them by id and keeps their memory: the one freed last is the
-/// next one of its kind. It owns all of them until the battle is torn down, and the pool of
-/// behaviour trees.
+/// Creates the units of a battle, finds them by id, and pools them by kind: the unit freed last is
+/// reused first. Owns all units until the battle is torn down, and the pool of behaviour trees.
 class ActorMgr {
   public:
     ActorMgr();
     ~ActorMgr();
 
-    /// Names the living units; their teams tell of them.
+    /// Reports only the ids of the living units. Their teams report the rest.
     void State(StateVisitor& visit) const;
 
     void OnInit(Battle* battle);
     void UnInit();
 
-    /// A new object of that kind; none for kinds without a class.
+    /// Null for kinds without a class.
     std::unique_ptr<BattleActor> CreateActorObj(BattleActorType type);
-    /// None, and one line in the log, when the kind has no class or the id lives already.
+    /// Returns null and logs an error when the kind has no class or the id is already in use.
     BattleActor* CreateActor(BattleActorType type, BattleTeam* battleTeam,
                              const ResActorCommonData& resActorCommonData, int iObjectID, int level,
                              const LogicVector3& pos, const LogicVector3& dir,
                              BattleActor* callerActor);
     void DeleteActor(BattleActor* actor);
-    /// The living unit with that id, or none.
+    /// Null when no unit with this id is alive.
     BattleActor* GetInst(int id) const;
 
-    /// The root of a behaviour tree, from the pool or made from its file; none when there is none.
+    /// The root of a behaviour tree, from the pool or its file; null when it cannot be loaded.
     BevNode* CreateBevNode(int bevId);
     void DeleteBevNode(int bevId, BevNode* node);
-    /// A decision tree made from its file.
+    /// Null when the tree cannot be loaded.
     std::unique_ptr<DecNode> CreateDecNode(int bevId);
 
   private:
-    /// Where the unit with that id stands, or would.
+    /// The index of this id in m_ActorList, or where to insert it.
     size_t PlaceOf(int id) const;
 
     struct BevNodePoolDesc {
@@ -53,7 +52,7 @@ class ActorMgr {
     static constexpr int kKinds = 28;
 
     Battle* m_Battle = nullptr;
-    /// The living by their ids, ascending. It keeps its memory: a wave needs none of its own.
+    /// Living units, sorted by id. The vector keeps its memory, so that a wave needs no allocation.
     std::vector<std::pair<int, BattleActor*>> m_ActorList;
     std::array<TList<BattleActor*>, kKinds> m_ActorPool;
     TList<BevNodePoolDesc> m_BevNodePool;

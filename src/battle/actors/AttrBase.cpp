@@ -56,7 +56,7 @@ void AttrBase::AttrOpeSet(int id, int value, ATTRADDTYPE addType) {
     ModifiedAttrEnd(id);
 }
 
-/// Names those that somebody has changed. Few are, above all of the many that skills have.
+/// Reports only attributes that were changed. Most are not, above all the many that skills have.
 void AttrBase::State(StateVisitor& visit) const {
     int id = 0;
     for (const ST_ATTR& attr : All()) {

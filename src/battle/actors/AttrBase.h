@@ -6,7 +6,7 @@
 #include "battle/Names.h"
 
 /// One attribute, kept in parts, so that buffs, equipment and runes can each take back exactly what
-/// they added. Multipliers count in 1/10000.
+/// they added. Multipliers are in 1/10000.
 struct ST_ATTR {
     int iBaseAdd = 0;
     int iUpAdd = 0;
@@ -15,13 +15,13 @@ struct ST_ATTR {
     int iAllMulti = 0;
     int iTeamGroupBaseAdd = 0;
 
-    /// Leaves what the team's group adds.
+    /// Keeps iTeamGroupBaseAdd.
     void Clear();
     bool IsUntouched() const;
     void State(StateVisitor& visit) const;
 };
 
-/// A set of attributes, found by their number. One outside of the set is logged and reads as 0.
+/// A set of attributes, indexed by id. An unknown id is logged and reads as 0.
 class AttrBase {
   public:
     explicit AttrBase(int attributes);
@@ -44,22 +44,22 @@ class AttrBase {
 
     void AttrOpeAdd(int id, int value, ATTRADDTYPE addType);
     void AttrOpeMove(int id, int value, ATTRADDTYPE addType) { AttrOpeAdd(id, -value, addType); }
-    /// Nothing changes, and nobody is told, when the part has that value already.
+    /// Does nothing when the part already has this value.
     void AttrOpeSet(int id, int value, ATTRADDTYPE addType);
 
     void State(StateVisitor& visit) const;
 
   protected:
-    /// Around each change of a part.
+    /// Called before and after each change of a part.
     virtual void ModifiedAttrStart(int /*id*/) {}
     virtual void ModifiedAttrEnd(int /*id*/) {}
 
-    /// What the parts of an attribute come to.
+    /// Combines the parts into a value.
     virtual int Result(int id, const ST_ATTR& attr) const;
 
     ST_ATTR& Slot(int id);
     const ST_ATTR& Slot(int id) const;
-    /// After a change of a part.
+    /// Call after changing a part.
     void ForgetResult(int id) { m_Results[static_cast<size_t>(id)] = kUnknown; }
 
   private:
@@ -74,8 +74,8 @@ class AttrBase {
     static int* Part(ST_ATTR& attr, ATTRADDTYPE addType);
     std::span<ST_ATTR> All() const { return {m_Attrs.get(), m_Count}; }
 
-    // What the parts come to stands apart: each blow asks for a dozen attributes of both sides, and
-    // changes one.
+    // Cached values are stored apart from the parts: each hit reads a dozen attributes of both
+    // sides, and changes one.
     const std::unique_ptr<int[]> m_Results;
     const std::unique_ptr<ST_ATTR[]> m_Attrs;
     const uint32_t m_Count;

@@ -91,7 +91,7 @@ void BattleActor::State(StateVisitor& visit) const {
     if (m_ActorGrass) visit("m_ActorGrass", m_ActorGrass);
 }
 
-// --- one life ---
+// --- lifecycle ---
 
 void BattleActor::OnCreate() {
     m_BattleActorExport = std::make_shared<BattleActorExport>(this);
@@ -229,7 +229,7 @@ void BattleActor::UpdateSpawnLockStatus() {
     OnEnterBattleAiSetting();
 }
 
-/// Units that wait until they are attacked do nothing by themselves; some do not even look around.
+/// Units that wait to be attacked do not act on their own; some do not even look for enemies.
 void BattleActor::OnEnterBattleAiSetting() {
     using enum AIAttackType;
     m_AISystem->EnableAI(true);
@@ -270,7 +270,7 @@ void BattleActor::SetAIEnable(bool bEnable) {
     m_ActorBehaviorMgr->OnEndAllRunStatus();
 }
 
-// --- told to the display ---
+// --- display ---
 
 void BattleActor::OnChangeDisplay(int iResID) {
     Display().OnChangeDisplay(GetBattleActorExport(), iResID);
@@ -297,7 +297,7 @@ BattleTeamType BattleActor::GetTeamType() const {
     return m_Team ? m_Team->GetTeamType() : BattleTeamType::WHITE;
 }
 
-// --- from its rows ---
+// --- table data ---
 
 int BattleActor::GetResID() const {
     return m_BattleActorResData.GetResID();
@@ -357,7 +357,7 @@ bool BattleActor::GetCanPlayerCtr() const {
     return m_State == EN_ACTORSTATE_ALIVE && GetCanTeamCtr();
 }
 
-// --- where it comes from ---
+// --- summoner and wave ---
 
 BattleActor* BattleActor::GetCallerActor() const {
     return m_BattleActorSummonedAttr->GetCallerActor();

@@ -16,7 +16,7 @@ struct GoldMineRunConfig;
 template <class T>
 class QuadTreeNode;
 
-/// Where a unit of the waves comes from, and along which way it goes.
+/// The wave that a unit belongs to, and the path that it follows.
 struct BevAISeekPathData {
     int m_SpawnPathID = -1;
     int m_CurPathID = -1;
@@ -25,8 +25,8 @@ struct BevAISeekPathData {
     bool m_IsDeathCounted = false;
 };
 
-/// What may have something to do in a unit's frame. Mostly nothing has, and to ask each part would
-/// mean to read its memory. So they tell their unit.
+/// Work that parts of a unit have to do in a frame. Each part sets its flag only while it has work,
+/// so that a frame need not load the memory of idle parts.
 enum class ActorDuty : uint8_t {
     ORDERS,
     BUFFS,
@@ -37,43 +37,43 @@ enum class ActorDuty : uint8_t {
     EXECUTION,
 };
 
-/// Whoever fights in a battle: heroes and soldiers, walls and gates, and what they summon. The
-/// kinds override what they do differently; see ActorMgr for the list of them, and BattleActorKind
-/// for what only some of them do.
+/// A unit in a battle: heroes and soldiers, walls and gates, and what they summon. Each kind
+/// overrides what it does differently. ActorMgr.cpp maps kinds to classes; BattleActorKind has the
+/// operations that only some kinds need.
 ///
-/// A unit consists of components, each of which runs at its place within the unit's frame. That
-/// order decides battles. Units live in pools: when one is over, its memory serves the next of its
-/// kind. Whoever remembers a unit across frames keeps an InstHandle.
+/// A unit consists of components, which run in a fixed order within its frame. That order decides
+/// battles. Units are pooled: when one is gone, the next of its kind reuses the object. To keep a
+/// reference to a unit across frames, use an InstHandle.
 ///
-/// The operations named On... are the chain of what happens to a unit; buffs, skills and the
-/// display hear of it from there.
+/// The On...() functions are called when something happens to the unit. They notify its buffs and
+/// skills, and the display.
 class alignas(64) BattleActor : public Inst {
   public:
     ~BattleActor() override;
     BattleActor(const BattleActor&) = delete;
     BattleActor& operator=(const BattleActor&) = delete;
 
-    /// What is kept from one logic frame to the next, its components included.
+    /// Everything that is kept from one logic frame to the next, components included.
     virtual void State(StateVisitor& visit) const;
 
-    // --- one life ---
-    /// Once, after construction: makes the components.
+    // --- lifecycle ---
+    /// Creates the components. Called once, after construction.
     virtual void OnCreate();
-    /// With the battle.
+    /// Called when the battle is torn down.
     void OnDestroy();
     virtual void Init(BattleTeam* team, const ResActorCommonData& commonData, int iObjectID,
                       int level, const LogicVector3& pos, const LogicVector3& dir,
                       BattleActor* callerActor);
-    /// For the next life. Level, life state, team and place stay as they were.
+    /// Resets the unit for reuse. Keeps its level, state, team and position.
     virtual void Clear();
     void ChangeActorMoveType(ResActorMoveType type);
     void ChangeActortWeaponType(ResWeaponType type);
     void ChangeBattleTeam(BattleTeam* team) { m_Team = team; }
     virtual void OnUpdateActorResID(int iResID);
     virtual void LoadResDB(const ResActorCommonData& commonData);
-    /// One logic frame. The dead have none.
+    /// Runs one logic frame. Not called for dead units.
     virtual void OnFixedUpdate(int elaspedTime);
-    /// The dead have this one, too.
+    /// Runs for dead units, too.
     void OnFixedFrameEnd() {
         if (HasDuty(ActorDuty::BUFFS)) RemoveEndedBuffs();
     }
@@ -87,7 +87,7 @@ class alignas(64) BattleActor : public Inst {
                                   int reHmpPrecent);
     virtual void OnLevelUp();
 
-    // --- its casts ---
+    // --- casts ---
     void OnPreCastSkill(MobaSkill* mobaSkill, bool hasBeforeRock, SkillInputCastType castType,
                         BattleActor* target, int iSkillSeqID);
     void OnSkillBerforeAttkRoll(MobaSkill* mobaSkill, int skillSeqID);
@@ -102,7 +102,7 @@ class alignas(64) BattleActor : public Inst {
     void RemoveSkill(int skillID);
     void OnSKillLevelUp(int skillID);
 
-    // --- its buffs ---
+    // --- buffs ---
     void OnAttachBuff(Buff* buff);
     void OnStackBuff(Buff* buff);
     void OnReplaceBuff(Buff* buff);
@@ -144,7 +144,7 @@ class alignas(64) BattleActor : public Inst {
     void OnBattleStatusChange(bool bInBattle);
     void UpdateBuildingInBattle();
 
-    // --- what changes about it ---
+    // --- changes ---
     void OnAttrChange(ResAttrType type, ResDataSet dataSet);
     void OnSkillAttrChange(ResSkillAttrType type, ResDataSet dataSet);
     void OnSkillEnergyChange(int curVal);
@@ -154,14 +154,14 @@ class alignas(64) BattleActor : public Inst {
     void OnNightDayChanged(NightDayType newDayType);
     void OnChangeDisplay(int iResID);
 
-    // --- whom it has summoned ---
+    // --- summoned units ---
     void OnCallSummmonActor(BattleActor* summoned);
     void OnCallSummmonActorDead(BattleActor* summoned);
 
     // --- carrying ---
     void OnLoadCarryActor(BattleActor* actor);
     void OnUnLoadCarryAllActor(const LogicVector3& targetPos);
-    /// Whom it carries. The carrier's own list.
+    /// The carrier's own list, not a copy.
     TList<BattleActor*>& GetCarrayActor();
     void OnBeLoadCarryActor(BattleActor* carryer);
     void OnBeUnLoadCarryActor(BattleActor* carryer, const LogicVector3& targetPos, bool bBreak,
@@ -169,7 +169,7 @@ class alignas(64) BattleActor : public Inst {
 
     virtual bool CanBeSelect();
 
-    // --- what it is; a kind is not a class, so ask the living unit ---
+    // --- kind: use these and not casts: a scout derives from the soldiers, but is none ---
     virtual bool IsHero() const { return false; }
     virtual bool IsDogface() const { return false; }
     virtual bool IsMonster() const { return false; }
@@ -201,9 +201,9 @@ class alignas(64) BattleActor : public Inst {
     bool IsControlPlayer() const;
     bool GetFogVisibleByLegionType(LegionType legionType) const;
 
-    // --- place and movement ---
+    // --- position and movement ---
     const LogicVector3& GetPosition() const { return m_Transform.position; }
-    /// Breaks chants, whatever the reason: set no place "again".
+    /// Breaks chants like any movement, even when the position stays the same.
     void SetPosition(const LogicVector3& pos, BattleActorPosChangeReason reason);
     const LogicVector3& GetFaceDir() const { return m_Transform.faceToD4; }
     void SetFaceDir(const LogicVector3& dir, BattleActorFaceChangeReason reason);
@@ -217,7 +217,7 @@ class alignas(64) BattleActor : public Inst {
     bool IsSkillBeforeRollCanMove();
     bool GetSkillBeforeRollMoveCanTurnFace();
     bool IsBreakMove();
-    /// The team order that the unit carries out; -1 for none.
+    /// The team order that the unit follows; -1: none.
     int GetExeCmdID() const { return m_ExeCmdID; }
     void SetExeCmdID(int iExeCmdID);
     CmdRuntime* GetExeCmdRuntime();
@@ -230,11 +230,11 @@ class alignas(64) BattleActor : public Inst {
     bool IsCanTpCondition(BattleActor* tpTarget);
     int GetCanBuildRadius() const;
     int GetBuildingRadius() const { return 10000; }
-    /// The attribute.
+    /// The collider radius.
     int GetRadius() const { return m_Radius; }
     LegionType GetLegionType() const { return m_Team->GetLegionType(); }
 
-    // --- what it may cast, and what its buffs forbid ---
+    // --- casting, and what buffs prevent ---
     ErrCodeDefine IsCanCastCmdSkill(MobaSkill* mobaSkill);
     ErrCodeDefine IsCanCastCmdNormalSkill();
     bool IsCanCastAISkill();
@@ -252,16 +252,16 @@ class alignas(64) BattleActor : public Inst {
     MobaSkill* GetSkillByID(int skillID);
     MobaSkill* GetSkillByGroupID(int skillGroupID);
     MobaSkill* GetSkillByIndex(int index);
-    /// The bank's own list, refilled by the next question.
+    /// Overwritten by the next call.
     const TList<MobaSkill*>& GetSkillListByGroupID(int skillGroupID);
     int GetSkillAttr(int skillGroupID, ResSkillAttrType type);
     SkillDescType GetSkillDescType(int skillGroupID);
     int GetSkillDescTypeAttr(SkillDescType descType, ResSkillAttrType type);
 
-    // --- its life ---
+    // --- state ---
     BattleActorState GetState() const { return m_State; }
     void SetState(BattleActorState state) { m_State = state; }
-    /// Ends what the unit is doing as well, walks included.
+    /// Also stops what the unit is doing, such as walking.
     void SetAIEnable(bool bEnable);
     bool IsALive() const {  ///< also while it is carried
         return m_State == BattleActorState::EN_ACTORSTATE_ALIVE || IsInCarrier();
@@ -271,7 +271,7 @@ class alignas(64) BattleActor : public Inst {
     bool IsRecycle() const { return m_State == BattleActorState::EN_ACTORSTATE_RECYCLE; }
     bool IsInCarrier() const { return m_State == BattleActorState::EN_ACTORSTATE_CARRIER; }
 
-    // --- what its parts tell it ---
+    // --- set by its components ---
     void SetDuty(ActorDuty duty, bool isOn) {
         const uint8_t bit = 1 << static_cast<int>(duty);
         m_Duties = isOn ? m_Duties | bit : m_Duties & ~bit;
@@ -279,7 +279,7 @@ class alignas(64) BattleActor : public Inst {
     void SetHeld(bool isHeld) { m_IsHeld = isHeld; }
     void SetRadius(int radius) { m_Radius = radius; }
 
-    // --- its parts ---
+    // --- components ---
     Battle* GetBattle() const { return m_Battle; }
     BattleTeam* GetBattleTeam() const { return m_Team; }
     BattleLegion* GetBattleLegion() const;
@@ -294,16 +294,16 @@ class alignas(64) BattleActor : public Inst {
     BattleActorSkillMgr* GetActorSkillMgr() const { return &m_BattleActorSkillMgr; }
     BattleActorAuxSystem* GetActorAuxSystem() const { return m_BattleActorAuxSystem.get(); }
     BattleActorBlackboard* GetActorBlackboard() const { return m_BattleActorBlackboard.get(); }
-    /// None for buildings that cannot move.
+    /// Null for buildings that cannot move.
     ActorMoveAgent* GetActorMoveAgent() const { return m_ActorMoveAgent; }
     BattleActorSummonedAttr* GetActorSummonedAttr() const {
         return m_BattleActorSummonedAttr.get();
     }
-    /// Shared with screens that keep it longer than a frame.
+    /// Screens may keep it for longer than a frame.
     BattleActorExport* GetBattleActorExport() const { return m_BattleActorExport.get(); }
     BattleActorResData* GetActorResData() { return &m_BattleActorResData; }
     const BattleActorResData* GetActorResData() const { return &m_BattleActorResData; }
-    /// None for kinds that grass does not hide.
+    /// Null for kinds that cannot hide in grass.
     BattleActorGrass* GetActorGrass() const { return m_ActorGrass.get(); }
     BattleActorFog* GetBattleActorFog() const { return m_BattleActorFog.get(); }
 
@@ -344,7 +344,7 @@ class alignas(64) BattleActor : public Inst {
     bool GetCurveLeftMove() const { return m_CurveLeftMove; }
     void SetCurveLeftMove(bool bLeft) { m_CurveLeftMove = bLeft; }
 
-    // --- from its rows ---
+    // --- table data ---
     int GetResID() const;
     int GetActorSubType() const;
     ResWeaponType GetWeaponType() const { return m_WeaponType; }
@@ -364,8 +364,8 @@ class alignas(64) BattleActor : public Inst {
     SkillAttackType GetSkillAttackType() const;
     int GetMonsterLevel() const;
 
-    // --- where it comes from ---
-    /// Who summoned it; none for all others.
+    // --- summoner and wave ---
+    /// The unit that summoned it, or null.
     BattleActor* GetCallerActor() const;
     int GetCallSkillGroupID() const;
     void SetCallSkillGroupID(int skillGroupID);
@@ -379,19 +379,19 @@ class alignas(64) BattleActor : public Inst {
     int GetPvcGroupID() const;
     const SpawnGroupInfo* GetSpawnBatchConfig() const;
     int GetSpawnWaveId() const;
-    /// For its wave, once: false when it has died before, and was raised from the dead.
+    /// Marks the death as counted for its wave. False when it was already, as after a revival.
     bool CountDeath();
-    /// None takes it out of its group.
+    /// Null removes the unit from its group.
     void SetSpawnBatchInfo(const SpawnGroupInfo* info, int groupID);
 
-    // --- told to the display ---
+    // --- display ---
     void ShowActorDisplay(bool bShow);
     void ShowSkillStatusVisiable(bool bShow);
     void ShowMeshRenderVisiable(bool bShow);
     void SetScale(float scale);
 
   private:
-    friend class BattleActorKind;  // every unit is one
+    friend class BattleActorKind;  // the base of all kinds
     explicit BattleActor(Battle* battle);
     BattleActor(Battle* battle, BattleActorType type);
 
@@ -400,19 +400,19 @@ class alignas(64) BattleActor : public Inst {
     void RemoveEndedBuffs();
     void ReadTypes();
     void UpdateSpawnLockStatus();
-    /// Whether a skill brings the unit back, when, and with which share of its health.
+    /// True when a skill could revive the unit now; sets the delay and the health share.
     bool FindSelfRevival(BattleActor* attacker, int& time, int& share);
     void TellOfDeath(BattleActor* attacker);
     MobaSkill* FindSkill(int skillGroupID);
 
-    // The first 64 bytes, up to the row in m_BattleActorResData, answer what units ask of all
-    // others that they might fight, and what has to be done for this one in a frame.
+    // The first 64 bytes, up to the table row in m_BattleActorResData, hold what other units read
+    // when they look for targets, and the flags of the work due in a frame.
     BattleActorType m_BattleActorType : 8;
     BattleActorState m_State : 8 {};
-    uint8_t m_Duties = 0;       // a bit for each ActorDuty
-    bool m_bSpwanLock = false;  // holds the AI off
+    uint8_t m_Duties = 0;       // one bit per ActorDuty
+    bool m_bSpwanLock = false;  // the AI is off after spawning
     int m_Radius = 0;
-    bool m_IsHeld = false;  // by effects of buffs, or a god while it casts
+    bool m_IsHeld = false;  // has a buff effect, or is invulnerable while casting
     ResActorMoveType m_ActorMoveType : 8 {};
     ResWeaponType m_WeaponType : 8 {};
     BattleTeam* m_Team = nullptr;
@@ -421,13 +421,14 @@ class alignas(64) BattleActor : public Inst {
     int m_Level = 1;
     MoveType m_MoveType{};
 
-    // The next 64, up to the first attack in m_BattleActorSkillMgr, are what its own frame needs.
+    // The next 64 bytes, up to the first attack in m_BattleActorSkillMgr, hold what the unit's own
+    // frame reads.
     Battle* m_Battle;
     OwnPart<ActorAISystem> m_AISystem;
     OwnPart<ActorBuffMgr> m_ActorBuffMgr;
-    mutable BattleActorSkillMgr m_BattleActorSkillMgr;  // a part like those behind pointers
+    mutable BattleActorSkillMgr m_BattleActorSkillMgr;  // const getters return it, too
 
-    // What follows is not read in each frame.
+    // The rest is not read every frame.
     OwnPart<BattleActorAttrMgr> m_BattleActorAttrMgr;
     OwnPart<ActorBehaviorMgr> m_ActorBehaviorMgr;
     BattleTeamGroup* m_TeamGroup = nullptr;
@@ -440,12 +441,12 @@ class alignas(64) BattleActor : public Inst {
     OwnPart<BattleActorGrass> m_ActorGrass;
     OwnPart<BattleActorAuxSystem> m_BattleActorAuxSystem;
     AIAttackType m_AIAttackType{};
-    int m_SpawnTime = 0;  // ms of the battle, as all times here
+    int m_SpawnTime = 0;  // ms of the battle, like all times here
     int m_DeadTime = -1;
     int m_beAttackTime = 0;
     int m_LastUpdateBeHeadKillTime = 0;
-    std::array<bool, 7> m_BeHeadKillInfos{};                   // by the team that may execute it
-    QuadTreeNode<BattleActor>* m_InMapQuadTreeNode = nullptr;  // none while it is not on the map
+    std::array<bool, 7> m_BeHeadKillInfos{};                   // which teams may execute it
+    QuadTreeNode<BattleActor>* m_InMapQuadTreeNode = nullptr;  // null while it is not on the map
     std::array<OwnPart<ActorMoveAgent>, 3> m_ActorMoveAgentArray;  // by ActorMoveType
     ActorMoveAgent* m_ActorMoveAgent = nullptr;                    // the one in use
     BevAISeekPathData m_BevAISeekPathData;
@@ -465,5 +466,5 @@ class alignas(64) BattleActor : public Inst {
     bool m_IsGMGodMode = false;
     bool m_BuildingBeSpy = false;
     bool m_CurveLeftMove = true;
-    bool m_BeAttractionImpact = false;  // a black hole pulls it
+    bool m_BeAttractionImpact = false;  // pulled by a black hole
 };

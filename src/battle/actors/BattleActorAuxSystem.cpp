@@ -41,7 +41,7 @@ void BattleActorAuxSystem::OnEnterBattle() {
     if (m_BattleActorUpgradeConfiguration) m_BattleActorUpgradeConfiguration->OnEnterBattle();
 }
 
-/// The choices of a level draw, so each team that a person plays has them, whoever sits here.
+/// Offers are drawn at random, so all devices must do it for every team with a human player.
 void BattleActorAuxSystem::OnBattleActorLevelUp() {
     if (m_BattleActorSkillSystem) m_BattleActorSkillSystem->OnLevelUp();
     if (m_BattleActorUpgradeConfiguration && m_Owner->GetBattleTeam()->IsPlayer())

@@ -8,8 +8,8 @@ class BattleActorEventAuxSystem;
 class BattleActorSkillSystem;
 class BattleActorUpgradeConfiguration;
 
-/// What goes beside a unit's fight: its answer to what it summons and, for heroes, skill points and
-/// what the player chooses for them in battle.
+/// The parts of a unit outside combat: a handler for when it is summoned and, for heroes, skill
+/// points and the upgrades chosen during the battle.
 class BattleActorAuxSystem {
   public:
     explicit BattleActorAuxSystem(BattleActor* owner);
@@ -28,7 +28,7 @@ class BattleActorAuxSystem {
     void OnKillTarget(BattleActor* /*target*/) {}
     void OnMoneyChange(int /*gold*/) {}
 
-    /// None for all but heroes, as is the next.
+    /// These two are null unless the unit is a hero.
     BattleActorSkillSystem* GetBattleActorSkillSystem() const {
         return m_BattleActorSkillSystem.get();
     }

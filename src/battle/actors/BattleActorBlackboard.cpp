@@ -108,7 +108,7 @@ void BattleActorBlackboard::AddDpsToCaller(int dps, const BattleActor& behiter) 
 }
 
 void BattleActorBlackboard::AddSkillDps(const MobaSkill& skill, int dps) {
-    // What a skill becomes counts for the skill that was learned.
+    // A transformed skill counts for the skill that was learned.
     const int skillID = skill.IsAvatarSkill() ? skill.GetParentSkillID() : skill.GetSkillID();
     const auto* upgrades = m_Owner->GetActorAuxSystem()->GetBattleActorUpgradeConfiguration();
     if (!upgrades || !upgrades->IsLearnAutoSkill(skillID)) return;
@@ -201,6 +201,6 @@ void BattleActorBlackboard::AddInDeadBattleTime() {
 
 void BattleActorBlackboard::AddExorcismDps(int dps, BattleActor* /*behiter*/,
                                            const SkillDataCopy* skillDataCopy) {
-    constexpr int kSeekers = 1202040;  // the skill group whose seekers count together
+    constexpr int kSeekers = 1202040;  // the skill group that these counters are for
     if (skillDataCopy && skillDataCopy->iSkillGroupID == kSeekers) m_ExorcismDps += dps;
 }

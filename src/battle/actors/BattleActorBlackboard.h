@@ -4,7 +4,7 @@
 
 #include "battle/Names.h"
 
-/// What one skill has done. Whoever reads its id finds 0 in a free entry.
+/// Statistics of one skill. Free entries have the id 0.
 struct BattleActorSkillBarRecord {
     int skillID = 0;
     int64_t dps = 0;
@@ -13,8 +13,7 @@ struct BattleActorSkillBarRecord {
     int getTime = 0;
 };
 
-/// What a unit remembers of its life: damage, casts, kills and marked places. Times are ms of the
-/// battle.
+/// Records a unit's damage, casts, kills and marked places. Times are in ms of the battle.
 class alignas(64) BattleActorBlackboard {
   public:
     explicit BattleActorBlackboard(BattleActor* owner) : m_Owner(owner) {}
@@ -22,14 +21,13 @@ class alignas(64) BattleActorBlackboard {
     void State(StateVisitor& visit) const;
 
     void Init() { Clear(); }
-    /// Places and the ids of skills stay.
+    /// Keeps marked places and skill ids.
     void Clear();
 
     // --- damage ---
     void OnAddDamgeRecord(BattleActor* attacker, int damage);
     void OnAddAttackRecord();
-    /// Heroes alone count what they deal. What a summoned unit deals counts for the skill that
-    /// called it.
+    /// Only for heroes. Damage by a summoned unit counts for the skill that summoned it.
     void AddDps(int dps, BattleActor* behiter, bool normalSkill, int skillID);
     void AddTotalBearHurt(int val, BattleActorType actorType, SkillDmgType dmgType);
     void AddReHp(int skillID, int val);
@@ -44,7 +42,7 @@ class alignas(64) BattleActorBlackboard {
     int GetTotalMonsterDps() const { return m_Damage.totalMonstorDps; }
     int GetTotalNormalSkillDps() const { return m_Damage.totalNormalSkillDps; }
     int GetTotalSkillsDps() const { return m_Damage.totalSkillsDps; }
-    /// None outside 0 to 15.
+    /// Null unless `index` is 0 to 15.
     const BattleActorSkillBarRecord* GetTotalSkillBarRecord(int index) const;
     int64_t GetSkillDpsRecord(int skillID) const;
     int GetTotalReHp() const { return m_Damage.totalReHp; }
@@ -60,7 +58,7 @@ class alignas(64) BattleActorBlackboard {
     void AddSkillEnergy(int skillEnergy);
     void ClearSkillEnergy();
     void OnBattleActorDead() { ClearSkillEnergy(); }
-    /// Of the hit that is being worked out; none at other times.
+    /// The skill phase of the hit being calculated; null at other times.
     void SetCastSkillPhaseDesc(const ResSkillPhaseDescExport* desc) { m_CastSkillPhaseDesc = desc; }
     const ResSkillPhaseDescExport* GetCastSkillPhaseDesc() const { return m_CastSkillPhaseDesc; }
     int GetLastCastNormalSkillTime() const { return m_LastCastNormalSkillTime; }
@@ -85,14 +83,14 @@ class alignas(64) BattleActorBlackboard {
     void SetEnterTransferTime(int curTime) { m_EnterTransferTime = curTime; }
     int GetEnterTransferTime() const { return m_EnterTransferTime; }
 
-    // --- seekers ---
+    // --- exorcism skill ---
     void ResetExorcismRecord() { m_ExorcismDps = m_ExorcismNum = 0; }
     void AddExorcismNum() { ++m_ExorcismNum; }
     void AddExorcismDps(int dps, BattleActor* behiter, const SkillDataCopy* skillDataCopy);
     int GetExorcismTotalDps() const { return m_ExorcismDps; }
     int GetExorcismTotalNum() const { return m_ExorcismNum; }
 
-    // --- how often chance has failed since it last hit; begins with 1 ---
+    // --- failed random rolls since the last success, plus 1 ---
     void AddNormalAtk_Cri_N() { ++m_Cri_N; }
     void ClearNormalAtk_Cri_N() { m_Cri_N = 1; }
     int GetNormalAtk_Cri_N() const { return m_Cri_N; }
@@ -110,16 +108,16 @@ class alignas(64) BattleActorBlackboard {
         int totalNormalSkillDps = 0, totalSkillsDps = 0, totalReHp = 0;
         int totalBearHurt = 0, totalHurt = 0, totalDogfaceBearHurt = 0;
         int totalBearAdDps = 0, totalBearApDps = 0, totalBearRealDps = 0;
-        int bearHurtRecord = 0;                   // since the unit last stopped attacking
-        std::array<int, 7> heroBearhurtRecord{};  // the same from heroes, by their team
+        int bearHurtRecord = 0;                   // reset after a pause in its attacks
+        std::array<int, 7> heroBearhurtRecord{};  // damage by heroes, indexed by team
     };
 
     void AddDpsToCaller(int dps, const BattleActor& behiter);
     void AddSkillDps(const MobaSkill& skill, int dps);
-    /// The first that holds the skill or is free, which it then takes; none when all are taken.
+    /// Returns the entry of the skill, or takes a free one for it; null when all are taken.
     BattleActorSkillBarRecord* TakeSkillBar(int skillID);
 
-    // Each cast and each blow writes into the first 64 bytes.
+    // Each cast and each hit writes into the first 64 bytes.
     BattleActor* const m_Owner;
     const ResSkillPhaseDescExport* m_CastSkillPhaseDesc = nullptr;
     int m_LastCastNormalSkillTime = 0, m_LastCastAutoSkillID = 0, m_LastCastAutoSkillTime = 0;

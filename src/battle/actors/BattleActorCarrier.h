@@ -2,7 +2,7 @@
 
 #include "battle/Names.h"
 
-/// Lets a unit carry soldiers. No unit of today's rows has room for any.
+/// Lets a unit carry soldiers. No unit in the current tables has room for any.
 class BattleActorCarrier {
   public:
     explicit BattleActorCarrier(BattleActor* owner) : m_Owner(owner) {}
@@ -16,7 +16,7 @@ class BattleActorCarrier {
     bool IsCarrierType() const;
 
     void OnLoadCarryActor(BattleActor* actor);
-    /// `bBreak`: they fall, and are hurt.
+    /// `bBreak`: the carrier was destroyed, which hurts the units.
     void OnUnLoadCarryAllActor(const LogicVector3& targetPos, bool bBreak, BattleActor* attacker);
     bool OnUnLoadCarryOneActor(BattleActor* actor, const LogicVector3& targetPos, bool bBreak,
                                BattleActor* attacker);
@@ -26,5 +26,5 @@ class BattleActorCarrier {
     void TellDisplay();
 
     BattleActor* const m_Owner;
-    TList<BattleActor*> m_CarryActorList;  // in the order in which they came
+    TList<BattleActor*> m_CarryActorList;  // in the order of boarding
 };

@@ -54,8 +54,8 @@ bool IsDirect(SkillEffectDoDamageType type) {
 
 }  // namespace
 
-// A hit is a chain. Buffs, skills and perks fire on each link, so the order of the steps is
-// behaviour. A reflected hit fires none of them, and can therefore not go on for ever.
+// A hit triggers a chain of buffs, skills and perks, so the order of the steps decides battles. A
+// reflected hit triggers none of them, which prevents endless recursion.
 
 void BattleActor::OnBeAttacked(BattleActor* pAttacker, int iDamageValue, int iDamageShieldValue,
                                bool bCrit, SkillDmgType dmgType, const SkillDataCopy* skillData,
@@ -164,7 +164,7 @@ void BattleActor::OnKillTarget(BattleActor* pTarget, int /*iDamageValue*/,
 
 namespace {
 
-/// How much of its health a skill gives back, in 1/10000.
+/// The share of health that a revival restores, in 1/10000.
 int RevivalShare(MobaSkill& skill, int maxHealth, int& delay) {
     const MobaSkillData& data = skill.GetSkillData();
     const int amount = data.GetTrigCastCondParams(2);
@@ -208,7 +208,7 @@ BattleActorRevivalType BattleActor::OnDie(BattleActor* pAttacker) {
     m_ActorBehaviorMgr->OnEnterStatus(ActorBehaviorType::Dead);
     m_Battle->GetBattleStatisticsMgr()->OnBattleActorDead(this, pAttacker);
 
-    // Only heroes come back by themselves. A unit of the waves counts as dead, whatever it can.
+    // Only heroes revive themselves. All other units count as dead, even with a revival skill.
     if (isRevived && IsHero()) {
         if (BattleRevivalMgr* revival = m_Battle->GetMobaRevivalMgr())
             revival->OnAddRevivalEvent(this, BattleActorRevivalType::EN_ACTORREVIVALTYPE_SKILL,
@@ -229,7 +229,7 @@ BattleActorRevivalType BattleActor::OnDie(BattleActor* pAttacker) {
 }
 
 bool BattleActor::FindSelfRevival(BattleActor* attacker, int& time, int& share) {
-    TList<MobaSkill*> skills;  // the bank's own list is refilled by the next question
+    TList<MobaSkill*> skills;  // copied, because the next query refills the original list
     for (MobaSkill* skill : m_BattleActorSkillMgr.GetSelfRevivalSkillsList()) skills.Add(skill);
     for (MobaSkill* skill : skills) {
         SkillTriggerParam param = skill->GetSkillTriggerParam();
@@ -283,7 +283,7 @@ void BattleActor::OnActorBeRevival(const LogicVector3& /*pos*/, const LogicVecto
     m_ActorBehaviorMgr->OnLeaveStatus(ActorBehaviorType::Dead);
 }
 
-// --- in battle ---
+// --- combat status ---
 
 void BattleActor::OnBattleStatusChange(bool bInBattle) {
     if (IsALive()) m_AISystem->OnBattleStatusChange(bInBattle);
@@ -296,7 +296,7 @@ void BattleActor::UpdateBuildingInBattle() {
     if (m_Battle->GetBattleAccuTime() - m_beAttackTime >= kCalm) m_AISystem->SetEnterBattle(false);
 }
 
-// --- other news of hits ---
+// --- other hit events ---
 
 void BattleActor::OnBeCritHit(BattleActor* attacker) {
     m_ActorBuffMgr->OnTrigBuffEffect(BUFFTRIGTYPE_BECRITHIT);
@@ -337,7 +337,7 @@ void BattleActor::OnHPMPAffect(BattleActor* giver, ResAttrType type, int iValue)
     Display().OnHPMPAffect(GetBattleActorExport(), BattleActorExport::Of(giver), type, iValue);
 }
 
-// --- who can be hurt ---
+// --- protection from damage ---
 
 bool BattleActor::IsCanBCalcuteDamage() {
     return IsALive() && CanBeSelect() && !IsGod() && !IsDivineShield();
@@ -364,7 +364,7 @@ void BattleActor::UpdateIsCanBeHeadKill() {
     SetDuty(ActorDuty::EXECUTION, false);
 }
 
-/// Units that nobody plays let a player's hero go once he is nearly dead.
+/// Units of AI teams spare a player's hero that is nearly dead.
 bool BattleActor::TargetIsHeroIsAtk(BattleActor* target) {
     constexpr int kNearlyDead = 2000;  // 1/10000
     if (m_Team->IsPlayer() || !target->GetBattleTeam()->IsPlayer() || !target->IsHero())

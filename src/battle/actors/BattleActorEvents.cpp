@@ -32,7 +32,7 @@ using enum BuffEffectTrigType;
 using enum SkillTrigCastType;
 using enum ResAttrType;
 
-// --- its casts ---
+// --- casts ---
 
 void BattleActor::OnPreCastSkill(MobaSkill* mobaSkill, bool hasBeforeRock,
                                  SkillInputCastType castType, BattleActor* target,
@@ -103,7 +103,7 @@ void BattleActor::OnSkillChatEnd(MobaSkill* mobaSkill, bool bBreak) {
     Display().OnSkillChat(GetBattleActorExport(), mobaSkill->GetMobaSkillExport(), 0, false);
 }
 
-// --- what breaks them ---
+// --- interrupted casts ---
 
 void BattleActor::OnBreakCastSkill(SkillPassiveBreakType type) {
     if (m_AISystem->IsSkillBeforeRoll()) {
@@ -129,7 +129,7 @@ void BattleActor::OnBreakCastSkill(SkillAutoBreakBehaviType type) {
     }
     MobaSkill* chant = m_AISystem->IsSkillChatting() ? m_AISystem->GetBevChatCastSkill() : nullptr;
     if (!chant) return;
-    /// A bit for each level of chants that an act of the unit's own breaks.
+    /// A bit for each level of chants that this action breaks.
     const auto levels = [type]() -> unsigned {
         switch (type) {
             case SKILLAUTOBREAKBEHAVITYPE_SKILLBEFOREROLL:
@@ -153,7 +153,7 @@ void BattleActor::OnBreakCastSkill(SkillAutoBreakBehaviType type) {
             chant, FlowNodeEventType::FLOWNODEEVENT_CHATBREAK);
 }
 
-// --- what may be cast ---
+// --- whether it can cast ---
 
 ErrCodeDefine BattleActor::IsCanCastCmdSkill(MobaSkill* mobaSkill) {
     using enum ErrCodeDefine;
@@ -226,7 +226,7 @@ bool BattleActor::IsInNetTrap() const {
     return m_IsHeld && m_ActorBuffMgr->IsInNetTrap();
 }
 
-// --- its buffs ---
+// --- buffs ---
 
 void BattleActor::OnAttachBuff(Buff* buff) {
     m_ActorBuffMgr->OnTrigBuffEffect(BUFFTRIGTYPE_BUFFGROUD);
@@ -246,7 +246,7 @@ void BattleActor::OnAttachBuffCtrEffect(Buff* buff, BuffEffectType buffType, boo
     Display().OnAttachBuffCtrEffect(GetBattleActorExport(), buff->GetBuffExport(), buffType, bFlag);
 }
 
-// --- what changes about it ---
+// --- changed attributes ---
 
 void BattleActor::OnLevelUp() {
     m_BattleActorSkillMgr.OnEventTrigCastSkill(SKILLTRIGTYPE_LEVELUP, {});
@@ -276,7 +276,7 @@ void BattleActor::OnAttrChange(ResAttrType type, ResDataSet dataSet) {
     if (type == EN_ATTR_COLLIDERRADIUS)
         if (BattleMapMgr* map = m_Battle->GetMapMgr()) map->GetQuadTreeMgr()->OnRadiusChange(this);
     if (type == EN_ATTR_ENEMY_MOVE_SPEED_ADD) {
-        // Each change adds the whole value once more.
+        // Each change adds the whole value, not the difference.
         const int speed = m_BattleActorAttrMgr->GetAttr(type);
         for (const BattleLegion* legion : m_Battle->GetLegionList())
             if (legion->GetLegionType() != GetLegionType())
@@ -294,7 +294,7 @@ void BattleActor::OnSkillEnergyChange(int curVal) {
     Display().OnSkillEnergyChange(GetBattleActorExport(), curVal, GetMaxSkillEnergy());
 }
 
-// --- its skills ---
+// --- skills ---
 
 void BattleActor::AddSkill(int skillID) {
     const auto* row = GameCoreDataMgr::Instance()->GetGameData<ResSkillDescExport>(skillID);
@@ -328,7 +328,7 @@ const TList<MobaSkill*>& BattleActor::GetSkillListByGroupID(int skillGroupID) {
     return m_BattleActorSkillMgr.GetSkillListByGroupID(skillGroupID);
 }
 
-/// Some callers hand in an index for a group.
+/// Some callers pass an index instead of a group id.
 MobaSkill* BattleActor::FindSkill(int skillGroupID) {
     MobaSkill* skill = GetSkillByGroupID(skillGroupID);
     return skill ? skill : GetSkillByIndex(skillGroupID);

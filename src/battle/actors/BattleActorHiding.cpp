@@ -88,7 +88,7 @@ void BattleActorGrass::OnAttack(BattleActor* /*attacker*/, SkillEffectDoDamageTy
     m_InvalidStartTime = Now();
 }
 
-// --- seen by the attacked ---
+// --- visibility after an attack ---
 
 void BattleActorFog::State(StateVisitor& visit) const {
     visit("m_AttackVisbleTimeArr", m_AttackVisbleTimeArr);

@@ -4,8 +4,8 @@
 
 #include "battle/Names.h"
 
-/// Hides a unit while it stands in grass, but not for a while after it has struck. Nothing in a
-/// frame drives it: units of the game's battles are never in grass.
+/// Hides a unit while it stands in grass, except for a while after it has attacked. Not updated in
+/// frames, as units of the game are never in grass.
 class BattleActorGrass {
   public:
     explicit BattleActorGrass(BattleActor* owner) : m_Owner(owner) {}
@@ -22,7 +22,7 @@ class BattleActorGrass {
     void OnAttack(BattleActor* attacker, SkillEffectDoDamageType doDmgtype);
 
     int GetCurGrassId() const { return m_CurGrassId; }
-    /// Seen although it stands in grass.
+    /// Visible in spite of the grass.
     bool IsGrassStatusInvalid() const { return m_StatusInvalid; }
 
   private:
@@ -34,14 +34,15 @@ class BattleActorGrass {
     MapGrassMgr* m_MapGrassMgr = nullptr;
     int m_CurGrassId = 0;  // 0: none
     bool m_bDelayGrassing = false;
-    int m_DelayTime = 500;  // ms until grass hides it
+    int m_DelayTime = 500;  // ms in grass until hidden
     int m_DelayStartTime = 0;
     bool m_StatusInvalid = false;
     int m_InvalidStartTime = 0;
-    int m_InvalDuraTime = 5000;  // ms that a strike gives it away
+    int m_InvalDuraTime = 5000;  // ms visible after an attack
 };
 
-/// Whom a unit has attacked lately sees it for a moment, whatever hides it. Fog hides nobody.
+/// Records when a unit last attacked each legion, to reveal it to that legion for a second. Nothing
+/// reads this yet, and there is no fog of war.
 class BattleActorFog {
   public:
     explicit BattleActorFog(BattleActor* owner) : m_Owner(owner) { Clear(); }
@@ -59,5 +60,5 @@ class BattleActorFog {
     static constexpr int m_AttackVisbleInterval = 1000;  // ms
 
     BattleActor* const m_Owner;
-    std::array<int, 3> m_AttackVisbleTimeArr;  // by LegionType; -1100: not yet
+    std::array<int, 3> m_AttackVisbleTimeArr;  // by LegionType; -1100: never attacked
 };

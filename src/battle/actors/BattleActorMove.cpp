@@ -38,7 +38,7 @@
 
 using enum ResActorMoveType;
 
-// --- place ---
+// --- position ---
 
 void BattleActor::SetPosition(const LogicVector3& pos, BattleActorPosChangeReason reason) {
     const LogicVector3 last = m_Transform.position, cur = pos;
@@ -65,7 +65,7 @@ void BattleActor::CleanMapTreeNode() {
     m_InMapQuadTreeNode = nullptr;
 }
 
-// --- ways of moving ---
+// --- move types ---
 
 void BattleActor::InitActorMoveAgent() {
     if (IsBuilding() && !IsMechine()) return;
@@ -108,7 +108,7 @@ void BattleActor::OnAITargetChange(BattleActor* newTarget, BattleActor* lastTarg
                                BattleActorExport::Of(lastTarget));
 }
 
-// --- orders of the team ---
+// --- team orders ---
 
 CmdRuntime* BattleActor::GetExeCmdRuntime() {
     return m_Team->GetBattleTeamCmdSystem()->GetCmdRuntimeByCmdID(m_ExeCmdID);
@@ -123,7 +123,7 @@ void BattleActor::SetExeCmdID(int iExeCmdID) {
     m_ExeCmdID = iExeCmdID;
 }
 
-// --- may it move? ---
+// --- whether it can move ---
 
 bool BattleActor::IsSkillBeforeRollCanMove() {
     return m_AISystem->IsSkillBeforeRoll() && m_ActorBuffMgr->GetSkillAttkRollBuff()->GetBuffStatus(
@@ -182,7 +182,7 @@ void BattleActor::OnBeLoadCarryActor(BattleActor* /*carryer*/) {
 
 namespace {
 
-/// Nobody is put down in an enemy's gate.
+/// Moves `place` out of an enemy gate, if it is in one.
 LogicVector3 OutOfGate(BattleActor& actor, const LogicVector3& place) {
     constexpr int kRings = 50;
     const GateMgr* gates = actor.GetBattle()->GetGateMgr();
@@ -224,7 +224,7 @@ void BattleActor::OnBeUnLoadCarryActor(BattleActor* carryer, const LogicVector3&
     Display().OnBeUnLoadCarryActor(GetBattleActorExport());
 }
 
-// --- seen and chosen ---
+// --- visibility ---
 
 bool BattleActor::CanBeSelect() {
     return !m_bSpwanLock && !IsInCarrier() && m_BattleActorResData.GetCanBeSelect() >= 1 &&
@@ -258,7 +258,7 @@ bool BattleActor::IsCanTpCondition(BattleActor* tpTarget) {
              tpTarget->GetActorType() == BattleActorType::GOLDMINE);
 }
 
-// --- how much room it takes ---
+// --- size ---
 
 int BattleActor::GetColliderRadius() const {
     const auto* row =

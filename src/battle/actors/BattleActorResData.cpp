@@ -7,7 +7,7 @@
 
 namespace {
 
-/// What the first row says that is there, in the order of the arguments.
+/// Returns the field of the first row that is not null, or `otherwise`.
 template <class First, class Second, class FirstField, class SecondField>
 int FirstOf(const First* first, FirstField firstField, const Second* second,
             SecondField secondField, int otherwise) {

@@ -2,8 +2,8 @@
 
 #include "battle/actors/ResActorCommonData.h"
 
-/// What a unit's rows say about it. A hero has a row of heroes, everybody else one of monsters;
-/// without either each answer has a value of its own.
+/// Reads a unit's table row: a hero row for heroes, a monster row for all other units. Without a
+/// row, each getter returns a default.
 class BattleActorResData {
   public:
     void State(StateVisitor& visit) const;
@@ -53,7 +53,7 @@ class BattleActorResData {
     /// 1 for heroes, 6 for all others.
     int GetHeroSubCapacityType() const { return m_ResHeroDesc ? 1 : 6; }
 
-    // No table has these any more.
+    // No longer in any table.
     int GetArmorType() const { return 0; }
     int GetSpawnLockTime() const { return 0; }
     int GetActorPetID() const { return 0; }

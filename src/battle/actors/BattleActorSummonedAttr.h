@@ -2,7 +2,7 @@
 
 #include "battle/Names.h"
 
-/// Who has called a unit, and for how long. Units of every kind have one.
+/// The summoner and lifetime of a summoned unit. All other units have this part, too.
 class BattleActorSummonedAttr {
   public:
     explicit BattleActorSummonedAttr(BattleActor* owner) : m_Owner(owner) {}
@@ -12,7 +12,7 @@ class BattleActorSummonedAttr {
     void Init(const ResActorCommonData& commonData, BattleActor* caller);
     void Clear();
     void OnEnterBattle();
-    /// Ends the unit when its time is up, or with its caller where its row says so.
+    /// Kills the unit when its lifetime ends, or with its summoner if its row says so.
     void OnFixedUpdate();
     void OnDie();
 
@@ -26,10 +26,10 @@ class BattleActorSummonedAttr {
     int GetSpawnTime() const { return m_SpawnTime; }
     void ChangeLifeTime(int lifeTime) { m_LifeTime = lifeTime; }
     void ChangeSpawnTime(int spawnTime) { m_SpawnTime = spawnTime; }
-    /// Only one of its group may live.
+    /// True for a unit that counts towards the limit of its summoner.
     void SetUniqueGroup(bool bUnique) { m_bUniqueGroup = bUnique; }
     bool IsUniqueGroup() const { return m_bUniqueGroup; }
-    /// None once its life is over.
+    /// Null once the summoner is gone.
     BattleActor* GetCallerActor() const;
     void SetCallSkillGroupID(int id) { m_CallSkillGroupID = id; }
     int GetCallSkillGroupID() const { return m_CallSkillGroupID; }
@@ -38,9 +38,9 @@ class BattleActorSummonedAttr {
     BattleActor* m_Owner;
     BattleActorSummonedType m_ActorSummonedType{};
     int m_SpawnTime = 0;  // ms of the battle
-    int m_LifeTime = 0;   // ms; below 0: without end
+    int m_LifeTime = 0;   // ms; negative: unlimited
     bool m_bUniqueGroup = false;
     int m_CallSkillGroupID = -1;
     InstHandle<BattleActor> m_CallerActor;
-    bool m_HasCaller = false;  // or had, when his memory serves somebody else by now
+    bool m_HasCaller = false;  // stays true when the summoner is gone
 };

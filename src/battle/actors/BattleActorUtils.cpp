@@ -44,7 +44,7 @@ BattleActor* Nearest(const TList<BattleActor*>& list, const LogicVector3& center
     return nearest;
 }
 
-/// Whoever is so comes first.
+/// Sorts true before false.
 int First(bool left, bool right) {
     return static_cast<int>(right) - static_cast<int>(left);
 }
@@ -82,7 +82,7 @@ bool BattleActorUtils::IsCanAtkTargetByType(SkillAtkActorType type, const Battle
     if (!target) return false;
     const bool flies = IsFlying(*target);
     const bool netted = target->IsInNetTrap();
-    // A netted flyer lies within reach of attacks from the ground, though not of skills.
+    // A flying unit caught in a net can be hit by ground attacks, but not by skills.
     const bool isInReach = !flies || (netted && (!skill || skill->IsNormalSkill()));
     switch (type) {
         case SkillAtkActorType::SKILLATKACTORTYPE_GROUND:

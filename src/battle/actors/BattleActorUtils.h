@@ -4,23 +4,23 @@
 
 #include "battle/Names.h"
 
-/// Rules about units that skills, orders, minds and screens share. All of them only ask.
+/// Queries about units for skills, orders, AI and screens.
 class BattleActorUtils {
   public:
-    // --- who is a target at all ---
+    // --- valid targets ---
     static bool IsTargetValid(const BattleActor* owner, BattleActor* target);
-    /// For the eyes of that legion. Neutral ones see everything.
+    /// As seen by `viewer`. The neutral legion sees every unit.
     static bool IsTargetValid(LegionType viewer, BattleActor* target);
 
-    // --- who may be struck ---
-    /// By one of the owner's skills that cast themselves.
+    // --- which attacks can hit a target ---
+    /// By any automatic skill of the owner.
     static bool IsCanAtkTargetByType(const BattleActor* owner, const BattleActor* target);
     static bool IsCanAtkTargetByType(const BattleActor* owner, const MobaSkill* skill,
                                      const BattleActor* target);
-    /// On the ground, in the air, buildings: `skill` may be none.
+    /// Ground, air and building restrictions. `skill` may be null.
     static bool IsCanAtkTargetByType(SkillAtkActorType type, const BattleActor* target,
                                      const MobaSkill* skill);
-    /// Whether immunity, smoke or a body that nothing controls keep the skill off.
+    /// False for targets protected by magic immunity, smoke or immunity to control.
     static bool IsCanAtkBySkillType(const BattleActor* owner, const MobaSkill* skill,
                                     const BattleActor* target);
     static bool IsCanAtkBySkillType(const BattleActor* owner, const BattleActor* target);
@@ -28,23 +28,23 @@ class BattleActorUtils {
     static bool IsGroundAtkByType(SkillAtkActorType type);
     static bool IsAirAtkByType(SkillAtkActorType type);
 
-    // --- the nearest that lives; of several the first ---
+    // --- the nearest living unit; the first of several ---
     static BattleActor* GetNearestBuildByBarrackType(const BattleTeam* team, BarracksType type,
                                                      const LogicVector3& center);
-    /// Not `target` itself, nor anybody who cannot be selected.
+    /// Skips `target` itself and units that cannot be selected.
     static BattleActor* GetMinNearlyActor(const TList<BattleActor*>& list,
                                           const BattleActor* target);
 
-    /// Before there is a unit that could be asked.
+    /// For units that do not exist yet.
     static bool IsBattleActorTypeBuilding(BattleActorType type);
 
-    // --- what minds tell apart ---
+    // --- target categories of the AI ---
     static bool IsAITargetType(ResActrorAITargetType type, const BattleActor* target);
-    /// Sets what the unit belongs to, and clears nothing.
+    /// Sets the categories of the target, but clears no others.
     static void GetBelongAITargetType(const BattleActor* target, std::array<bool, 10>& types);
 
-    // --- orders for TList::Sort ---
-    /// The nearest to `from` first.
+    // --- comparators for TList::Sort ---
+    /// Nearest to `from` first.
     static auto CompareFunc_Distance(const LogicVector3& from) {
         return [from](const BattleActor* left, const BattleActor* right) {
             return CompareDistance(from, left, right);
@@ -55,7 +55,7 @@ class BattleActorUtils {
     static int CompareFunc_ActorTypeBuild(const BattleActor* left, const BattleActor* right);
     static int CompareFunc_WaponTypeNear(const BattleActor* left, const BattleActor* right);
     static int CompareFunc_WaponTypeLong(const BattleActor* left, const BattleActor* right);
-    /// Who is slowed, stunned or silenced comes last.
+    /// Slowed, stunned and silenced units last.
     static int CompareFunc_NoRdfuceProfitBuff(const BattleActor* left, const BattleActor* right);
     static int CompareFunc_Level(const BattleActor* left, const BattleActor* right);
     static int CompareFunc_Hp(const BattleActor* left, const BattleActor* right);

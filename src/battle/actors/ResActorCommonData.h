@@ -4,17 +4,17 @@
 
 #include "battle/Names.h"
 
-/// What a unit is made from, as its creator says. The unit keeps it, and changes it with itself.
+/// The settings with which a unit is created. The unit keeps a copy that changes with it.
 struct ResActorCommonData {
-    int iResID = 0;  ///< its row
+    int iResID = 0;  ///< its table row
     BattleActorSubType subActorType{};
     int aiID = 0;  ///< its behaviour tree
     int modelSkinID = 0;
-    std::optional<ResActorMoveType> actorMoveType;  ///< when it is not as the row says
+    std::optional<ResActorMoveType> actorMoveType;  ///< overrides the row
     std::optional<ResWeaponType> actorWeaponType;
     BattleActorSummonedType summonedType{};
-    int summonedLifeTime = 0;  ///< ms; below 0: without end
+    int summonedLifeTime = 0;  ///< ms; negative: unlimited
     int food = 0;
-    bool bCanTeamCtr = false;  ///< obeys its team
+    bool bCanTeamCtr = false;  ///< follows team orders
     int8_t crowdSize = 0;
 };

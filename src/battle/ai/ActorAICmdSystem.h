@@ -3,19 +3,19 @@
 #include "battle/Names.h"
 #include "battle/ai/AITypes.h"
 
-/// Orders on their way to a unit's tree. One for this frame is seen by exactly one pass of the
-/// tree; a delayed one stays until somebody takes it off.
+/// Orders to a unit's behaviour tree. An order for this frame lasts for one run of the tree; a
+/// delayed one stays until it is removed.
 class ActorAICmdSystem {
   public:
     void OnCreate(BattleActor* actor) { m_Owner = actor; }
     void Init() {}
     void Clear();
 
-    /// For this frame. A cast replaces the record that the tree reads: hand over one that lives on.
+    /// For this frame. The tree keeps reading `param`, so it must outlive the call.
     void PostMessage(Bev_Command cmd);
     void PostMessage(Bev_Command cmd, CmdCastSkillParam* param);
     void PostMessage(Bev_Command cmd, CmdCastNormalSkillParam* param);
-    /// Delayed: casts of skills only.
+    /// Delayed; only for casts of skills.
     void SendMessage(Bev_Command cmd, CmdCastSkillParam* param);
 
     bool HasCurFrameCmd(Bev_Command cmd) const { return m_CurFrameCmdList.Contains(cmd); }

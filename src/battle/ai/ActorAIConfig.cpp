@@ -10,7 +10,7 @@ namespace {
 
 constexpr int kRegionLeast = 150000;
 constexpr int kRegionMost = 250000;
-constexpr int kRefugePercent = 50;  ///< of heroes for whom the player has set nothing
+constexpr int kRefugePercent = 50;  ///< for heroes without a setting
 
 }  // namespace
 

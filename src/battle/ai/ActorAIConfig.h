@@ -5,14 +5,14 @@
 #include "battle/Names.h"
 #include "battle/ai/AITypes.h"
 
-/// From how much health on a hero flees.
+/// The health at which a hero retreats.
 struct ActorRefudeSetting {
-    int resId = 0;  ///< 0: free
+    int resId = 0;  ///< 0: unused
     int minHPPercent = 0;
 };
 
-/// How the units of a team fight by themselves. A player's settings change it in the middle of a
-/// battle, so read it anew at each use.
+/// Settings for the automatic behaviour of a team's units. Players can change them during a battle,
+/// so do not cache them.
 class ActorAIConfig {
   public:
     void OnInit(BattleTeam* battleTeam, int chAiModeType);
@@ -30,14 +30,14 @@ class ActorAIConfig {
     void SetAutoSkill(bool val) { m_AutoSkill = val; }
     RefugeMode GetRefudeMode() const { return m_RefugeMode; }
     void SetRefudeMode(RefugeMode val) { m_RefugeMode = val; }
-    /// How far an attack on the way looks. No rule reads it.
+    /// Search range of attack-moves. Not used.
     void SetAFloorDistance(int val) { BattleConFigtypeAFloorDistance = val; }
     CureTargetPriority GetCureTargetPriority() const { return m_CureTargetPriority; }
     void SetCureTargetPriority(CureTargetPriority val) { m_CureTargetPriority = val; }
 
-    /// For teams that no person plays.
+    /// For AI teams.
     void SetRobotRefudeHpValue(int minHPPercent) { m_RobotRefudeHpValue = minHPPercent; }
-    /// For up to ten heroes; more are dropped.
+    /// For up to ten heroes; others are ignored.
     void SetRefudeMinHpValue(int resId, int minHPPercent);
     int GetRefudeMinHpValue(int resId) const;
 
@@ -46,7 +46,7 @@ class ActorAIConfig {
   private:
     int m_FollowDistanceMin = 40000;
     int m_FollowDistanceMax = 250000;
-    bool m_bCastSkillMutexReHp = true;  ///< healing skills may pile up on one target
+    bool m_bCastSkillMutexReHp = true;  ///< allows several healing skills on a target
     int m_TeamGroupRegionMax = 250000;
     bool m_bAFloorNearActorFirst = false;
     bool m_AutoSkill = true;
@@ -58,7 +58,7 @@ class ActorAIConfig {
     int BattleConFigtypeAFloorDistance = 0;
 };
 
-/// Misses since the last success of a team's rolls.
+/// Failed random rolls of a team since the last success.
 struct TeamAIPRDRecord {
     int TeamAIConverge_AttackHero_Cri_N = 0;
     int TeamAIConverge_AllTeam_Cri_N = 0;

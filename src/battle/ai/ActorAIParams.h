@@ -4,11 +4,11 @@
 #include "battle/actors/orders/CmdParams.h"
 #include "battle/ai/AITypes.h"
 
-// What conditions and actions of a unit's tree, and whoever commands the unit, tell each other. A
-// trigger says that a behaviour is wanted; the action that carries it out clears it. Units, groups
-// and skills in them may be gone: ask before use. Clear() keeps what it does not name.
+// Parameters shared by orders, conditions and actions. A trigger requests a behaviour; the action
+// that carries it out resets it. Check units, groups and skills before use, as they may be gone.
+// Clear() keeps some fields.
 
-/// A teleport has just moved the unit, so its mind starts anew.
+/// The unit was teleported, so its AI restarts.
 struct TpParam {
     bool bTrigger = false;
 
@@ -63,7 +63,7 @@ struct BackFormationParam {
     void Clear() { bTrigger = false; }
 };
 
-/// The skill for which the unit walks into range.
+/// The skill that the unit moves into range for.
 struct SkillSeekTargetParam {
     bool bTrigger = false;
     BattleActor* targetActor = nullptr;
@@ -79,7 +79,7 @@ struct SeekTargetPosParam {
     void Clear() { bTrigger = false; }
 };
 
-/// A step to the side, out of somebody's way.
+/// A step aside to make room.
 struct MoveOutParam {
     bool trigger = false;
     LogicVector3 targetPos;
@@ -89,7 +89,7 @@ struct MoveOutParam {
 
 struct KeepAtkDistanceParam {
     bool bTrigger = false;
-    LogicVector3 targetPos;  ///< where the attacker stood
+    LogicVector3 targetPos;  ///< the enemy's position
     int triggerTime = 0;
 
     void Clear();
@@ -103,7 +103,7 @@ struct MoveToBuildingParam {
     void Clear() { *this = {}; }
 };
 
-/// The place in the formation around an attacked unit, to which the attacker slides back.
+/// The position around its target to which a unit returns between attacks.
 struct AtkBackFormationParam {
     bool bTrigger = false;
     LogicVector3 targetPos;
@@ -112,7 +112,7 @@ struct AtkBackFormationParam {
     void Clear() { bTrigger = false; }
 };
 
-/// The gate to break.
+/// The gate to destroy.
 struct AttackObstacleParam {
     BattleActor* targetObstacleActor = nullptr;
 
@@ -132,19 +132,19 @@ struct RefugeToSpring {
     void Clear() { bTrigger = false; }
 };
 
-/// When hits stop a unit that builds. Nothing asks yet.
+/// When hits interrupt building. Not used yet.
 struct AIBuildAutoCancelParam {
     int maxHitCount = 5;
     int hitIntervalTime = 2000;     ///< ms
-    int cancelProgress = 8000;      ///< 10000: all
-    int cancelHpPercentage = 5000;  ///< 10000: all
+    int cancelProgress = 8000;      ///< in 1/10000
+    int cancelHpPercentage = 5000;  ///< in 1/10000
     int curHitCount = 0;
     int lastHitTime = 0;
 
     void Clear() { curHitCount = lastHitTime = 0; }
 };
 
-/// All of these of one unit, and the orders of its commander.
+/// All of these parameters for one unit, and the orders to it.
 struct AINodeInputParam {
     CmdMoveForwardParam moveForwardParam;
     CmdAttackParam attackParam;
@@ -167,8 +167,8 @@ struct AINodeInputParam {
     CmdPickItem cmdPickItem;
     SpawnBackTeam spawnBackTeam;
     RefugeToSpring refugeToSpring;
-    /// The record of whoever posted the last cast: conditions write into it, and posters use it
-    /// again.
+    /// Belong to the sender of the last cast order. Conditions write into them, and senders reuse
+    /// them.
     CmdCastSkillParam* cmdCastSkillParam = &m_OwnCastSkillParam;
     CmdCastNormalSkillParam* cmdCastNormalSkillParam = &m_OwnCastNormalSkillParam;
 
@@ -180,7 +180,7 @@ struct AINodeInputParam {
     void State(StateVisitor& visit) const;
 
   private:
-    CmdCastNormalSkillParam m_OwnCastNormalSkillParam;  ///< until somebody posts one
+    CmdCastNormalSkillParam m_OwnCastNormalSkillParam;  ///< until one is posted
     CmdCastSkillParam m_OwnCastSkillParam;
 };
 
@@ -195,7 +195,7 @@ struct AINodeOutputParam {
     bool bSkillChatCanCmdMove = true;  ///< an order to move breaks the channelling
 
     void Clear() { *this = {}; }
-    /// True before any cast, too.
+    /// Also true before any cast.
     bool IsSkillCastFinished() const {
         return curCastState != Bev_SkillCastState::BEVSKILL_CAST_BEFOREROCK;
     }

@@ -47,7 +47,7 @@ void ActorDogfaceAISense::OnBroadCast(Actor_BroadCastType type, BattleActor* ene
             ally->GetAISystem()->GetActorAISense()->OnReceiver(type, m_Owner, enemy);
 }
 
-/// Orders of the player come first, and so does a target that is nearer.
+/// Ignored by units that have orders, are in combat or have a nearer target.
 void ActorDogfaceAISense::OnReceiver(Actor_BroadCastType type, BattleActor* broadcaster,
                                      BattleActor* enemy) {
     if (type != Actor_BroadCastType::ACTORBORADCAST_BEATTACK || !enemy) return;

@@ -3,7 +3,7 @@
 #include "battle/Names.h"
 #include "battle/ai/AITypes.h"
 
-/// Tells a unit's neighbours about its fights. Most units keep them to themselves.
+/// Tells a unit's allies about its fights. By default it tells none.
 class ActorAISense {
   public:
     virtual ~ActorAISense() = default;
@@ -13,7 +13,7 @@ class ActorAISense {
     virtual void Init() {}
     virtual void Clear() {}
     virtual void OnFixedUpdate() {}
-    /// `enemy` is whom the unit attacks, who hit it, or whom it goes to fight.
+    /// `enemy` is the unit's target or its attacker, depending on `type`.
     virtual void OnBroadCast(Actor_BroadCastType /*type*/, BattleActor* /*enemy*/) {}
     virtual void OnReceiver(Actor_BroadCastType /*type*/, BattleActor* /*broadcaster*/,
                             BattleActor* /*enemy*/) {}
@@ -22,7 +22,7 @@ class ActorAISense {
     BattleActor* m_Owner = nullptr;
 };
 
-/// Monsters of one group fight together, and wake each other.
+/// Alerts the other monsters of the group, so that they fight together.
 class ActorAIMonsterSense : public ActorAISense {
   public:
     void OnBroadCast(Actor_BroadCastType type, BattleActor* enemy) override;
@@ -30,7 +30,7 @@ class ActorAIMonsterSense : public ActorAISense {
                     BattleActor* enemy) override;
 };
 
-/// Soldiers turn on whoever hits one of them.
+/// Makes soldiers attack the unit that hit one of them.
 class ActorDogfaceAISense : public ActorAISense {
   public:
     void Clear() override { m_BattleActorList.Clear(); }

@@ -23,7 +23,7 @@ namespace {
 constexpr auto kAtActor = SkillCastInputMode::EN_SKILLINPUT_ACTOR;
 constexpr auto kAtPos = SkillCastInputMode::EN_SKILLINPUT_POS;
 
-/// What a choice of type 1 is limited to.
+/// The skill groups for `skillSelectType` 1.
 constexpr int kSelectedGroups[] = {13011, 11011, 14011, 15011, 12011, 12012, 13012};
 
 bool IsSelected(const MobaSkill& skill) {
@@ -41,7 +41,7 @@ bool IsForAnyTime(const MobaSkill& skill) {
            SkillBattleCastType::SKILLBATTLECASTTYPE_ALL;
 }
 
-/// The check writes the target that it finds, so it gets a copy.
+/// The check writes the target into `param`, hence the copy.
 SkillCastStatus Check(MobaSkill* skill, SkillTriggerParam param) {
     return SkillUtils::CheckAutoSkillCastStatus(skill, param);
 }
@@ -67,13 +67,12 @@ void ActorAISkillDecision::OnFixedUpdate(int elapsedTime) {
     m_ActorAISkillFilter.OnFixedUpdate(elapsedTime);
 }
 
-/// Tries them from the last to the first, each with its chance, and stops at the first that will
-/// do.
+/// Returns the first automatic skill that is accepted, trying them from last to first.
 template <class Accept>
 MobaSkill* ActorAISkillDecision::FindSkill(bool isByPriority, Accept&& accept) {
     const TList<MobaSkill*>& known = m_Owner->GetActorSkillMgr()->GetAutoSkillsList();
     if (known.Count() == 0) return nullptr;
-    TList<MobaSkill*> candidates = std::move(m_Candidates);  // the bank refills its list meanwhile
+    TList<MobaSkill*> candidates = std::move(m_Candidates);  // copied: `known` may change meanwhile
     candidates.Clear();
     for (MobaSkill* skill : known) candidates.Add(skill);
     if (isByPriority) BattleActorSkillMgr::SortSkillByPriority(candidates);
@@ -122,8 +121,8 @@ bool ActorAISkillDecision::MayCast(MobaSkill& skill) const {
     return !isTaken && skill.GeSkillCastCondtion() == SkillCastStatus::OK;
 }
 
-/// Target and point of a skill; false when it finds none. Where a skill aims at nothing, those that
-/// an earlier one of this choice has found stay.
+/// Sets the target and position of a skill; false when there are none. Skills without a target keep
+/// those of the previous attempt.
 bool ActorAISkillDecision::Aim(MobaSkill& skill, bool bSeek, BattleActor* targetActor) {
     SkillTriggerParam& param = *m_SkillTriggerParam;
     param.inputTargetType = kAtActor;
@@ -156,7 +155,7 @@ bool ActorAISkillDecision::Aim(MobaSkill& skill, bool bSeek, BattleActor* target
     return true;
 }
 
-/// At the point behind the unit's back, as seen from its target.
+/// Aims behind the unit, away from its target.
 bool ActorAISkillDecision::AimAway(const MobaSkill& skill) {
     SkillTriggerParam& param = *m_SkillTriggerParam;
     param.targetActor = m_Owner->GetAISystem()->m_ActorAIVision->GetTarget();

@@ -6,14 +6,14 @@
 #include "battle/Names.h"
 #include "battle/ai/AITypes.h"
 
-/// Finds targets for a unit's skills, and knows which skills others are already casting on it.
+/// Finds targets for a unit's skills, and records which skills are being cast on the unit.
 class ActorAISkillFilter {
   public:
     void OnCreate(BattleActor* actor) { m_Owner = actor; }
     void Clear();
     void OnFixedUpdate(int elapsedTime);
 
-    /// The target of one skill, or null. `target`, if given, is taken when it passes all filters.
+    /// Returns the target of a skill, or null. Prefers `target` if it passes all filters.
     BattleActor* DoFilterSkillTarget(MobaSkill* skill, bool bSeek, BattleActor* target);
     bool IsLastTargetValid(MobaSkill* skill);
     void DoSkillDistanceCull(MobaSkill* mobaSkill, TList<BattleActor*>& targetList) const;
@@ -46,9 +46,8 @@ class ActorAISkillFilter {
     TList<ActorSkillMutexFilter> m_ActorSkillMutexFilter;
 };
 
-/// Chooses the skill that a unit casts by itself, and its target. Each skill that is tried may draw
-/// a number, so the order in which they are tried is behaviour: never ask from a screen or a log
-/// line.
+/// Chooses the skill that a unit casts automatically, and its target. Each attempt may use a random
+/// number, so the order of attempts affects the battle: never call this for screens or logs.
 class ActorAISkillDecision {
   public:
     ActorAISkillDecision();
@@ -59,10 +58,10 @@ class ActorAISkillDecision {
     void Clear();
     void OnFixedUpdate(int elapsedTime);
 
-    /// Null when none can be cast. GetSkillTriggerParam() tells the target and the point.
+    /// Null when none can be cast. GetSkillTriggerParam() has the target and position.
     MobaSkill* DecisionSkill(bool bOnlyFindAllCastSkil, BattleActor* targetActor,
                              int skillSelectType);
-    /// Whether a skill is worth walking for; it goes into the blackboard with its target.
+    /// True when a skill has a target to approach; stores both in skillSeekTargetParam.
     bool DecisionSkillSeekTarget();
     MobaSkill* DecisionSkillNormalSkill(BattleActor* target);
     SkillCastStatus IsSkillCanUseEx(BattleActor* target, int iSkillID,

@@ -32,7 +32,7 @@ namespace {
 
 using Targets = TList<BattleActor*>;
 
-/// From the edge of the target on.
+/// The distance to the target's edge.
 int Gap(const BattleActor& owner, const BattleActor& target, bool ignoreX) {
     return std::max(
         0, BattleUtils::GetBattleActorDistance(&owner, &target, ignoreX) - target.GetRadius());
@@ -43,7 +43,7 @@ void KeepOnly(Targets& list, BattleActor* actor) {
     if (actor) list.Add(actor);
 }
 
-/// The first with the lowest measure, or the highest.
+/// The first unit with the lowest or highest measure.
 template <class Accept, class Measure>
 BattleActor* Extreme(const Targets& list, bool isHighest, Accept&& accept, Measure&& measure) {
     BattleActor* best = nullptr;
@@ -58,7 +58,7 @@ BattleActor* Extreme(const Targets& list, bool isHighest, Accept&& accept, Measu
     return best;
 }
 
-/// Ended buffs are still listed until the frame is over.
+/// Ended buffs stay in the list until the end of the frame.
 template <class Wanted>
 bool HasBuff(const BattleActor& actor, Wanted&& isWanted) {
     const ActorBuffMgr* buffs = actor.GetBuffMgr();
@@ -68,7 +68,7 @@ bool HasBuff(const BattleActor& actor, Wanted&& isWanted) {
     return false;
 }
 
-/// The last living unit of the legion, or of another one, that carries such a buff.
+/// The last living ally or enemy with such a buff.
 template <class Wanted>
 BattleActor* LastWithBuff(const Targets& list, const BattleActor& owner, bool isFriend,
                           Wanted&& isWanted) {
@@ -105,7 +105,7 @@ void FilterByKind(Targets& list, int kind) {
     }
 }
 
-/// By share of health for those who heal, unless the team wants it otherwise.
+/// Healing skills compare the share of health, depending on the team's settings.
 void FilterByHealth(Targets& list, const BattleActor& owner, const MobaSkill& skill,
                     bool isHighest) {
     const MobaSkillData& data = skill.GetSkillData();
@@ -188,7 +188,7 @@ bool IsHampered(const BattleActor& actor) {
             buffs->IsHaveBuffBySubType(BuffPropertySubType::BUFFPROPERTYSUBTYPE_SILENT));
 }
 
-/// Whether the skill's row chooses among its targets.
+/// True when the skill's row has rules to choose between targets.
 bool ComparesTargets(const MobaSkill& skill) {
     for (int i = 0; i < 2; ++i)
         if (const auto* filter = skill.GetSkillData().GetSkillTargetFilter(i);
@@ -197,7 +197,7 @@ bool ComparesTargets(const MobaSkill& skill) {
     return false;
 }
 
-/// Leaves out whom it would help no more, as long as there is somebody else.
+/// Removes units that are already slowed, stunned or silenced, unless all are.
 void FilterByHampering(Targets& list) {
     bool isAnybodyFree = false;
     for (const BattleActor* actor : list)
@@ -221,7 +221,7 @@ void ActorAISkillFilter::OnFixedUpdate(int /*elapsedTime*/) {
 BattleActor* ActorAISkillFilter::DoFilterSkillTarget(MobaSkill* skill, bool bSeek,
                                                      BattleActor* target) {
     if (IsLastTargetValid(skill)) return m_LastSkillTarget;
-    if (target && !ComparesTargets(*skill)) {  // then the others count only in its place
+    if (target && !ComparesTargets(*skill)) {  // other targets only matter if it is invalid
         KeepOnly(m_TargetList, target);
         CullTargets(skill, bSeek, m_TargetList);
         if (m_TargetList.Count() > 0) return target;
@@ -248,7 +248,7 @@ BattleActor* ActorAISkillFilter::DoFilterSkillTarget(MobaSkill* skill, bool bSee
     return m_LastSkillTarget;
 }
 
-/// Leaves those at whom the skill may be aimed, each seen by itself.
+/// Keeps valid targets. Each is checked on its own.
 void ActorAISkillFilter::CullTargets(MobaSkill* skill, bool bSeek, Targets& targetList) const {
     const SkillTargetType targetType = skill->GetSkillTargetType();
     targetList.Retain([&](const BattleActor* actor) {

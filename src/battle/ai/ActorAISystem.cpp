@@ -55,12 +55,12 @@ std::unique_ptr<ActorAISense> MakeSense(BattleActorType type) {
     }
 }
 
-/// All but those that attack whom they see.
+/// False for units that attack on sight.
 bool WaitsForAttack(const BattleActor& actor) {
     return actor.GetAIAttackType() != AIAttackType::AIATKTYPE_AUTO;
 }
 
-/// Keeps others from casting the same skill, on the same target or in the same team.
+/// Prevents others from casting the same skill on the same target or in the same team.
 void RegisterMutex(const MobaSkill& skill, const BattleActor& caster, const BattleActor& target) {
     const MobaSkillData& data = skill.GetSkillData();
     const int duration = data.GetSkillCastMutexTypeTime() >= 1 ? data.GetSkillCastMutexTypeTime()
@@ -141,8 +141,7 @@ void ActorAISystem::CreateBevTree() {
         m_BevRootNode = m_Owner->GetBattle()->GetActorMgr()->CreateBevNode(m_AIId);
 }
 
-/// A tree that runs may end its own unit, or have its mind made anew: then it must not go to
-/// another one before it has returned.
+/// A running tree can kill its own unit or reset its AI. Then it must return before it is reused.
 void ActorAISystem::DeleteBevTree() {
     if (!m_BevRootNode) return;
     if (m_IsTreeRunning)
@@ -281,7 +280,7 @@ void ActorAISystem::OnAttack(BattleActor* pTarget) {
     if (m_Owner->IsMonster()) m_ActorAISense->OnBroadCast(ACTORBORADCAST_ATTACK, pTarget);
 }
 
-/// Whoever shoots from afar steps back when somebody comes too close.
+/// Long-range units step back when their target comes too close.
 void ActorAISystem::CheckKeepAtkDistance() {
     const BattleActor* target = m_ActorAIVision->GetTarget();
     const int64_t distance = m_Owner->GetKeepAtkDistance();

@@ -10,15 +10,14 @@
 #include "battle/ai/ActorAISkillDecision.h"
 #include "battle/ai/tree/BevNodeParams.h"
 
-/// A unit's mind. In each frame it looks around, runs its behaviour tree once and forgets the
-/// orders of this frame. Conditions, actions and whoever commands the unit meet in its records.
+/// The AI of a unit. In each frame it updates its vision, runs its behaviour tree once and clears
+/// the orders for that frame. Orders, conditions and actions share its parameters.
 ///
-/// A unit without a tree (id 0) has no mind at all: it does not see, and the marks that casts leave
-/// on it never expire.
+/// Without a tree (id 0) the AI does nothing: it sees no targets, and skill mutexes never expire.
 class alignas(64) ActorAISystem {
-    // What each frame reads of each unit fills one line of the processor's cache, up to the vision.
-    // Three flags spare it a look into the lists and records behind.
-    BevNode* m_BevRootNode = nullptr;  ///< the actor manager's
+    // The data that each frame reads, up to the vision, fills one cache line. Three flags save a
+    // look into the lists and records further down.
+    BevNode* m_BevRootNode = nullptr;  ///< owned by ActorMgr
     bool m_IsTreeRunning = false;
     bool m_bEnableAI = true;
     bool m_bEnableCmd = true;
@@ -28,8 +27,8 @@ class alignas(64) ActorAISystem {
     bool m_HasCurFrameCmd = false;
     bool m_HasSkillMutex = false;
     bool m_bEnbaleBevTree = true;
-    bool m_bOpenVisual = true;     ///< shut by actions while they run
-    bool m_CmdbOpenVisual = true;  ///< shut for units that wait to be attacked
+    bool m_bOpenVisual = true;     ///< off while some actions run
+    bool m_CmdbOpenVisual = true;  ///< off for units that wait to be attacked
     bool m_bInBattle = false;
     bool m_bForceLockActor = false;
     AINodeOutputParam m_AINodeOutputParam;
@@ -37,7 +36,7 @@ class alignas(64) ActorAISystem {
     std::unique_ptr<ActorAIVision> m_ActorAIVision;
     std::array<bool, 13> m_bAutoBevFlag{};  ///< by Bev_AIAutoControlType
     BattleActor* m_ForceLockActor = nullptr;
-    BattleActor* lockTrget = nullptr;  ///< what the player tapped on the map
+    BattleActor* lockTrget = nullptr;  ///< the unit that the player tapped
     ActorAISkillDecision m_ActorAISkillDecision;
     ActorAICmdSystem m_ActorAICmdSystem;
     std::unique_ptr<ActorAISense> m_ActorAISense;
@@ -55,8 +54,8 @@ class alignas(64) ActorAISystem {
     void OnFixedUpdate(int elapsedTime);
 
     // Switches
-    /// Switched on again, the mind starts anew with all automatic behaviours on. Switching on what
-    /// is on changes nothing: a new unit also needs EnableAutoAI(true).
+    /// Switching the AI back on resets it and enables all automatic behaviours. It is on for a new
+    /// unit, which therefore also needs EnableAutoAI(true).
     void EnableAI(bool val);
     bool IsEnabelAI() const { return m_bEnableAI; }
     void EnableCmd(bool val) { m_bEnableCmd = val; }
@@ -67,7 +66,7 @@ class alignas(64) ActorAISystem {
     bool IsEnableVisual() const { return m_bOpenVisual; }
     void EnableCmdVisual(bool val) { m_CmdbOpenVisual = val; }
     bool IsEnableCmdVisual() const { return m_CmdbOpenVisual; }
-    /// For units that wait until somebody attacks.
+    /// For units that wait to be attacked.
     void WakeUp();
     void EnableAutoAI(bool isEnabled) { m_bAutoBevFlag.fill(isEnabled); }
     bool GetAutoFlag(Bev_AIAutoControlType type) const;
@@ -75,7 +74,7 @@ class alignas(64) ActorAISystem {
     void ChangeAIAutoStatus(MobaSkill* mobaSkill);
     void SetForceLockActor(bool flag, BattleActor* target);
 
-    // What happens to the unit
+    // Events of the unit
     void OnPreCastSkill(MobaSkill* mobaSkill, bool hasBeforeRock, SkillInputCastType castType,
                         BattleActor* target, int iSkillSeqID);
     void OnSkillBerforeAttkRoll(int skillID, int skillSeqID);
@@ -106,7 +105,7 @@ class alignas(64) ActorAISystem {
     ActorCaculatePathRequest* GetActorCaculatePathRequest() const;
     bool HasBevNodeRun() const;
 
-    // The skill that is cast, and the one that is channelled
+    // The skill being cast, and the one being channelled
     Bev_SkillCastState GetCastSkillState() const { return m_AINodeOutputParam.curCastState; }
     void SetCastSkillState(Bev_SkillCastState val) { m_AINodeOutputParam.curCastState = val; }
     void SetBevOutputCastSkill(MobaSkill* mobaSkill, int iSkillSeqID);
@@ -179,7 +178,7 @@ class alignas(64) ActorAISystem {
     }
     void SetBevAFloorStartChase(bool val) { m_AINodeInputParam.afloorParam.bStartChase = val; }
     bool GetBevAFloorIsStartChase() const { return m_AINodeInputParam.afloorParam.bStartChase; }
-    // to cast: the record stays the giver's
+    // to cast: the record stays with the caller
     void SetBevCmdCastSkillParam(CmdCastSkillParam* param) {
         m_AINodeInputParam.cmdCastSkillParam = param;
     }
@@ -191,7 +190,7 @@ class alignas(64) ActorAISystem {
     void SetInputParamCmdSkill(MobaSkill* skill, SkillCastInputMode inputTargetType,
                                const LogicVector3& castPos, BattleActor* lockTarget,
                                const LogicVector3& extParamPos);
-    /// Drops what would cast a skill that the unit has no more.
+    /// Drops orders for a skill that the unit has lost.
     void OnForgetSkill(const MobaSkill* skill);
     void SetBevCmdCastNormalSkillParam(CmdCastNormalSkillParam* param) {
         m_AINodeInputParam.cmdCastNormalSkillParam = param;
@@ -333,12 +332,12 @@ class alignas(64) ActorAISystem {
     void UpdateInBattle();
     void UpdateForceLockActor();
 
-    TList<LeftTree> m_LeftTrees;  ///< go back to the pool when the running one has returned
+    TList<LeftTree> m_LeftTrees;  ///< returned to the pool after the current run
     int m_AIId = 0;
     int m_LastEnterBattleTime = 0;
     std::unique_ptr<ActorCaculatePathRequest> m_CaculatePathRequest;
     AIBuildAutoCancelParam m_AIBuildAutoCancelParam;
 
   public:
-    AINodeInputParam m_AINodeInputParam;  ///< large, and few units are told much: so it comes last
+    AINodeInputParam m_AINodeInputParam;  ///< last, as it is large and rarely read
 };

@@ -22,13 +22,13 @@ LogicVector3 OnGround(const LogicVector3& v) {
     return {v.x, 0, v.z};
 }
 
-/// What a unit would strike this target with.
+/// The normal skill that a unit uses on this target.
 MobaSkill* NormalSkill(BattleActor* actor, BattleActor* target) {
     const BattleActorSkillMgr* skills = actor && target ? actor->GetActorSkillMgr() : nullptr;
     return skills ? skills->GetNormalSkill(target) : nullptr;
 }
 
-/// Of the normal skills the one with the shortest reach; the first of equal ones.
+/// The normal skill with the shortest range; the first of several.
 const MobaSkill* ShortestNormalSkill(const BattleActorSkillMgr& skills, const BattleActor* target) {
     const MobaSkill* shortest = nullptr;
     for (const SkillContactGroup& slot : skills.GetNormalSkillsList()) {
@@ -90,7 +90,7 @@ bool ActorAIUtils::GetFightEscapePos(BattleActor* behiter, const LogicVector3& /
     const BattleMapMgr& map = *behiter->GetBattle()->GetMapMgr();
     const LogicVector3 reached = map.GetCurrentMap()->GetCanReachPosition(from, target);
     const int size = behiter->GetCrowdSize();
-    int x, z;  // the cells look around the first of the two places
+    int x, z;  // a free cell around `reached`
     if (!map.GetMapAstarFind()->FindAroundPosBetweenLayer(reached, size, from, size, 0, 1, x, z))
         return false;
     outPos = map.GetMapAstarFind()->GetCellCenterPos(x, z);

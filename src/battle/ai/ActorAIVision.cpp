@@ -132,7 +132,8 @@ void ActorAIVision::LookAround(int now) {
     UpdateAroundActor();
 }
 
-/// A target that the unit prefers and can strike stays, unless it chooses anew in each frame.
+/// Replaces a target in range only by a preferred one; and a preferred target in range only if
+/// m_IsForceUpdateTarget is set.
 void ActorAIVision::ChooseTarget() {
     BattleActor* candidate = GetSuitableTarget();
     if (candidate == m_CurTarget) return;
@@ -154,7 +155,8 @@ bool ActorAIVision::HoldsLock(int now) const {
     }
 }
 
-/// The players' side sees as far as its eyes reach. All others know where it stands.
+/// The players' legion sees what is within vision range. All others always see that legion and the
+/// neutral units.
 void ActorAIVision::UpdateAroundActor() {
     m_AroundActorList.Clear();
     const Battle& battle = *m_Owner->GetBattle();
@@ -377,8 +379,7 @@ void ActorAIHeroVision::OnCreate(BattleActor* owner) {
     if (row) m_dangerousDis = row->GetParam(0);
 }
 
-/// Whether somebody may be fought costs more than to see how far away he is, so only those who
-/// come nearer than their rivals are asked about.
+/// Distance is cheaper to check than whether a unit is a valid target, so it comes first.
 BattleActor* ActorAIHeroVision::GetSuitableTarget() {
     struct Nearest {
         BattleActor* actor = nullptr;

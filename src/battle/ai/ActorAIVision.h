@@ -28,12 +28,12 @@ class ActorAIVisionCulled {
     BattleActor* m_Owner = nullptr;
 };
 
-/// Whom a unit sees and whom it fights. It looks around once in 1500 ms; until then it knows nobody
-/// new. This kind only keeps the target that it is given.
+/// The units that a unit sees, and its current target. What it sees is updated every 1500 ms. This
+/// base class chooses no targets; it only keeps the one that it is given.
 ///
-/// All searches of one unit share its scratch list: use what one found before the next.
+/// All searches of a unit share one scratch list, so use a result before the next search.
 ///
-/// What each frame reads of each unit comes first and fills one line of the processor's cache.
+/// The data that each frame reads comes first, and fills one cache line.
 class alignas(64) ActorAIVision {
   public:
     static constexpr int m_UpdateAroundInterval = 1500;  ///< ms
@@ -65,7 +65,7 @@ class alignas(64) ActorAIVision {
     void AddCurCulledActor();
     BattleActor* GetAFloorNearestEnemy(bool /*bPlayerOpAfloor*/) { return GetSuitableTarget(); }
 
-    /// Null means the current target.
+    /// Null: the current target.
     bool IsTargetValid(BattleActor* target) const;
     bool LastTargetValid(BattleActor* target) const;
     bool IsTargetIsPriority(BattleActor* target) const;
@@ -77,8 +77,8 @@ class alignas(64) ActorAIVision {
     bool IsTargetInAttackArea(BattleActor* actor, MobaSkill* mobaSkill) const;
     bool IsTargetInAttackArea(BattleActor* target, int attackArea, bool ignoreX) const;
 
-    // Among those seen around. `actorType` ACTORTYPE_MAX means any kind; `legion` is seen from the
-    // unit's own. The list is added to: begin with an empty one.
+    // Search the visible units. `actorType` ACTORTYPE_MAX matches all kinds; `legion` is relative
+    // to the unit's own. Results are appended, so pass an empty list.
     void GetEnemyActorsByAreaType(FindActorAreaType findActorAreaType,
                                   TList<BattleActor*>& actorList, BattleActorType actorType,
                                   TeamLegionType legion, MobaSkill* mobaSkill) const;
@@ -92,7 +92,7 @@ class alignas(64) ActorAIVision {
     bool GetAroundGate(BattleActor*& gate) const;
     void FilterStealthTarget(TList<BattleActor*>& actorList) const;
 
-    /// The rank of each kind of target in the unit's preferences; 4 for those it does not name.
+    /// Sets the rank of each kind of target in the unit's preferences; 4 for all others.
     void ResetAiTargetData(bool& targetTypeNoneExist);
     int GetAiTargetLevel(BattleActor* target);
 
@@ -105,11 +105,11 @@ class alignas(64) ActorAIVision {
     bool CanLock(const BattleActor* target) const;
     void UpdateAroundActor();
 
-    /// Outlives the unit: whoever gets its memory looks on from there.
+    /// Kept when the unit is reused: the next one continues the interval.
     int m_LastUpdateAroundTime = 0;
     BattleActor* m_LastTarget = nullptr;  ///< the last one reported to the unit
     BattleActor* m_Owner = nullptr;
-    bool m_IsForceUpdateTarget = false;  ///< choose anew in each frame and keep no lock
+    bool m_IsForceUpdateTarget = false;  ///< choose in each frame, ignoring locks
     ActorAIVisionCulled m_ActorAIVisionCulled;
     int m_CurVisionRadius = 100000;
     int m_CurWarningRadius = 100000;
@@ -122,8 +122,8 @@ class alignas(64) ActorAIVision {
     std::array<bool, 10> m_TargetBelongAITargetType{};
 };
 
-/// Chooses in each frame, by distance along z alone: elites and bosses that come close first, then
-/// who shoots from afar, then the nearest.
+/// Chooses a target in each frame by distance along z: first elites and bosses nearby, then
+/// long-range units nearby, then the nearest unit.
 class ActorAIHeroVision : public ActorAIVision {
   public:
     void OnCreate(BattleActor* owner) override;
@@ -133,7 +133,7 @@ class ActorAIHeroVision : public ActorAIVision {
     int m_dangerousDis = 40000;
 };
 
-/// Soldiers aim for the wall, whatever stands nearer.
+/// Soldiers target the wall, even when other units are nearer.
 class ActorAIDogfaceVision : public ActorAIVision {
   public:
     BattleActor* GetSuitableTarget() override;

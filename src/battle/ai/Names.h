@@ -1,8 +1,8 @@
 #pragma once
 
-// A unit's mind and its behaviour tree.
+// A unit's AI and its behaviour tree.
 
-// Mind
+// AI
 class ActorAICmdSystem;
 class ActorAIConfig;
 class ActorAISense;
@@ -10,7 +10,7 @@ class ActorAISkillDecision;
 class ActorAISystem;
 class ActorAIVision;
 
-// What commands, conditions and actions tell each other
+// Parameters of orders, conditions and actions
 struct AIBuildAutoCancelParam;
 struct AINodeInputParam;
 struct AINodeOutputParam;

@@ -5,11 +5,11 @@
 #include "battle/Names.h"
 #include "engine_core/Vector.h"
 
-/// What the battle tells about its units. This one does nothing: a battle runs the same without a
-/// display, and no answer from here decides anything. Nobody keeps the dispatcher: it is asked for
-/// at each call, see BattleDisplayUtils.
+/// Receives the events of units for the display. This base class does nothing: a battle runs the
+/// same without a display, and no return value here may influence it. Do not keep the dispatcher:
+/// get it from BattleDisplayUtils for each call.
 ///
-/// The first argument is the unit that an event is about. Others may be null.
+/// The first argument is the unit that an event is about. Other units may be null.
 class ActorDispayEventDispatcher {
   public:
     virtual ~ActorDispayEventDispatcher() = default;

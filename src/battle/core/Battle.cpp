@@ -47,7 +47,7 @@
 
 namespace {
 
-/// Its users find nothing from here on, also while it goes.
+/// Shuts down and deletes a service. Its getter already returns null while the destructor runs.
 template <class T>
 void End(OwnPart<T>& part) {
     if (part) part->OnUnInit();
@@ -148,7 +148,7 @@ void Battle::OnInit(int iRandSeed) {
 }
 
 void Battle::DeInit() {
-    // What a cast does at its end may ask for all the others.
+    // First, as casts that end here may still use all other services.
     if (m_SkillMgr) m_SkillMgr->Uninit();
     End(m_BattleDump);
     End(m_PVPBattleHandler);
@@ -290,7 +290,7 @@ void Battle::OnPauseBattle() {
     if (m_BattlePhase != BATTLEPHASE::BATTLE_FINISHED) m_BattlePhase = BATTLEPHASE::BATTLE_PAUSE;
 }
 
-/// A battle that was ending goes on ending: it reports its end once.
+/// A battle that was finishing goes on finishing, so that it reports its end only once.
 void Battle::OnResumeBattle() {
     if (m_BattlePhase == BATTLEPHASE::BATTLE_FINISHED) return;
     const bool isEnding =

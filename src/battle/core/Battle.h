@@ -10,34 +10,34 @@
 
 class RangeRestrainMgr;
 
-/// One battle: its legions, its services and its result. Stepped in logic frames of 100 ms by a
-/// BattleCore, which owns it; the variants differ in who else takes part. What a frame does, in
-/// which order, stands in OnFixedUpdate().
+/// One battle: its legions, its services and its result. The BattleCore that owns it steps it in
+/// logic frames of 100 ms. Subclasses differ in who else takes part. OnFixedUpdate() shows what a
+/// frame does, and in which order.
 ///
-/// Life: construct, OnInit(seed), SetCreateParams(), legions and teams are added,
+/// Lifetime: construct, OnInit(seed), SetCreateParams(), add legions and teams,
 /// OnBattleCreateFinished(), OnReadyLoadBatle(), frames, DeInit().
 class Battle {
   public:
-    /// The map's configuration belongs to the caller and outlives the battle.
+    /// The map's configuration belongs to the caller and must outlive the battle.
     Battle(int battleSceneID, const MobaPvpConfig* config);
     virtual ~Battle();
     Battle(const Battle&) = delete;
     Battle& operator=(const Battle&) = delete;
 
-    /// All that is kept from one logic frame to the next.
+    /// Visits all state that is kept from one logic frame to the next.
     virtual void State(StateVisitor& visit) const;
 
     virtual void OnInit(int iRandSeed);
     virtual void DeInit();
-    /// One logic frame.
+    /// Runs one logic frame.
     virtual void OnFixedUpdate(int delayTime);
     virtual void OnFixedFrameEnd();
-    /// Once a picture, for the display. The times come from whoever steps the battle.
+    /// Called once per rendered frame, for the display.
     virtual void OnUpdate(float elapsedTime);
     virtual void OnLateUpdate();
     virtual void UpdateBattleFinished() {}
     virtual void OnBattleCreateFinished();
-    /// Runs twice for each battle: whatever it calls sets anew and creates nothing.
+    /// Repeats the loading of OnBattleCreateFinished(), so loading must reset and not create.
     virtual void OnReadyLoadBatle();
     virtual void OnReadyBattle();
     virtual void OnStartBattle();
@@ -45,15 +45,15 @@ class Battle {
     virtual void OnFinishBattle(bool bIsReplay);
     virtual void OnPauseBattle();
     virtual void OnResumeBattle();
-    /// The first result counts.
+    /// Only the first result counts.
     virtual void OnBattleResult(BattleRusult result, bool bTimeOver);
     virtual void OnBattleSurrenderNotify(BattleTeamType teamType, int legionType);
-    /// The result is decided. The battle goes on for another 8 s: nobody may stop stepping it.
+    /// True when the result is decided. The battle must still be stepped: it ends 8 s later.
     virtual bool IsBattleFinished() const;
     virtual bool IsNetMode() const { return false; }
     virtual bool IsReplaysMode() const { return false; }
     virtual bool IsReplayNetMode() const { return false; }
-    /// What this device wants happens. Elsewhere a server decides, or all has been decided already.
+    /// True when this device decides what happens, and not a server or a recording.
     bool IsLocal() const { return !IsNetMode() && !IsReplaysMode(); }
     virtual bool IsAudienceMode() const { return false; }
     virtual void SetAudienceLeaveFlag(bool /*bExit*/) {}
@@ -62,15 +62,15 @@ class Battle {
 
     BATTLEPHASE GetCurBattlePhase() const { return m_BattlePhase; }
     BattleRusult GetBattleRusult() const { return m_BattleRusult; }
-    /// Time of the battle in ms. Every rule of the battle that knows a time takes this one.
+    /// Battle time in ms. All battle rules use this time.
     int GetBattleAccuTime() const { return m_BattleClock ? m_BattleClock->GetCurrentTime() : 0; }
     int GetCurrentFrame() const;
     int GetServersCurrentFrame() const;
     int GetBattleServerTime() const;
-    /// ms of game time at the last picture, told by whoever draws it. No rule may ask.
+    /// Game time in ms at the last rendered frame, for the display. Battle rules must not use it.
     int GetBattleVisualTime() const { return m_VisualTime; }
     void SetBattleVisualTime(int time) { m_VisualTime = time; }
-    /// The LegionType that has won; 0 for none.
+    /// Returns the LegionType that has won; 0 for none.
     int GetWinSide() const;
 
     void AddLegion(std::unique_ptr<BattleLegion> legion);
@@ -81,7 +81,7 @@ class Battle {
     const TList<BattleLegion*>& GetLegionList() const { return m_LegionList; }
     const TList<BattleTeam*>& GetTeamList() const { return m_TeamList; }
 
-    /// The result may have changed.
+    /// Makes the next frame check whether the battle is decided.
     void OnActorDie() { m_BCheckResult = true; }
     void CheckPVCBattleTimeout();
     void CheckBattleTimeout() {}
@@ -102,9 +102,9 @@ class Battle {
     void SetVsMode(int vsMode) { m_vsMode = vsMode; }
     CSBattleFrameEventNotify* GetFrameEventNotify() const { return m_FrameEventNotify; }
     void SetFrameEventNotify(CSBattleFrameEventNotify* notify) { m_FrameEventNotify = notify; }
-    /// Belongs to whoever created the battle, and outlives it.
+    /// Owned by the creator of the battle, and outlives the battle.
     const BattleCreateParams* GetCreateParams() const { return m_BattleCreateParams; }
-    /// Takes the battle's id from it, too.
+    /// Also takes the battle's id from `params`.
     void SetCreateParams(const BattleCreateParams* params);
 
     int GetBattleSceneID() const { return m_BattleSceneID; }
@@ -113,7 +113,7 @@ class Battle {
     int GetBattleMaxTime() const;
     SlopType GetCellType(const LogicVector3& pos) const;
 
-    // --- services; each is there from OnInit() to DeInit(), and some variants lack some ---
+    // --- services, which exist from OnInit() to DeInit(); some subclasses lack some ---
     BattleClock* GetBattleClock() const { return m_BattleClock.get(); }
     BattleMapPathSystem* GetBattleMapPathSystem() const { return m_BattleMapPathSystem.get(); }
     BattleUIDGenerate* GetBattleUIDGenerate() const { return m_BattleUIDGenerate.get(); }
@@ -137,21 +137,21 @@ class Battle {
     WatchTowerMgr* GetWatchTowerMgr() const { return m_WatchTowerMgr.get(); }
     BattleEventMgr* GetBattleEventMgr() const { return m_BattleEventMgr.get(); }
     PVPBattleHandler* GetPVPBattleHandler() const { return m_PVPBattleHandler.get(); }
-    /// Shared with screens that keep it longer than a frame.
+    /// Shared, as screens may keep it for longer than a frame.
     const std::shared_ptr<BattleExport>& GetBattleExport() const { return m_BattleExport; }
     BattleNightDayMgr* GetBattleNightDayMgr() const { return m_BattleNightDayMgr.get(); }
     BattleDump* GetBattleDump() const { return m_BattleDump.get(); }
     RangeRestrainMgr* GetRangeRestrainMgr() const { return m_RangeRestrainMgr.get(); }
 
   protected:
-    /// Gates, mines and towers, which stages do not step.
+    /// Steps gates, gold mines and watch towers. Stages do not need it.
     virtual void StepMapObjects(int /*delayTime*/) {}
-    /// True in the one frame in which a decided battle begins to end.
+    /// Starts the end of a decided battle. True only in the frame in which the end starts.
     bool EnterFinishing();
-    /// Ends the battle when it has run on for long enough.
+    /// Ends the battle m_BattleFinishWaitTime after it was decided.
     void Finish(bool bIsReplay);
 
-    /// Between the decision and the end the battle runs on, so that the end can be seen.
+    /// How long a decided battle runs on, so that the player sees its end.
     static constexpr int m_BattleFinishWaitTime = 8000;  // ms
 
     void ReadyLoad();
@@ -193,7 +193,7 @@ class Battle {
     BattleRusult m_BattleRusult{};
     const MobaPvpConfig* m_MobaPvpConfig;
     bool m_bLogicBlock = false;    // frames are being caught up
-    bool m_bDisplayBlock = false;  // nothing is drawn meanwhile
+    bool m_bDisplayBlock = false;  // nothing is drawn while catching up
     int m_BattleFinishStartTime = 0;
     int m_VisualTime = 0;
     bool m_EnableAutoBattle = false;

@@ -4,19 +4,19 @@
 
 #include "battle/Names.h"
 
-/// Announces kills: first blood, and series of heroes and soldiers.
+/// Announces kills of heroes and soldiers: first blood and streaks.
 class BattleAuxGankSystem {
   public:
     void State(StateVisitor& visit) const;
 
     void OnInit(Battle* battle);
     void OnUnInit();
-    /// After the killer's team has counted the kill.
+    /// Call it after the killer's team has counted the kill.
     void OnKillTarget(BattleActor* killer, BattleActor* beKiller);
 
-    /// ms between two kills of heroes that belong to one series.
+    /// Longest time in ms between two kills of heroes that count as one series.
     int GetKillHeroTimeSetting() const;
-    /// ms after which damage from heroes is forgotten.
+    /// Time in ms after which damage from heroes is forgotten.
     int GetHurtHeroTimeSetting() const;
 
   private:
@@ -31,7 +31,7 @@ class BattleAuxGankSystem {
     bool m_bFristBlood = false;  // a hero has been killed
 };
 
-/// What units tell the battle about themselves. Only kills have somebody who listens.
+/// Receives events from units. Only kills have an effect.
 class BattleAuxSystem {
   public:
     void State(StateVisitor& visit) const;

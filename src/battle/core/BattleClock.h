@@ -2,19 +2,19 @@
 
 #include "battle/Names.h"
 
-/// Counts the frames of a battle, and holds the newest one that the server has announced.
+/// Counts the frames of a battle, and stores the newest frame that the server has announced.
 class BattleClock {
   public:
-    static constexpr int m_PFrameDelayTime = 100;  ///< ms of a logic frame
-    /// How many logic frames one fixed step may run. Above this a client would rather fall behind
-    /// the clock than freeze the screen.
+    static constexpr int m_PFrameDelayTime = 100;  ///< length of a logic frame in ms
+    /// The most logic frames that one fixed step may run. With more to do, a client falls behind
+    /// the clock rather than freezing the screen.
     static constexpr int m_MaxNormalRunFrame = 4;
-    static constexpr int m_MaxForeRunFrame = 100;  ///< while catching up on the screen
+    static constexpr int m_MaxForeRunFrame = 100;  ///< while catching up visibly
     static constexpr int m_MaxBkRunFrame = 200;    ///< while catching up hidden
-    /// With fewer frames than this in store the next ones are asked for.
+    /// With fewer buffered frames than this, the next ones are requested.
     static constexpr int m_MaxForeFetchFrameData = 16;
     static constexpr int m_MaxBkFetchFrameData = 16;
-    static constexpr int m_DifServersFrame = 2;  ///< so far behind the server nobody hurries
+    static constexpr int m_DifServersFrame = 2;  ///< clients tolerate a lag of this many frames
 
     virtual ~BattleClock() = default;
 
@@ -32,7 +32,7 @@ class BattleClock {
     void SetServersCurrentFrame(int frame) { m_ServersFrame = frame; }
     void OnSyncServersFrame(int srvframe);
 
-    // --- told to those who watch; see BattleWatchClock ---
+    // --- for viewers; see BattleWatchClock ---
     virtual int GetWatchServerRunTimeEndFrame() const { return 0; }
     virtual void SetWatchServerRunTimeEndFrame(int /*frame*/) {}
     virtual int GetWatchServerEndFrame() const { return 0; }
@@ -44,7 +44,7 @@ class BattleClock {
     int m_ServersFrame = 0;  // differs between devices
 };
 
-/// The clock of who watches from the start, or three minutes late.
+/// The clock for viewers who watch from the start, or three minutes late.
 class BattleWatchClock : public BattleClock {
   public:
     static constexpr int m_MaxWatchNormalRunFrame = 8;

@@ -11,14 +11,14 @@ class GameCoreDataMgr;
 class PVPBattleRecorder;
 class PVPBattleReplayer;
 
-/// What whoever steps a battle knows of time; the battle itself has no clock. Microseconds, as
-/// 32-bit seconds would be a whole frame behind after ten minutes.
+/// The time that the caller passes to a battle, which has no clock of its own. In microseconds, as
+/// 32-bit float seconds would be a whole frame behind after ten minutes.
 struct BattleStepTime {
     int64_t fixedStep = 20'000;  ///< the length of this fixed step
-    int64_t now = 0;             ///< game time, which networked cores pace by
+    int64_t now = 0;             ///< game time, which sets the pace of networked cores
 };
 
-/// Whom the player at this device steers, or watches. No rule of a battle may ask.
+/// The team that the player at this device controls or watches. Battle rules must not use it.
 struct BattleCtrPlayerInfo {
     bool bAudience = false;
     bool bReplays = false;
@@ -27,11 +27,10 @@ struct BattleCtrPlayerInfo {
     LegionType legionType{};
 };
 
-/// Moves a battle from frame to frame at the pace of the clock, the server or a replay. Holds the
-/// battle in the slot of the current one, and the registry of the rows that battles read. There is
-/// one at a time.
+/// Steps a battle at the pace of the clock, the server or a replay. Owns the current battle and the
+/// registry of table rows that battles read. Only one core exists at a time.
 ///
-///     core.OnInit();  // rows and handlers are there from here on
+///     core.OnInit();  // table rows are available from here on
 ///     core.AddBattle(BattleCreateUtils::CreatePVCBattle(...));
 ///     core.OnStart();
 ///     core.OnFixedUpdate(time);  // on every fixed step
@@ -43,45 +42,45 @@ class BattleCore {
     BattleCore(const BattleCore&) = delete;
     BattleCore& operator=(const BattleCore&) = delete;
 
-    /// None while no battle is entered.
+    /// Null while no battle is entered.
     static BattleCore* Ins() { return s_Ins; }
-    /// None while a battle is being created, and still there while it is torn down.
+    /// Null while a battle is being created; still set while it is torn down.
     static Battle* CurBattle();
 
     virtual void OnInit();
     virtual void OnUnInit();
     virtual void OnFixedUpdate(const BattleStepTime& /*time*/) {}
-    /// For the display, once a picture.
+    /// Called once per rendered frame, for the display.
     virtual void OnUpdate(float elapsedTime);
     virtual void OnLateUpdate();
     virtual void OnStart() { m_bBattleRuning = true; }
     void OnPause();
     void OnResume();
-    /// The server has answered somebody who comes back: he has these frames to catch up.
+    /// Called when the server has told a returning player which frames to catch up on.
     virtual void OnReStart(int /*serversFrame*/, int /*chaseFrame*/) {}
     virtual void ClearCachePacket(ClearFrameCacheType /*type*/) {}
     BattleCoreRunStatus GetRunStatus() const { return m_RunStatus; }
     virtual int GetServersFrame() const { return 0; }
     virtual PVPBattleRecorder* GetRecorder() { return nullptr; }
-    /// None where no recorded battle is played.
+    /// Null unless a recorded battle is played.
     virtual const PVPBattleReplayer* GetReplayer() const { return nullptr; }
     virtual bool IsEnableRecord() const { return true; }
     virtual int GetWatchRunSpeed() const { return 1; }
     virtual void SetWatchRunSpeed(uint16_t /*runSpeed*/) {}
     virtual int GetWatchType() const { return 0; }
 
-    /// Takes the battle over.
+    /// Takes ownership of the battle.
     void AddBattle(std::unique_ptr<Battle> battle);
-    /// Called when a hidden catch-up is over.
+    /// The callback is called when a hidden catch-up is over.
     void SetReStartFinishedCallback(engine::Callback<void()> callback) {
         m_OnReStartFinishedCallback = std::move(callback);
     }
     bool IsFinished() const { return m_bBattleIsFinished; }
     BattleCoreDump& GetDump() { return *m_BattleCoreDump; }
-    /// Frames that this core has run.
+    /// Number of frames that this core has run.
     int64_t GetCurrFrame() const { return m_CurrFrame; }
 
-    // --- who sits at this device; for the display alone ---
+    // --- the player at this device; for the display only ---
     static void SetControlBattleTeam(int playerID, BattleTeamType teamType, LegionType legionType,
                                      bool bReplays, bool bAudience);
     static void ChangeControlBattleTeam(BattleTeamExport* battleTeam);
@@ -92,26 +91,27 @@ class BattleCore {
     static LegionType GetControlLegionType() { return s_CurPlayer.legionType; }
     static bool IsReplaysMode() { return s_CurPlayer.bReplays; }
     static bool IsAudienceMode() { return s_CurPlayer.bAudience; }
-    /// Whether he is shown something that replays and viewers may be spared.
+    /// True when the display should show something to this device's player. The flags allow it in
+    /// replays and for viewers; the overloads limit it to a player, team or legion.
     static bool DecisionDisplay(bool bReplaysShow, bool bAudienceShow);
     static bool DecisionDisplay(int playerID, bool bReplaysShow, bool bAudienceShow);
     static bool DecisionDisplay(BattleTeamType teamType, bool bReplaysShow, bool bAudienceShow);
     static bool DecisionDisplay(LegionType legionType, bool bReplaysShow, bool bAudienceShow);
 
-    /// Frames run in the last step that ran any.
+    /// Number of frames run in the last step that ran any.
     static inline int m_LastLogicRunFrame = 0;
-    /// ms that it took. Told by whoever steps the battle.
+    /// Duration of that step in ms, set by the caller that steps the battle.
     static inline int m_LastLogicElaspedTime = 0;
 
   protected:
     bool IsStepping() const { return m_bBattleRuning && !m_bBattleIsFinished; }
-    /// Up to `count` frames, until the battle is finished. The hooks of the cores stand around
-    /// each.
+    /// Runs up to `count` frames, until the battle is finished. Calls BeforeFrame() and
+    /// AfterFrame() around each.
     void RunFrames(int count);
     virtual void BeforeFrame() {}
     virtual void AfterFrame() {}
     virtual void OnBattleEnded() {}
-    /// Frames due by the fixed steps so far, at most four.
+    /// Returns how many frames are due after this fixed step, at most four.
     int FramesDue(const BattleStepTime& time);
 
     OwnPart<Battle> m_Battle;
@@ -126,24 +126,24 @@ class BattleCore {
 
   private:
     static inline BattleCore* s_Ins = nullptr;
-    static inline BattleCtrPlayerInfo s_SrcPlayer;  // as the battle was entered
-    static inline BattleCtrPlayerInfo s_CurPlayer;  // a viewer may change sides
+    static inline BattleCtrPlayerInfo s_SrcPlayer;  // as set when the battle was entered
+    static inline BattleCtrPlayerInfo s_CurPlayer;  // as chosen now: a viewer may change sides
 };
 
-/// A stage: runs the frames that are due.
+/// Runs a stage: each step runs the frames that are due.
 class LocalBattleCore : public BattleCore {
   public:
     void OnFixedUpdate(const BattleStepTime& time) override;
 };
 
-/// A recorded battle, at the pace of a stage.
+/// Plays a recorded battle, at the pace of a stage.
 class ReplaysBattleCore : public LocalBattleCore {
   public:
     explicit ReplaysBattleCore(std::unique_ptr<PVPBattleReplayer> replayer);
     ~ReplaysBattleCore() override;
 
     const PVPBattleReplayer* GetReplayer() const override { return m_PVPBattleReplayer.get(); }
-    /// Runs so many frames at once, and goes on from there at its pace.
+    /// Runs `frame` frames at once, then continues at the normal pace.
     void QuickUpdate(int frame);
 
   protected:

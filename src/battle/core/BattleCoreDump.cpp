@@ -31,8 +31,8 @@ bool IsSeenByOthers(const BattleActor& actor) {
     return legion == LEGION_EVIL && actor.GetFogVisibleByLegionType(LEGION_JUSTICE);
 }
 
-/// Writes the wire form of a CSDumpBattleFrameInfo, field by field. To fill that record first,
-/// which is 700 KB large, and to pack it would take longer.
+/// Writes the wire form of a CSDumpBattleFrameInfo, field by field. Filling and packing the record
+/// itself, which is 700 KB large, would take longer.
 class StateWriter {
   public:
     explicit StateWriter(uint8_t* begin) : m_At(begin) {}
@@ -55,7 +55,7 @@ class StateWriter {
         m_At += sizeof(together);
     }
 
-    /// As many as the record has room for.
+    /// Returns how many entries of `list` the record has room for.
     template <class T>
     static int Fitting(const TList<T*>& list, int room) {
         return std::min(list.Count(), room);
@@ -78,7 +78,7 @@ class StateWriter {
         Put<int32_t>(attrs.GetAttr(EN_ATTR_HP), attrs.GetAttr(EN_ATTR_MOVE_SPEED),
                      attrs.GetAttr(EN_ATTR_MAX_HP), attrs.GetAttr(EN_ATTR_ATK),
                      attrs.GetAttr(EN_ATTR_ARMOR), attrs.GetAttr(EN_ATTR_ATK_SPEED), 0, 0);
-        Put<int32_t>(1);  // szAiActiveNodeName: nothing but its end
+        Put<int32_t>(1);  // szAiActiveNodeName: only the terminating zero
         Put<int8_t>(0);
         Write(LogicVector3());  // stAiMoveTarget
         Put<int32_t>(0, 0);     // iFogReleaseCnt, iFogHoldCnt
@@ -104,7 +104,7 @@ class StateWriter {
 }  // namespace
 
 std::span<const uint8_t> BattleCoreDump::Pack(const Battle& battle) {
-    // The record is always larger than its wire form. Pages that stay unused cost nothing.
+    // The record is always larger than its wire form. Unused pages cost nothing.
     if (!m_Packed)
         m_Packed = std::make_unique_for_overwrite<uint8_t[]>(sizeof(CSDumpBattleFrameInfo));
     return {m_Packed.get(), StateWriter(m_Packed.get()).Write(battle)};
@@ -133,7 +133,7 @@ const BattleCoreDump::SynDumpBattleFrameData* BattleCoreDump::GetFrameDataByFram
 
 void BattleCoreDump::SaveDumpData(const Battle& battle) {
     const auto* wanted = GetFrameDataByFrame(m_OutSyncFrame);
-    if (!wanted && m_OutSyncFrame > battle.GetCurrentFrame()) return;  // it is still to come
+    if (!wanted && m_OutSyncFrame > battle.GetCurrentFrame()) return;  // still to come
     std::string bytes;
     for (const auto* state : {GetFrameDataByFrame(m_OutSyncFrame - 1), wanted}) {
         if (!state) continue;

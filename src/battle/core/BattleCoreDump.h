@@ -9,19 +9,19 @@
 #include "battle/Names.h"
 #include "foundation/Md5.h"
 
-/// The state of a battle as servers compare it between clients: each sends a digest of it after
-/// every frame. It shows that two clients have parted, but later than StateHash would, as it leaves
-/// much out.
+/// The state of a battle as servers compare it between clients: each client sends a digest of it
+/// after every frame. It reveals clients that are out of sync, but later than StateHash would, as
+/// it leaves much out.
 class BattleCoreDump {
   public:
-    /// The state in wire form, and the digest of exactly these bytes. Good until the next call.
+    /// Returns the state in wire form, valid until the next call. TakeDigest() hashes these bytes.
     std::span<const uint8_t> Pack(const Battle& battle);
     Md5Digest TakeDigest(const Battle& battle) { return Md5(Pack(battle)); }
 
-    /// Once a frame in networked battles: keeps the state for a while and reports its digest.
+    /// Call once per frame in networked battles. Keeps the state for a while and sends its digest.
     void UpdateDump(Battle* battle);
-    /// The server says that the clients differ in this frame: its state goes into a file, with that
-    /// of the frame before it.
+    /// Called when the server finds that the clients differ in this frame. Writes the state of this
+    /// frame and of the one before it to a file.
     void SetBattleOutSyncParam(int frame) { m_OutSyncFrame = frame; }
 
   private:
@@ -36,8 +36,8 @@ class BattleCoreDump {
     void SaveDumpData(const Battle& battle);
     const SynDumpBattleFrameData* GetFrameDataByFrame(int frame) const;
 
-    std::unique_ptr<uint8_t[]> m_Packed;  // large, and a stage needs none: made when first used
+    std::unique_ptr<uint8_t[]> m_Packed;  // large, and unused in stages: allocated on first use
     std::array<SynDumpBattleFrameData, dumpFrameLength> m_SynDumpData;
-    size_t m_CurFrame = 0;  // where the next state goes
+    size_t m_CurFrame = 0;  // index for the next state
     int m_OutSyncFrame = kNoFrame;
 };

@@ -46,14 +46,14 @@ const ResHeroDescExport* FindHero(int resID) {
     return row;
 }
 
-/// A record may come from a server. None, after one line in the log, when it makes no battle.
+/// Checks a record, which may come from a server. Writes one line to the log when it is not valid.
 bool IsSound(const BattleCreateParams& params) {
     const int scene = params.stSceneParams.iSceneID;
     if (!GameCoreDataMgr::Instance()->GetGameData<ResMobaSceneDescExport>(scene)) {
         LogUtils::LogError("CreateBattle: there is no scene {0}", scene);
         return false;
     }
-    std::set<int> taken;  // heroes are known by their teams
+    std::set<int> taken;  // a hero is identified by its team, so no team may occur twice
     for (const BattleTeamCreateParams& team : params.astTeamStateParams) {
         if (team.chBActive == 0) continue;
         if (team.chLegionType < 0 || team.chLegionType > 2 || team.chTeamType < 0 ||
@@ -87,7 +87,7 @@ std::unique_ptr<Battle> Build(std::unique_ptr<Battle> battle, const BattleCreate
     return battle;
 }
 
-/// Where a team's things stand on the map. The second team of a side shares the first one's row.
+/// A team's positions on the map. The second team of a side uses the first one's row, at index 1.
 struct MapPlace {
     const MobaConfigDBMeta::MapPlayerConfig* row = nullptr;
     int index = 0;
@@ -122,7 +122,7 @@ void Join(BattleTeam& team, BattleActor& actor) {
 }
 
 void CreateWall(Battle& battle, BattleTeam& team, const BattleWallCreateParam& params) {
-    if (params.iResID == 0) return;  // he stands behind another's
+    if (params.iResID == 0) return;  // the player defends another player's wall
     const auto* row =
         GameCoreDataMgr::Instance()->GetGameData<ResMobaMonsterDescExport>(params.iResID);
     if (!row) return LogUtils::LogError("mobaMonsterDescisnull,id:{0}", params.iResID);
@@ -297,7 +297,7 @@ void BattleCreateUtils::SyncTeamSystem(BattleTeam* team, const BattleTeamCreateS
             case CSBATTLESYTEMTYPE_CURETARGETPROTRITY:
                 mind.SetCureTargetPriority(static_cast<CureTargetPriority>(value));
                 break;
-            default:  // the other settings mean nothing to any mind
+            default:  // the other settings do not affect the AI
                 break;
         }
     }
@@ -403,7 +403,7 @@ bool BattleCreateUtils::GetMapGoldMineTpPos(const Battle* battle, int index,
     return true;
 }
 
-/// Teams without a side are on the same one.
+/// Teams without a side count as one side.
 bool BattleCreateUtils::IsSameLegion(BattleTeamType one, BattleTeamType other) {
     const auto sideOf = [](BattleTeamType type) {
         switch (type) {

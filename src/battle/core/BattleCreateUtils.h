@@ -6,16 +6,16 @@
 
 class BattleActorHero;
 
-/// Builds battles from their records, and the units that appear in them.
+/// Creates battles from their records, and the units that take part.
 class BattleCreateUtils {
   public:
-    /// Every team has one of these rows, which lives for ever.
+    /// Row id of the summoner, an immortal unit that every team has.
     static constexpr int m_TeamSummonerResId = 10000914;
-    /// Where all walls stand.
+    /// The position of all walls.
     static constexpr LogicVector3 BaseBirthPos{0, 0, -39000};
 
-    /// None, after one line in the log, when the record makes no battle. The record and the map
-    /// belong to the caller and outlive the battle.
+    /// Return null, after one line in the log, when the record is not valid. The record and the map
+    /// belong to the caller and must outlive the battle.
     static std::unique_ptr<Battle> CreatePVCBattle(const MobaPvpConfig* config,
                                                    const BattleCreateParams& params);
     static std::unique_ptr<Battle> CreatePVPBattle(const MobaPvpConfig* config,
@@ -27,7 +27,7 @@ class BattleCreateUtils {
     static bool CreateBattleLegions(Battle* battle, const BattleCreateParams& params);
     static BattleTeam* CreateTeam(Battle* battle, BattleLegion* legion,
                                   const BattleTeamCreateParams& params, int spawnIndex);
-    /// What the player wants of his team's minds. Applied when his order runs.
+    /// Applies a player's AI settings to the team. Called when the player's order takes effect.
     static void SyncTeamSystem(BattleTeam* team, const BattleTeamCreateSystemParam* params,
                                int count);
 
@@ -40,7 +40,7 @@ class BattleCreateUtils {
                                              const LogicVector3& direction, int objId,
                                              int modelSkinID);
     static ResActorCommonData CreateActorCommonDataFromRes(const ResMobaMonsterDescExport* row);
-    /// A unit of the kind that its row names, not yet a member of the team.
+    /// Creates a unit of the kind that its row names, without adding it to the team.
     static BattleActor* CreateBattleActor(BattleActorType kind, BattleTeam* team,
                                           const ResMobaMonsterDescExport* row,
                                           const LogicVector3& position,

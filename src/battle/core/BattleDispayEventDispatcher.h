@@ -20,8 +20,8 @@ class Object;
 struct Vec3;
 }  // namespace engine
 
-/// What the battle tells about itself: its course, its teams, and what skills show. This one does
-/// nothing: a battle runs the same without a display, and no answer from here decides anything.
+/// Receives the events of a battle for the display. This base class does nothing: a battle runs the
+/// same without a display, and no return value here may influence it.
 class BattleDispayEventDispatcher {
   public:
     virtual ~BattleDispayEventDispatcher() = default;
@@ -117,7 +117,7 @@ class BattleDispayEventDispatcher {
     virtual void SendDisplayFlowParam_MovLightBoltNode(int /*id*/,
                                                        const TList<LogicVector3>& /*movPoint*/) {}
     virtual void SendDisplayFlowParam_AreaTrapNode(int /*id*/, int /*scale*/) {}
-    /// Chance for what is only seen: from `low` to below `end`.
+    /// Returns a random number from `low` to below `end`, for visual effects only.
     virtual int DrawForShow(int low, int /*end*/) { return low; }
 
     // --- visibility and fog ---

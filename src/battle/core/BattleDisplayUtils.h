@@ -3,11 +3,11 @@
 #include "battle/core/ActorDispayEventDispatcher.h"
 #include "battle/core/BattleDispayEventDispatcher.h"
 
-/// Who shows the battle. Asked at every call and never kept, as a display may come and go in the
-/// middle of a battle.
+/// Gives access to the display of the battle. Ask for it at every call and never keep it, as a
+/// display may come and go in the middle of a battle.
 class BattleDisplayUtils {
   public:
-    /// None for nobody. Whoever registers himself takes himself off again.
+    /// Null stands for no display. A display that registers must unregister itself again.
     static void Register(ActorDispayEventDispatcher* actors, BattleDispayEventDispatcher* battle);
     static ActorDispayEventDispatcher& GetActorDispayEvent();
     static BattleDispayEventDispatcher& GetBattleDispayEvent();

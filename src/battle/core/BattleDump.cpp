@@ -7,7 +7,7 @@
 
 namespace {
 
-/// Without leading zeros, as servers log it.
+/// Writes bytes below 16 as one digit, as the servers' logs do.
 std::string ShortHex(std::span<const uint8_t> bytes) {
     constexpr char kDigits[] = "0123456789abcdef";
     std::string text;

@@ -6,19 +6,19 @@
 #include "battle/Names.h"
 #include "foundation/Md5.h"
 
-/// What a battle tells the server, so that it finds out when two clients have parted. This one
-/// tells nothing.
+/// Reports the state of a battle to the server, which finds out when clients are out of sync. This
+/// base class reports nothing.
 class BattleDump {
   public:
     virtual ~BattleDump() = default;
 
     virtual void OnInit(Battle* battle) { m_Battle = battle; }
     virtual void OnUnInit() { m_Battle = nullptr; }
-    /// The packet whose orders run in this frame.
+    /// Called with the packet whose orders run in this frame.
     virtual void SetNetPacketProto(int /*frame*/, std::span<const uint8_t> /*packet*/) {}
     virtual void SendDumpInfo(int /*frame*/, std::span<const uint8_t> /*dump_Md5*/) {}
     virtual void OutputLastDumpInfoMd5() {}
-    /// Of the last state; none where none is told.
+    /// Returns the digest of the last state; empty when none is reported.
     virtual std::span<const uint8_t> GetLastMd5() const { return {}; }
 
     bool GetServerReplayFlag() const { return m_bServerReplay; }
@@ -29,16 +29,16 @@ class BattleDump {
     Battle* m_Battle = nullptr;
 };
 
-/// That of battles between players.
+/// Reports the state of battles between players.
 class PVPBattleDump : public BattleDump {
   public:
     void SetNetPacketProto(int frame, std::span<const uint8_t> packet) override;
     void SendDumpInfo(int frame, std::span<const uint8_t> dump_Md5) override;
     void OutputLastDumpInfoMd5() override;
-    /// 16 bytes, of frame 0 and all 0 before the first.
+    /// 16 bytes; all 0, for frame 0, before the first report.
     std::span<const uint8_t> GetLastMd5() const override { return m_lastMd5; }
     int GetLastFrame() const { return m_lastFrame; }
-    /// Of the packet whose orders ran in that frame; none when nobody has shown it.
+    /// Returns the digest of the packet whose orders ran in that frame; empty when it is unknown.
     std::span<const uint8_t> GetProtoMd5() const;
 
   private:

@@ -11,7 +11,7 @@ void Tell(StateVisitor& visit, std::string_view name, const ActorIds& ids) {
     if (ids) visit(name, *ids);
 }
 
-/// What the orders to move and to attack have in common.
+/// Visits what the orders to move and to attack have in common.
 template <class Args>
 void TellWho(StateVisitor& visit, const Args& args) {
     visit("isCtrlTeamGroup", args.isCtrlTeamGroup);
@@ -20,7 +20,7 @@ void TellWho(StateVisitor& visit, const Args& args) {
     Tell(visit, "ctrlActorID", args.ctrlActorID);
 }
 
-// Only orders that do something when they run can make a difference.
+// Orders that do nothing when they run are left out: they cannot put devices out of sync.
 template <class Args>
 void Tell(StateVisitor& /*visit*/, const Args& /*args*/) {}
 

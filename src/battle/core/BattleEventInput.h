@@ -8,12 +8,12 @@
 #include "battle/Names.h"
 #include "battle/protocol/FrameCommands.h"
 
-/// Ids of units. Null is not the same as empty: no list was given.
+/// Ids of units. Null means that no list was given, which differs from an empty list.
 using ActorIds = std::shared_ptr<const TList<int>>;
 
 struct BattleEventArgs_MoveStart {};
 
-/// Groups are numbers from 0 to 2; 3 means all of them where that makes sense.
+/// `teamGroupType` is a group from 0 to 2, or 3 for all groups where an order allows it.
 struct BattleEventArgs_MoveForward {
     LogicVector3 targetPos;
     bool isCtrlTeamGroup = false;
@@ -147,10 +147,10 @@ struct BattleEventArgs_SwitchCastSkillRModeCmd {
     SkillRCastMode skillRCastMode{};
 };
 
-/// One order to the battle, from the team `teamType`.
+/// An order to the battle, from the team `teamType`.
 struct BattleEventInput {
     BattleTeamType teamType{};
-    /// In the order of BattleInputCmd.
+    /// In the same order as BattleInputCmd.
     std::variant<BattleEventArgs_MoveStart, BattleEventArgs_MoveForward, BattleEventArgs_MoveEnd,
                  BattleEventArgs_Attack, BattleEventArgs_AFloor, BattleEventArgs_CastSkill,
                  BattleEventArgs_FocusTarget, BattleEventArgs_Retreat, BattleEventArgs_UseItem,

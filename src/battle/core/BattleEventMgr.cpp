@@ -18,7 +18,7 @@
 
 namespace {
 
-/// Groups come as numbers from screens and peers.
+/// Validates a group number, which may come from a screen or another client.
 bool IsGroup(int group, bool mayBeAll) {
     const int most = mayBeAll ? 3 : 2;
     if (0 <= group && group <= most) return true;
@@ -133,7 +133,7 @@ void BattleEventMgr::Run(BattleTeamType teamType, const BattleEventArgs_ChangeTe
         team->SetTeamGroupType(args.teamGroup);
 }
 
-/// Nothing is built any more.
+/// Building orders have no effect any more.
 void BattleEventMgr::Run(BattleTeamType teamType, const BattleEventArgs_Building& args) {
     if (args.opType == ConstructOpType::OP_OK && !m_Battle->GetTeam(teamType))
         LogUtils::LogError("DoCmdBuildTower_LogicTeamnotfound:{0}", teamType);

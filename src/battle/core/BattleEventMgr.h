@@ -2,26 +2,26 @@
 
 #include "battle/core/BattleEventInput.h"
 
-/// The only way to tell a running battle anything. Orders take effect in the next command step,
-/// so that every device plays the same battle.
+/// The only way to give orders to a running battle. They take effect in the next command step, so
+/// that every device plays the same battle.
 class BattleEventMgr {
   public:
     void OnInit(Battle* battle) { m_Battle = battle; }
     void OnUnInit();
 
-    /// From the player at this device. In networked play it goes to the server and comes back in a
-    /// frame of his.
+    /// Adds an order of the player at this device. In networked play it is sent to the server, and
+    /// takes effect when it comes back in a frame.
     void AddAsynBattleEvent(const BattleEventInput& input);
-    /// From the battle itself, and from the server.
+    /// Adds an order of the battle itself, or of the server.
     void AddSyncBattleEvent(BattleEventInput input);
-    /// Whether the player here has given such an order since the last command step.
+    /// True when the player at this device has given such an order since the last command step.
     bool IsContainCmd(BattleTeamType teamType, BattleInputCmd cmdId) const;
     void OnFixedUpdate(int delayTime);
 
     void State(StateVisitor& visit) const;
 
   private:
-    // By kind of order; what has no rule does nothing.
+    // One overload for each kind of order that has an effect.
     template <class Args>
     void Run(BattleTeamType /*teamType*/, const Args& /*args*/) {}
     void Run(BattleTeamType teamType, const BattleEventArgs_MoveForward& args);
@@ -44,5 +44,5 @@ class BattleEventMgr {
 
     Battle* m_Battle = nullptr;
     TList<BattleEventInput> m_BattleEventInputList;       ///< for the next command step
-    TList<BattleEventInput> m_BattleCacheEventInputList;  ///< the player's own since the last one
+    TList<BattleEventInput> m_BattleCacheEventInputList;  ///< the player's own since the last step
 };

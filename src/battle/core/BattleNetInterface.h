@@ -6,17 +6,16 @@
 #include "battle/Names.h"
 #include "battle/actors/orders/BattleActorEventInput.h"
 
-/// What a networked battle sends. The client installs its link to the battle server; without one
-/// nothing is sent.
+/// Sends the messages of a networked battle. The client installs its link to the battle server;
+/// without a link nothing is sent.
 class BattleNetInterface {
   public:
-    /// Null takes the link off.
+    /// Null removes the link.
     static void Install(BattleNetInterface* link);
     static BattleNetInterface& Instance();
 
     virtual ~BattleNetInterface() = default;
-    /// The player's orders, which come back in a frame of the server: to the battle, and to the
-    /// unit `objId`.
+    /// Send an order of the player to the battle or a unit. It comes back in a frame of the server.
     virtual void OnFrameCmdBattle(const BattleEventInput& /*input*/) {}
     virtual void OnFrameCmdActor(BattleTeamType /*teamType*/, int /*objId*/,
                                  const BattleActorEventInput& /*input*/) {}
@@ -32,7 +31,7 @@ class BattleNetInterface {
                               std::span<const uint8_t> /*protoMd5*/) {}
 };
 
-/// What developers may tell a running battle. The client installs it, and runs only what it knows.
+/// Runs developer commands in a battle. The client installs it, and ignores unknown commands.
 class BattleGmInterface {
   public:
     static void Install(BattleGmInterface* commands);

@@ -14,7 +14,7 @@
 
 namespace {
 
-/// Calls the battle back when its time is over.
+/// Calls the battle back when its time is up.
 class CountdownPhase : public BattlePhase {
   public:
     CountdownPhase(int stateId, int countDownTime, void (Battle::*onElapsed)())
@@ -33,7 +33,7 @@ class CountdownPhase : public BattlePhase {
     int m_CurTime = 0;
 };
 
-/// Nobody thinks any more, everything is seen, the figures are closed.
+/// Stops the AI of all units, lifts the fog and closes the statistics.
 class CompletePhase : public BattlePhase {
   public:
     explicit CompletePhase(bool isVersus)

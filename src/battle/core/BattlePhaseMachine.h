@@ -6,7 +6,7 @@
 #include "battle/Names.h"
 #include "engine_core/Callback.h"
 
-/// A stage in the life of a battle.
+/// A phase in the life of a battle.
 class BattlePhase {
   public:
     enum Id { BattlePhaseLoading, BattlePhaseReady, BattlePhaseRunning, BattlePhaseComplete };
@@ -24,23 +24,23 @@ class BattlePhase {
     const int mStateId;
 };
 
-/// Counts a battle in and ends it: loading, ready, running, complete. The battle moves it, and the
-/// phases call back when their time is over.
+/// Takes a battle through its phases: loading, ready, running, complete. The battle changes the
+/// phase; phases with a countdown call the battle back when their time is over.
 class BattlePhaseMachine {
   public:
     explicit BattlePhaseMachine(Battle* battle) : mOwner(battle) {}
 
     void State(StateVisitor& visit) const;
 
-    /// The first one with an id counts.
+    /// Ignored when there is a phase with the same id.
     void AddState(std::unique_ptr<BattlePhase> state);
-    /// The four phases of a stage, or of a battle against other players, which reports its end.
+    /// Adds the four phases of a stage, or of a versus battle, which reports its end to the server.
     void AddStates(bool isVersus);
     BattlePhase* GetStateById(int id) const;
-    /// To the current one as well: it is left and entered again.
+    /// Changing to the current phase leaves it and enters it again.
     void ChangeState(int stateId);
     void OnFrame(int elaspedTime);
-    /// -1 before the first change.
+    /// Returns -1 before the first change.
     int GetCurRunStateID() const { return mCurrentState ? mCurrentState->StateId() : -1; }
     void ClearAllState();
 

@@ -62,12 +62,12 @@ bool IsOneOf(BattleActorType kind, std::initializer_list<BattleActorType> kinds)
     return false;
 }
 
-/// Some casters come only while somebody in this battle ranks low.
+/// Some casters appear only when a player with a low rank takes part.
 bool IsRankTooHigh(const Battle& battle) {
     const auto* row = GameCoreDataMgr::Instance()->GetGameData<ResBattleSettingDescExport>(
         static_cast<int>(BattleCongfigType::BATTLECONFIGTYPE_NEARTUALVISION_RANKSCORE_MINLIMIT));
     if (!row) return false;
-    int least = 0;  // as long as nobody has a score
+    int least = 0;  // below 1 until a team has a score
     for (const BattleTeam* team : battle.GetTeamList()) {
         if (team->GetLegionType() == LegionType::LEGION_NEUTRAL) continue;
         least = least < 1 ? team->GetRankScore() : std::min(least, team->GetRankScore());
@@ -92,14 +92,14 @@ void Join(BattleActor& actor, const LogicVector3& pos, const LogicVector3& dir, 
     actor.OnActorSpawn(bBuilding);
 }
 
-/// Up to 1.0 to either side.
+/// Returns a random offset of up to 1.0 to either side.
 int Aside(const Battle& battle) {
     constexpr int kMost = 10000;
     const int way = battle.GetRandomMger()->RandomInt(0, kMost);
     return way % 2 == 0 ? way : -way;
 }
 
-/// A soldier that stands for another unit, for a while.
+/// Returns the data of a soldier that replaces or copies another unit for a while.
 ResActorCommonData DoubleOf(const ResMobaMonsterDescExport& row, int summonTime, int modelSkinID) {
     ResActorCommonData data;
     data.iResID = row.iResID();
@@ -384,7 +384,7 @@ SpawnBuildRetCode BattleSpawnUtils::IsCanBuildTower(const Battle* battle, int re
             for (const BattleActor* actor : team->GetActorList())
                 if (actor->IsBuilding() && IsInTheWay(*actor, x, z, row->chCrowdSize()))
                     return BUILD_BUILDBLOCK;
-        // It wants a gold mine of its side beside it, and no map has any.
+        // Such a tower needs a gold mine of its own side beside it, and no map has any.
         if (row->GetActorType() == static_cast<int>(TOWER) && row->GetActorSummonedType() == 0)
             return BUILD_BUILDINGNEARLY;
     }

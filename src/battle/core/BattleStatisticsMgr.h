@@ -7,15 +7,15 @@
 
 enum class TechLevelSubType : int32_t;
 
-/// A place in a ranking of teams.
+/// A team's entry in a ranking.
 struct DateRankType {
     BattleTeamType battleTeamType{};
     int64_t value = 0;
     int score = 0;
 };
 
-/// What a battle reports when it ends: the kills and the damage of each team. Only deaths count,
-/// and none after the battle is decided.
+/// Collects what a battle reports when it ends: the kills and the damage of each team. Updated only
+/// when a unit dies, and no more once the battle is decided.
 class BattleStatisticsMgr {
   public:
     BattleStatisticsMgr();
@@ -26,29 +26,29 @@ class BattleStatisticsMgr {
     void OnInit(Battle* battle) { m_Battle = battle; }
     void OnUnInit() { m_Battle = nullptr; }
     void OnFixedUpdate() {}
-    /// `killer` may be null. A soldier whom a hero kills counts twice.
+    /// `killer` may be null. A soldier killed by a hero counts twice.
     void OnBattleActorDead(BattleActor* actor, BattleActor* killer);
     void OnBattleFinished();
 
     const CSStatisticsBattle& GetCSStatisticsBattle() const { return *m_StatisticsBattle; }
     int GetKillDogfaceCnt(BattleTeamType teamType) const;
     int GetKillSatisticsByType(LegionType legionType, BattleActorType actorType) const;
-    /// The health of the legion's walls in thousands, rounded up.
+    /// Returns the health of the legion's walls in thousands, rounded up.
     int GetOccupationPointHp(LegionType legionType) const;
     int GetOccupationPointMaxHp(LegionType legionType) const {
         return GetOccupationPointHp(legionType);
     }
-    /// 0 for a team without an entry.
+    /// Returns 0 for a team without an entry.
     static int64_t CalcTeamDamage(const CSStatisticsTeam* teamStatistics);
-    /// The best comes first, and whoever did as well as the one before him gets as much. Beyond the
-    /// scores nobody gets any.
+    /// Sets the scores of a list that is sorted, best first. Teams with equal values get equal
+    /// scores, and teams ranked below the last score get none.
     static void SetRankScore(std::span<DateRankType> list, std::span<const int> rankScores);
 
-    // Nothing of it is known.
+    // There is no data for these.
     static int GetTechMaxLvl(TechLevelSubType /*techSubType*/, RaceType /*raceType*/) { return 0; }
     static int GetPurpleEquipPrice() { return 0; }
 
-    // --- told by units, skills and the spawner; nothing of it is counted ---
+    // --- events from units, skills and the spawner that are not counted ---
     void AddBossStatistics(BattleActor* /*actor*/, BattleActor* /*killer*/) {}
     void OnOccupyWatchToweruccess(BattleTeamType /*teamType*/) {}
     void OnTeamWoodChange(BattleTeam* /*team*/, int /*wood*/) {}
@@ -63,7 +63,7 @@ class BattleStatisticsMgr {
 
   private:
     void AddActorStatistics(BattleActor* actor, BattleActor* killer);
-    /// Null for teams without an entry.
+    /// Returns null for teams without an entry.
     CSStatisticsDmg* Entry(BattleTeamType teamType) const;
 
     Battle* m_Battle = nullptr;

@@ -118,7 +118,7 @@ bool BattleUtils::IsHideInFog(const BattleActor* attacker, const BattleActor* ta
 
 namespace {
 
-/// The place of the nearest team of the legion that still has its base.
+/// Finds the place of the nearest team of the legion that still has its base.
 template <class PlaceOf>
 void FindNearestPlace(const Battle* battle, const BattleTeam* own, const LogicVector3& from,
                       const PlaceOf& placeOf) {
@@ -178,7 +178,7 @@ bool BattleUtils::GetTeamBaseValidTpTransfom(const Battle* battle, BattleTeamTyp
 
 namespace {
 
-/// Calls visit(group, place) for both places of each opposing group, until it answers true.
+/// Calls visit(group, place) for both places of each opposing group, until it returns true.
 template <class Visit>
 void ForEachOpponent(const Battle* battle, LegionType legionType, const Visit& visit) {
     for (const BattleTeam* team : battle->GetTeamList()) {
@@ -252,7 +252,7 @@ LogicVector3 BattleUtils::GetNearestActorPosToAVGPos(const Battle* battle,
     return GetNearestActorPos(list, GetAVGPosition(battle, list));
 }
 
-// --- islands ---
+// --- areas of the map ---
 
 namespace {
 
@@ -260,7 +260,7 @@ LogicVector3 Place(const MobaVector3& place) {
     return {place.X, place.Y, place.Z};
 }
 
-/// The way out of the area of `start` towards that of `end`; none when they are the same.
+/// Returns the transfer from the area of `start` to that of `end`; null when they are the same.
 const MapAreaTransferConfig* FindTransfer(const Battle* battle, const LogicVector3& start,
                                           const LogicVector3& end) {
     const MobaPvpConfig* map = battle->GetMobaPvpConfig();

@@ -3,11 +3,11 @@
 #include "battle/Names.h"
 #include "engine_core/Vector.h"
 
-/// Questions about a running battle that belong to nobody alone. Distances are measured on the
+/// Queries about a running battle that belong to no single class. Distances are measured on the
 /// ground: height does not count.
 class BattleUtils {
   public:
-    // --- distances; without x: along the field alone ---
+    // --- distances; with `ignoreX` only along the field ---
     static int GetPositionDistance(const LogicVector3& self, const LogicVector3& target,
                                    bool ignoreX = false);
     static int64_t GetPositionDistanceSq(const LogicVector3& self, const LogicVector3& target,
@@ -19,14 +19,14 @@ class BattleUtils {
                                             bool ignoreX = false);
 
     // --- teams ---
-    /// None without such a legion.
+    /// Returns null when there is no such legion.
     static const TList<BattleTeam*>* GetTeamListByLegionType(const Battle* battle,
                                                              LegionType legionType);
     static BattleTeam* GetTeamByPlayerID(const Battle* battle, int playerID);
-    /// The first hero or wall of the players' legion, dead or alive.
+    /// Returns the first hero or wall of the players' legion, dead or alive. Ignores `legionType`.
     static BattleActor* GetBaseByLegionType(const Battle* battle, LegionType legionType,
                                             BattleActorType actorType);
-    /// Whom an attribute that the player owns makes stronger: his wall where it defends.
+    /// Returns the unit that a player's attribute strengthens: the wall for defence, else the hero.
     static BattleActor* GetAttrEffectTarget(ResAttrType attrType, BattleActor* hero,
                                             BattleActor* wall);
 
@@ -37,8 +37,8 @@ class BattleUtils {
     static bool IsTargetInTeamVisual(const BattleTeam* team, const LogicVector3& pos);
     static bool IsHideInFog(const BattleActor* attacker, const BattleActor* target);
 
-    // --- where a team comes back when its own base is gone ---
-    /// False without a place of its own. What nobody can offer stays as it was.
+    // --- where a team revives when its own base is gone ---
+    /// False when the map has no place for the team. Outputs stay as they are when no base is left.
     static bool GetTeamValidSpawnTransfom(const Battle* battle, BattleTeamType teamType,
                                           LogicVector3& pos, LogicVector3& dir);
     static bool GetTeamBaseValidTpTransfom(const Battle* battle, BattleTeamType teamType,
@@ -49,30 +49,30 @@ class BattleUtils {
                                                       const LogicVector3& center, int range);
     static BattleTeamGroup* GetOppNearestTeamGroup(const Battle* battle, LegionType legionType,
                                                    const LogicVector3& center);
-    /// The zero vector when nobody lives.
+    /// Returns the zero vector when no unit is alive.
     static LogicVector3 GetAVGPosition(const Battle* battle, const TList<BattleActor*>& list);
     static LogicVector3 GetNearestActorPos(const TList<BattleActor*>& list,
                                            const LogicVector3& targetPos);
     static LogicVector3 GetNearestActorPosToAVGPos(const Battle* battle,
                                                    const TList<BattleActor*>& list);
 
-    // --- islands: one leaves them at their transfer points ---
+    // --- areas of the map, connected by transfer points ---
     static void GetMapTransferInPos(const Battle* battle, const LogicVector3& start,
                                     const LogicVector3& end, LogicVector3& outPos);
     static bool GetMapTransferInOtherArea(const Battle* battle, const LogicVector3& start,
                                           const LogicVector3& end);
 
     // --- geometry on the ground ---
-    /// 0 in a line, 1 to one side, 2 to the other.
+    /// Returns 0 for points in a line, 1 for a turn to one side, 2 for a turn to the other.
     static int orientation(const LogicVector3& p, const LogicVector3& q, const LogicVector3& r);
     static bool onSegment(const LogicVector3& p, const LogicVector3& q, const LogicVector3& r);
     static bool SegSegIntersect(const LogicVector3& p1, const LogicVector3& q1,
                                 const LogicVector3& p2, const LogicVector3& q2);
-    /// A rectangle turned by `angleY`, degrees x 10000.
+    /// The rectangle is rotated by `angleY` (degrees * 10000).
     static bool Line_Rect_Intersection(const LogicVector3& start, const LogicVector3& end,
                                        const LogicVector3& center, int angleY, int width,
                                        int height);
-    /// A segment that lies inside the rectangle does not meet it.
+    /// False for a segment that lies entirely inside the rectangle.
     static bool Line_Rect_Intersection(const LogicVector3& start, const LogicVector3& end,
                                        const LogicVector3& center, const LogicVector3& faceTo,
                                        int width, int height);

@@ -9,7 +9,7 @@ namespace {
 constexpr int kEvilTeams[] = {1, 3}, kJusticeTeams[] = {2, 4};
 constexpr int kPlayersTeam = 2;
 
-/// Cut where the closing zero must stand: with a text that fills its place no recording begins.
+/// Leaves room for the terminating zero: a text that fills the field could not be recorded.
 template <class Text>
 void Name(Text& place, std::string_view text) {
     place = text.substr(0, sizeof(place.bytes) - 1);

@@ -5,19 +5,19 @@
 
 #include "battle/Names.h"
 
-/// Lays out the record of a battle that this device fights alone. Each of them begins here, with a
-/// screen or without, so that equal choices give equal battles.
+/// Creates the record of a battle that runs on this device alone. All such battles begin here, with
+/// or without a screen, so that equal choices give equal battles.
 class LocalBattleRecord {
   public:
-    /// Nobody takes part yet but the neutral team.
+    /// Starts a record with only the neutral team.
     static void Begin(BattleCreateParams& record, int randSeed, std::string_view gameVersion);
-    /// The piece of the battlefield that the player sees. Its width depends on his screen: 10000
-    /// are one metre.
+    /// Sets the part of the battlefield that the player sees. Its width depends on the player's
+    /// screen; 10000 is one metre.
     static void SetScreen(BattleCreateParams& record, int width = 75'000);
-    /// The next free team of a side; the first one of justice is the player's own. None, after one
-    /// line in the log, when both are taken.
+    /// Adds the next free team of a side. The first team of justice is the player's own. Returns
+    /// null, after one line in the log, when both are taken.
     static BattleTeamCreateParams* AddTeam(BattleCreateParams& record, LegionType side,
                                            std::string_view playerName);
-    /// As many ids as there are places.
+    /// Copies as many ids as fit into `places`.
     static void CopyIds(std::span<const int> ids, std::span<int> places);
 };

@@ -1,8 +1,8 @@
 #pragma once
 
-// Classes of the frame, the orders and the facades.
+// Forward declarations for the battle core.
 
-// The frame
+// The battle and its parts
 class Battle;
 class BattleAuxSystem;
 class BattleClock;

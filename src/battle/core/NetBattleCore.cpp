@@ -54,8 +54,8 @@ void NetBattleCore::OnFixedUpdate(const BattleStepTime& time) {
     RunFrames(count);
 }
 
-/// Whoever asked what he missed, and hears that the battle has not begun, has to say that he is
-/// ready: the server may keep the first frame until then.
+/// A client that has asked for missed frames, and hears that the battle has not begun, must report
+/// that it is ready: the server may hold back the first frame until then.
 bool NetBattleCore::IsWaitingForTheStart() const {
     const bool hasToSaySo = m_RunStatus != NORMAL && m_HasHeardWhatIsMissing;
     return m_Battle->GetServersCurrentFrame() < 1 && !hasToSaySo;
@@ -79,7 +79,7 @@ bool NetBattleCore::StartsTicking() {
     return m_bTickStart = true;
 }
 
-/// The server has nothing more to say: the rest runs by this device's time.
+/// The server sends no more frames: the rest runs by this device's clock.
 int NetBattleCore::FramesToTheEnd() {
     if (m_EndLastDoFrameTime == 0) m_EndLastDoFrameTime = m_Now;
     const int count = TicksSince(m_EndLastDoFrameTime);
@@ -151,7 +151,7 @@ void NetThreeMinAudienceBattleCore::OnReStart(int serversFrame, int chaseFrame) 
     NetBattleCore::OnReStart(serversFrame, chaseFrame);
 }
 
-/// As many frames as time has passed, but none that the server has not sent.
+/// Returns as many frames as time has passed for, but no more than the server has sent.
 int NetThreeMinAudienceBattleCore::FramesToPlay() {
     if (StartsTicking()) return kWait;
     const int ticks = TicksSince(m_LastDoFrameTime);
@@ -203,7 +203,7 @@ int NetThreeMinAudienceBattleCore::FramesToCatchUp() {
                : 0;
 }
 
-/// A short lag is caught up in plain sight.
+/// A short lag is caught up visibly.
 bool NetThreeMinAudienceBattleCore::IsBlocked() const {
     return m_RunStatus == BACK_FRAME;
 }

@@ -4,15 +4,15 @@
 
 #include "battle/core/BattleCore.h"
 
-/// A battle against other players: a frame for every 100 ms, but none that the server has not
-/// announced. Whoever is behind hurries, and whoever comes back catches up.
+/// Runs a battle against other players: one frame per 100 ms, but only frames that the server has
+/// announced. A client that lags behind speeds up, and a returning player catches up.
 class NetBattleCore : public BattleCore {
   public:
-    /// BACK_FRAME for somebody who enters a battle that runs already.
+    /// Pass BACK_FRAME to enter a battle that is already running.
     explicit NetBattleCore(BattleCoreRunStatus status);
     ~NetBattleCore() override;
 
-    /// Writes the battle down from its start on.
+    /// Records the battle from its start on.
     void SetRecorder(std::unique_ptr<PVPBattleRecorder> recorder);
     PVPBattleRecorder* GetRecorder() override { return m_PVPBattleRecorder.get(); }
     void OnStart() override;
@@ -24,28 +24,28 @@ class NetBattleCore : public BattleCore {
     int GetServersFrame() const override { return m_ServersFrame; }
 
   protected:
-    static constexpr int kWait = -1;  ///< instead of a number of frames: this step does nothing
+    static constexpr int kWait = -1;  ///< returned instead of a frame count: do nothing
 
-    /// Frames to run at play speed, and while catching up.
+    /// Return the number of frames to run at normal speed, and while catching up.
     virtual int FramesToPlay();
     virtual int FramesToCatchUp();
 
     int TicksSince(int64_t then) const;
-    /// Whole frames of 100 ms are taken from the time that is still to be played.
+    /// Deducts whole frames of 100 ms from the time that is still to be played.
     void Pay(int ticks);
     /// True in the first step, which only starts the clock.
     bool StartsTicking();
-    /// Asks the server for more frames, once for each that it has announced.
+    /// Asks the server for more frames when few are left, once per announced frame.
     void Fetch(bool isOver, bool isLow);
     void OnReStartFinished();
-    /// Whether this catch-up is hidden from whoever sits here.
+    /// True when this catch-up is hidden from the player.
     virtual bool IsBlocked() const;
     void AfterFrame() override;
     void OnBattleEnded() override { OnReStartFinished(); }
 
     int64_t m_Now = 0;              ///< µs
-    int64_t m_LastDoFrameTime = 0;  ///< up to here frames have been run
-    int m_ServersFrame = 0;         ///< where a catch-up ends
+    int64_t m_LastDoFrameTime = 0;  ///< µs up to which frames have been run
+    int m_ServersFrame = 0;         ///< the frame at which a catch-up ends
 
   private:
     int FramesToTheEnd();
@@ -53,12 +53,12 @@ class NetBattleCore : public BattleCore {
 
     std::unique_ptr<PVPBattleRecorder> m_PVPBattleRecorder;
     bool m_bTickStart = false;
-    int64_t m_EndLastDoFrameTime = 0;  ///< the same once the battle is decided; 0 before
+    int64_t m_EndLastDoFrameTime = 0;  ///< m_LastDoFrameTime once the battle is decided; 0 before
     int m_LastFechServersFrame = -1;
     bool m_HasHeardWhatIsMissing = false;
 };
 
-/// Somebody else's battle, as it happens.
+/// Shows another player's battle live.
 class NetDefaultAudienceBattleCore : public NetBattleCore {
   public:
     NetDefaultAudienceBattleCore(BattleCoreRunStatus status, LoginWatchType watchType)
@@ -74,13 +74,13 @@ class NetDefaultAudienceBattleCore : public NetBattleCore {
     uint16_t m_WatchRunSpeed = 1;
 };
 
-/// Somebody else's battle three minutes late. The frames of a catch-up arrive in portions, so it is
-/// over when the server's frames have arrived, and not when they have run.
+/// Shows another player's battle three minutes late. The frames of a catch-up arrive in portions,
+/// so it is over when the server's frames have arrived, and not when they have run.
 class NetThreeMinAudienceBattleCore : public NetDefaultAudienceBattleCore {
   public:
     NetThreeMinAudienceBattleCore(BattleCoreRunStatus status, LoginWatchType watchType);
 
-    /// While this file is there, the log tells of every step of a watched battle.
+    /// While this file exists, every step of a watched battle is logged.
     static std::string GetWatchBattleDebugFile();
 
     void OnReStart(int serversFrame, int chaseFrame) override;
@@ -90,7 +90,7 @@ class NetThreeMinAudienceBattleCore : public NetDefaultAudienceBattleCore {
     int FramesToCatchUp() override;
     bool IsBlocked() const override;
 
-    int m_CurrChaseServerFrame = 0;  ///< follows the frames that have arrived
+    int m_CurrChaseServerFrame = 0;  ///< advances with the frames that have arrived
 
   private:
     void TellPace(int count, int ticks) const;
@@ -99,7 +99,7 @@ class NetThreeMinAudienceBattleCore : public NetDefaultAudienceBattleCore {
     const bool m_bEnableLog;
 };
 
-/// The same from the battle's first frame on.
+/// Shows another player's battle from its first frame on.
 class NetStartOverAudienceBattleCore : public NetThreeMinAudienceBattleCore {
   public:
     using NetThreeMinAudienceBattleCore::NetThreeMinAudienceBattleCore;

@@ -2,7 +2,7 @@
 
 #include "battle/core/Battle.h"
 
-/// A stage: waves of monsters against one player, on his device alone.
+/// A stage: one player against waves of monsters, without a server.
 class PVCMobaBattle : public Battle {
   public:
     PVCMobaBattle(int iSceneID, const MobaPvpConfig* config);

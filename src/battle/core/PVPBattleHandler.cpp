@@ -24,13 +24,13 @@
 
 namespace {
 
-constexpr size_t kPacketHead = 6;  // frame and kind
+constexpr size_t kPacketHead = 6;  // frame and message id
 
 LogicVector3 ToVector(const CSPoint& point) {
     return {point.x, point.y, point.z};
 }
 
-/// One that no order holds any more, or else a new one.
+/// Returns a list that no order uses any more, or else a new one.
 std::shared_ptr<TList<int>> EmptyList() {
     static std::vector<std::shared_ptr<TList<int>>> lists;
     const auto free = std::ranges::find(lists, 1, &std::shared_ptr<TList<int>>::use_count);
@@ -39,7 +39,7 @@ std::shared_ptr<TList<int>> EmptyList() {
     return *free;
 }
 
-/// Up to the first that names nobody.
+/// Copies the ids up to the first 0.
 template <size_t Capacity>
 ActorIds ToIds(const int32_t (&ids)[Capacity], int count) {
     auto list = EmptyList();
@@ -79,7 +79,7 @@ BattleActorEventArgs_EquipOp ToArgs(const CSFrameActorEquipOp& order) {
 
 // --- orders to the battle ---
 
-/// A group, or else the listed units.
+/// Sets the recipients of an order: a group, or else the listed units.
 template <class Args, class Order>
 void SetWho(Args& args, const Order& order) {
     args.isCtrlTeamGroup = order.chIsCtrlTeamGroup > 0;
@@ -174,7 +174,7 @@ BattleEventArgs_ChangeTeamGroup ToArgs(const CSFrameBattleChangeTeamGroup& order
     return {static_cast<BattleTeamGroupType>(order.chTeamGroup)};
 }
 
-/// Here a 0 does not end the list.
+/// Unlike in ToIds(), a 0 does not end the list.
 BattleEventArgs_RefudeCmd ToArgs(const CSFrameBattleRefude& order) {
     auto ids = EmptyList();
     const int count = std::min<int>(order.chCtrlActorCnt, std::size(order.CtrlActorID));
@@ -221,7 +221,7 @@ void PVPBattleHandler::OnBattleFrameEventNotify(const CSBattleFrameEventNotify& 
     for (int i = 0; i < notify.chCmdCnt; ++i) Give(notify.astCmdList[i].stFrameCmd);
 }
 
-/// One whose unit is no longer there, or another team's, is passed over, whatever it is about.
+/// Ignores orders of any kind whose unit is gone or belongs to another team.
 void PVPBattleHandler::Give(const CSFrameCmdReq& order) {
     using enum CSBattleFrameEventType;
     const ActorMgr& actors = *m_Battle->GetActorMgr();
@@ -293,7 +293,7 @@ void PVPBattleHandler::Give(const CSFrameCmdReq& order) {
     }
 }
 
-// --- what the server sends ---
+// --- orders from the server ---
 
 PVPBattleNetHandler::PVPBattleNetHandler()
     : m_FrameEventNotify(std::make_unique<CSBattleFrameEventNotify>()) {}
@@ -377,7 +377,7 @@ void PVPBattleNetHandler::OnDumpInfoRet(const CSDumpInfoRet& rsp) {
     BattleDisplayUtils::GetBattleDispayEvent().OnDebugDump(message);
 }
 
-/// What he has is still good: nobody sends it to him again.
+/// Keeps the packets unless the connection was closed: the server does not send them again.
 void PVPWatchBattleNetHandler::ClearCachePacket(ClearFrameCacheType type) {
     if (type == ClearFrameCacheType::EN_TYPE_CONNECT_CLOSE)
         return PVPBattleNetHandler::ClearCachePacket(type);
@@ -389,7 +389,7 @@ void PVPWatchBattleNetHandler::OnBattleReStartRsp(const CSGameReStartRsp& rsp) {
     PVPBattleNetHandler::OnBattleReStartRsp(rsp);
 }
 
-// --- what was recorded ---
+// --- orders from a recording ---
 
 void PVPBattleReplayHandler::OnFixedUpdate() {
     const PVPBattleReplayer* replayer = BattleCore::Ins()->GetReplayer();

@@ -6,20 +6,20 @@
 #include "battle/Names.h"
 #include "foundation/BufferPool.h"
 
-/// Brings a versus battle the orders of each frame: from the server, a watched battle or a record.
-/// This one brings none.
+/// Gives a versus battle the orders of each frame: from the server, a watched battle or a
+/// recording. This base class gives none.
 class PVPBattleHandler {
   public:
     virtual ~PVPBattleHandler() = default;
 
     virtual void OnInit(Battle* battle) { m_Battle = battle; }
     virtual void OnUnInit() { m_Battle = nullptr; }
-    /// Before the frame's orders run.
+    /// Called before the frame's orders run.
     virtual void OnFixedUpdate() {}
     virtual void ClearCachePacket(ClearFrameCacheType /*type*/) {}
 
-    /// Gives the battle and its units these orders, which run in this frame. Those for another
-    /// frame, or more than there can be, are refused all together.
+    /// Passes the orders of this frame to the battle and its units. Rejects all of them when they
+    /// are for another frame, or more than allowed.
     void OnBattleFrameEventNotify(const CSBattleFrameEventNotify& notify);
 
   protected:
@@ -29,7 +29,7 @@ class PVPBattleHandler {
     void Give(const CSFrameCmdReq& order);
 };
 
-/// Brings what the server has sent, each packet in its frame.
+/// Gives the orders that the server has sent, each packet in its frame.
 class PVPBattleNetHandler : public PVPBattleHandler {
   public:
     PVPBattleNetHandler();
@@ -38,11 +38,11 @@ class PVPBattleNetHandler : public PVPBattleHandler {
     void OnFixedUpdate() override;
     void ClearCachePacket(ClearFrameCacheType type) override;
 
-    /// A whole message of a frame, its head included.
+    /// Takes a whole message of one frame, including its header.
     void AddCachedFrameEventNotifyBuffer(BufferPool::Buffer packet);
-    /// Frames that were missed. Refused as a whole when its lengths do not fit.
+    /// Adds frames that were missed. Rejects all of them when their lengths do not fit.
     virtual void OnBattleReStartRsp(const CSGameReStartRsp& rsp);
-    /// The clients have parted.
+    /// Called when the server finds that the clients are out of sync.
     void OnDumpInfoRet(const CSDumpInfoRet& rsp);
 
   protected:
@@ -51,24 +51,24 @@ class PVPBattleNetHandler : public PVPBattleHandler {
   private:
     bool Apply(const ILG_Buffer& packet);
 
-    std::vector<BufferPool::Buffer> m_Packets;  // keeps its memory, as a deque would not
+    std::vector<BufferPool::Buffer> m_Packets;  // a vector, as a deque would not keep its memory
     std::unique_ptr<CSBattleFrameEventNotify> m_FrameEventNotify;
 };
 
-/// For who watches from the start, or late: the server says where his battle ends.
+/// For viewers who watch from the start, or late: the server says where the battle ends for them.
 class PVPWatchBattleNetHandler : public PVPBattleNetHandler {
   public:
     void ClearCachePacket(ClearFrameCacheType type) override;
     void OnBattleReStartRsp(const CSGameReStartRsp& rsp) override;
 };
 
-/// Brings what was recorded.
+/// Gives the orders of a recording.
 class PVPBattleReplayHandler : public PVPBattleHandler {
   public:
     void OnFixedUpdate() override;
 };
 
-/// Brings what a server's checker hands over, or else what was recorded.
+/// Gives the orders that a server's checker passes, or else those of a recording.
 class PVPBattleServerReplayHandler : public PVPBattleHandler {
   public:
     void OnFixedUpdate() override;

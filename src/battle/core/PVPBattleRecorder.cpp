@@ -59,7 +59,7 @@ void PVPBattleRecorder::SaveBattleFrameData(std::span<const uint8_t> notify) {
     if (m_File.is_open()) SavePart(notify);
 }
 
-/// The header has no parts that grow, so the new one takes the old one's place.
+/// Overwrites the old header in place: its size never changes.
 void PVPBattleRecorder::SaveEnder(const Battle& battle) {
     if (!m_File.is_open()) return;
     BattleReplaysHeader& header = *m_PVPBattleReplaysHeader;

@@ -7,20 +7,20 @@
 
 #include "battle/Names.h"
 
-/// Writes down what a battle is built from and the orders of each frame: all that it takes to fight
-/// it again. Whatever has been written survives a crash.
+/// Records what a battle is built from and the orders of each frame: all that is needed to replay
+/// it. What has been written survives a crash.
 class PVPBattleRecorder {
   public:
-    /// `now` in seconds since 1970.
+    /// `now` is in seconds since 1970.
     PVPBattleRecorder(std::string_view gameVersion, int64_t now);
     ~PVPBattleRecorder();
 
-    /// In place of an older recording of this battle. What cannot be written is logged, and the
-    /// battle goes on without.
+    /// Replaces an older recording of this battle. If the file cannot be written, this is logged
+    /// and the battle goes on unrecorded.
     void OnInit(const BattleCreateParams& createParam);
-    /// The packed notification of one frame: exactly one for each, from frame 1 on.
+    /// Takes the packed notification of one frame. Call it once for each frame, from frame 1 on.
     void SaveBattleFrameData(std::span<const uint8_t> notify);
-    /// Once the battle is decided. Later calls do nothing.
+    /// Call it once the battle is decided. Later calls do nothing.
     void SaveEnder(const Battle& battle);
 
   private:

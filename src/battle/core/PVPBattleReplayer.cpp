@@ -10,7 +10,7 @@ namespace {
 
 constexpr const char *kReplayBegin = "Recorder_", *kReplayEnd = ".zpk";
 
-/// What begins with its length. False when that cannot be.
+/// Takes a part that begins with its length. False when the length cannot be right.
 bool TakePart(std::span<const uint8_t>& left, std::span<const uint8_t>& part) {
     int32_t size = 0;
     if (left.size() < sizeof(size)) return false;
@@ -76,7 +76,7 @@ bool PVPBattleReplayer::OnInit(const std::string& filePath, BattleCreateParams& 
 }
 
 void PVPBattleReplayer::OnFixedUpdate(int64_t battleFrame) {
-    // A recording that was cut off does not know its frames.
+    // A recording that was cut off has a frame count of 0.
     const int count = m_PVPBattleReplaysHeader->iFrameCnt;
     m_HasNotify = false;
     m_IsBattleFrameEnd = m_IsBattleFrameEnd || (count > 0 && battleFrame > count) || !ReadNotify();

@@ -45,8 +45,8 @@ void PVPMobaBattle::UpdateDump() {
         BattleCore::Ins()->GetDump().UpdateDump(this);
 }
 
-/// Keepers who stand side by side against waves win and lose as one does. Where no monsters come,
-/// there is an empty wave all the same.
+/// Several keepers side by side win and lose like a single one. Without monsters there is still one
+/// empty wave, which must not count as won.
 void PVPMobaBattle::CheckWaves() {
     if (m_BattleSpawnMgr->GetSpawnMonsterList().Count() > 0)
         WaveResult::Check(*this, m_BCheckResult);

@@ -5,7 +5,7 @@
 class PVPBattleDump;
 class PVPBattleServerReplayHandler;
 
-/// A battle between players, frame by frame as the battle server says.
+/// A battle between players, driven frame by frame by the battle server.
 class PVPMobaBattle : public Battle {
   public:
     PVPMobaBattle(int iSceneID, const MobaPvpConfig* config);
@@ -17,19 +17,19 @@ class PVPMobaBattle : public Battle {
   protected:
     void StepMapObjects(int delayTime) override;
     void CheckWaves();
-    /// Tells the server what the battle has come to, while it runs.
+    /// Reports the battle's state to the server while the battle runs.
     void UpdateDump();
-    /// Who brings the orders of each frame.
+    /// Sets the source of each frame's orders.
     void SetHandler(std::unique_ptr<PVPBattleHandler> handler);
 };
 
-/// Somebody else's battle.
+/// Another player's battle, which this player watches.
 class PVPMobaAudienceBattle : public PVPMobaBattle {
   public:
     PVPMobaAudienceBattle(int iSceneID, const MobaPvpConfig* config, LoginWatchType watchType);
 
     void OnInit(int iRandSeed) override;
-    /// Also when the viewer has left, or there is no more to see.
+    /// Also true when the viewer has left, or has seen the last frame.
     bool IsBattleFinished() const override;
     bool IsAudienceMode() const override { return true; }
     void SetAudienceLeaveFlag(bool bExit) override;
@@ -60,14 +60,14 @@ class PVPMobaServerReplayBattle : public PVPMobaReplayBattle {
     void OnInit(int iRandSeed) override;
     void UpdateBattleFinished() override;
     bool IsReplayNetMode() const override { return m_bReplayNetMode; }
-    /// Frames come from GetFrameEventNotify(), and not from a record.
+    /// True takes the frames from GetFrameEventNotify() and not from a recording.
     void SetReplayNetMode(bool bReplayNetMode) { m_bReplayNetMode = bReplayNetMode; }
     PVPBattleServerReplayHandler* GetServerReplayHandler() const;
     PVPBattleDump* GetPvpBattleDump() const;
-    /// Tells the servers the newest digest, once.
+    /// Sends the newest digest to the servers, once.
     void SendBattleFrameMd5();
 
-    int m_nLastFrameTime = 0;  ///< the driver's time of the last frame
+    int m_nLastFrameTime = 0;  ///< the checker's time at the last frame
 
   private:
     int m_lastMd5Frame = 0;

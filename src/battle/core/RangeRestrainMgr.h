@@ -13,17 +13,17 @@ struct RangeRestrain {
     void State(StateVisitor& visit) const;
 };
 
-/// The rings that skills lay around a place for some time.
+/// The rings that skills create around a place for some time.
 class RangeRestrainMgr {
   public:
     void OnInit(Battle* /*battle*/) { OnUnInit(); }
     void OnUnInit();
 
-    /// Its id, which takes it away again.
+    /// Returns the ring's id, for RemoveRangeRestrainById().
     int AddCircleRangeRestrain(const LogicVector3& center, int radius, LegionType legion1,
                                LegionType legion2);
     void RemoveRangeRestrainById(int id);
-    /// Whether a ring that holds the legion runs closer than `border` to the place.
+    /// True when a ring that confines the legion is closer than `border` to `pos`.
     bool IsNearMinRangeRestrain(LegionType legionType, const LogicVector3& pos, int border) const;
 
     void State(StateVisitor& visit) const;

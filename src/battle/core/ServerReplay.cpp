@@ -32,7 +32,7 @@ void ServerReplayBattleCore::ServerReplayUpdate(int nGcRoomID, CSBattleFrameEven
         LogUtils::Log(Format("Mainupdateexception:{0}", error.what()), true);
         LogUtils::Log("Battle:{0}abort!", nGcRoomID);
     }
-    battle->SetFrameEventNotify(nullptr);  // it is the checker's
+    battle->SetFrameEventNotify(nullptr);  // owned by the checker
 }
 
 bool ServerReplayBattleCore::CheckFrameTimeout(int now) {

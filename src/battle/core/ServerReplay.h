@@ -6,13 +6,13 @@
 
 #include "battle/core/BattleCore.h"
 
-// For a server's checker, which computes a battle between players again.
+// For a server's checker, which recomputes battles between players.
 
-/// What it tells the servers that asked it to. The checker installs its link to them; without one
-/// nothing is sent, and each operation answers false.
+/// Sends the checker's results to the servers that asked for them. The checker installs its link to
+/// them; without a link nothing is sent, and each function returns false.
 class ServerReplayNetInterface {
   public:
-    /// Null takes the link off.
+    /// Null removes the link.
     static void Install(ServerReplayNetInterface* link);
     static ServerReplayNetInterface& Instance();
 
@@ -34,13 +34,13 @@ class ServerReplayNetInterface {
     }
 };
 
-/// Runs a PVPMobaServerReplayBattle. The checker hands over each frame with its orders, and counts
-/// the time in seconds of its own.
+/// Runs a PVPMobaServerReplayBattle. The checker passes each frame with its orders, and its own
+/// time in seconds.
 class ServerReplayBattleCore : public BattleCore {
   public:
-    /// One frame. Whatever goes wrong in it, the checker goes on.
+    /// Runs one frame. Exceptions are logged, so that the checker goes on.
     void ServerReplayUpdate(int nGcRoomID, CSBattleFrameEventNotify* notify, int now);
-    /// Whether the battle has waited for a frame for over a minute. Looks every ten minutes only.
+    /// True when the battle has waited for a frame for over a minute. Checks every ten minutes.
     bool CheckFrameTimeout(int now);
     BattleExport* GetBattle() const;
     void DelBattle(int nGcRoomID);

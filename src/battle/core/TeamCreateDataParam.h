@@ -43,11 +43,11 @@ struct WallAvatarData {
     std::vector<int> wallICarrySkills;
 };
 
-/// What a team was made from. It keeps this for the whole battle. Shares are 1/10000.
+/// What a team was created from, kept for the whole battle. Ratios are in 1/10000.
 struct TeamCreateDataParam {
     BattleTeamType teamType{};
     RaceType raceType{};
-    bool bPlayer = false;  ///< a person plays it
+    bool bPlayer = false;  ///< played by a person
     int playerID = 0;
     std::string playerName;
     int playerRank = 0;

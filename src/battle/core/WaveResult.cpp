@@ -17,7 +17,7 @@ static bool IsLastWaveDead(const Battle& battle) {
     if (waves.GetCurWaveDeadCnt() != waves.GetCurWaveTotalCnt()) return false;
     const BattleTeam* enemies = battle.GetTeam(BattleTeamType::RED);
     if (!enemies) return true;
-    // A team's summoner lives for ever.
+    // A team's summoner never dies.
     for (const BattleActor* actor : enemies->GetActorList())
         if (actor->IsALive() && !actor->IsTeamSummoner()) return false;
     return true;

@@ -2,10 +2,9 @@
 
 #include "battle/Names.h"
 
-/// Lost without a wall, won when the last wave is dead; alone, or beside other keepers.
+/// Decides battles against waves: lost when no wall is left, won when the last wave is dead.
 class WaveResult {
   public:
-    /// Ends the battle when it is decided. Somebody has died since the last time, or else nothing
-    /// can have changed.
+    /// Ends the battle when it is decided. Only checks if `hasSomebodyDied`, and resets that flag.
     static void Check(Battle& battle, bool& hasSomebodyDied);
 };

@@ -73,7 +73,7 @@ void ActorCrowdMoveAgent::MoveToPos(const ActorMovePosParam& param) {
     if (!m_Owner->GetSkillBeforeRollMoveCanTurnFace()) return;
     LogicVector3 dir = m_ActorMovePosParam.curTargetPos - m_Owner->GetPosition();
     if (!m_Owner->GetActorResData()->GetSlopeRotate()) dir.y = 0;
-    if (dir == LogicVector3::zero) return;  // it stays, and looks on where it did
+    if (dir == LogicVector3::zero) return;  // no movement: it keeps its direction
     dir.NormalizeD4();
     m_Owner->SetFaceDir(dir, BattleActorFaceChangeReason::AUTOMOVE);
 }
@@ -144,7 +144,7 @@ ActorMoveStatus ActorCrowdMoveAgent::UpdateAstarMove(int elaspedTime) {
     return ActorMoveStatus::MOVESTATUS_MOVING;
 }
 
-/// Enemy gates and the rims of restrain zones stop a unit as another unit would.
+/// Enemy gates and the edges of restraint rings block like a standing unit.
 uint32_t ActorCrowdMoveAgent::BlockOnEntering(int cellX, int cellZ) {
     const Battle& battle = *m_Owner->GetBattle();
     const LogicVector3 center = m_MapAstarFind->GetCellCenterPos(cellX, cellZ);
@@ -182,7 +182,7 @@ ActorMoveStatus ActorCrowdMoveAgent::OnPathEnd() {
                                                     : ActorMoveStatus::MOVESTATUS_MOVING;
 }
 
-/// Whether the target is taken and there is no room nearer to it.
+/// True when the target is taken and there is no room nearer to it.
 bool ActorCrowdMoveAgent::CheckMoveFinished() const {
     const ActorMovePosParam& order = m_ActorMovePosParam;
     if (order.moveTargetType != ActorMoveTargetType::TARGETTYPE_POSITION || !order.bPathLastPoint)

@@ -3,10 +3,8 @@
 #include "battle/actors/moves/ActorMoveAgent.h"
 #include "battle/map/GroundTypes.h"
 
-/// Moves heroes and everybody on foot, straight through blocked cells and other units.
-///
-/// There is a second way of moving, along cells that units hold. Nothing chooses it, and nobody
-/// finds it a way.
+/// Moves heroes and ground units in a straight line, through blocked cells and other units.
+/// A second mode moves along free cells. It is unused: nothing selects it, or finds a path for it.
 class ActorCrowdMoveAgent : public ActorMoveAgent {
   public:
     explicit ActorCrowdMoveAgent(BattleActor* owner)
@@ -19,7 +17,7 @@ class ActorCrowdMoveAgent : public ActorMoveAgent {
     void StopMove() override;
     const TList<LogicVector3>* GetGizmosPath() const override { return &m_AstarPathList; }
 
-    /// Along cells when a standing unit is in the way.
+    /// Selects the second mode when a standing unit is in the way.
     void ModifyMoveDoType(const ActorMovePosParam& param);
 
     void State(StateVisitor& visit) const override;
@@ -28,11 +26,11 @@ class ActorCrowdMoveAgent : public ActorMoveAgent {
     static constexpr int m_MaxAstarStopLayer = 7;
     static constexpr int m_AstarFindPathFailedWaitFrame = 1;
 
-    /// One frame's step towards a place; true when it arrives.
+    /// Calculates one frame's step towards `target`; true when it arrives.
     bool StepTo(const LogicVector3& target, int elaspedTime, LogicVector3& place) const;
     ActorMoveStatus UpdateLineMove(int elaspedTime);
     ActorMoveStatus UpdateAstarMove(int elaspedTime);
-    /// Bits of CellBlockType under the new place.
+    /// Returns the CellBlockType bits under the new place.
     uint32_t BlockOnEntering(int cellX, int cellZ);
     ActorMoveStatus OnBlocked();
     ActorMoveStatus OnPathEnd();

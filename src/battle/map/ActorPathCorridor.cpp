@@ -33,7 +33,7 @@ const BattleMap& MapOf(const BattleActor& actor) {
 
 }  // namespace
 
-/// The leg's own direction, and more and more to the side.
+/// The segment's own direction, and others that turn more and more to the side.
 struct ActorPathCorridor::Fan {
     LogicVector3 dirs[4];
 };
@@ -77,7 +77,7 @@ bool ActorPathCorridor::CanCross(const LogicVector3& from, const LogicVector3& t
     return GridOf(*m_Owner).IsCanCrossCell(from, to, m_Owner->GetCrowdSize()) == 0;
 }
 
-/// Away from the inside of the turn; none on a straight way.
+/// Returns the direction away from the inside of a turn; zero on a straight path.
 LogicVector3 ActorPathCorridor::CalPathNormalDir(const TList<LogicVector3>& pathList, int i) const {
     const LogicVector3 before = i == 0 ? Position() : pathList[i - 1];
     return Direction(Direction(pathList[i] - before) + Direction(pathList[i] - pathList[i + 1]));

@@ -1,43 +1,43 @@
 #pragma once
 
-// Ready for use: nothing in the game needs it yet.
+// Not used yet.
 
 #include "battle/Names.h"
 
-/// The ground beside a leg of a way, swept sideways from the leg until something blocks it.
+/// The area beside a path segment, extended sideways until something blocks it.
 struct ActorPathRegion {
     bool bCanOptimized = false;
-    bool bNormalOpposited = false;  ///< the way turns to one side at A and to the other at B
-    LogicVector3 A;                 ///< the leg
+    bool bNormalOpposited = false;  ///< the path turns to one side at A and to the other at B
+    LogicVector3 A;                 ///< start and end of the segment
     LogicVector3 B;
-    LogicVector3 C;  ///< B, pushed aside
-    LogicVector3 D;  ///< A, pushed aside
+    LogicVector3 C;  ///< B, moved sideways
+    LogicVector3 D;  ///< A, moved sideways
 
     void Clear() { bCanOptimized = bNormalOpposited = false; }
     bool PointInRegion(const LogicVector3& pt) const;
-    /// Moves `p` along the leg to the far edge of the region; false when it never comes there.
+    /// Moves `p` along the segment to the far edge of the area; false when it never gets there.
     bool RaySegment(LogicVector3& p, int rayDis) const;
 };
 
-/// Lets a unit cut the corners of a way over the cells: it keeps off what the way turns around, and
-/// beside a leg it may walk on in parallel. No unit of the game has one.
+/// Lets a unit cut the corners of a path over the cells: it keeps away from what the path turns
+/// around, and may walk parallel to a segment.
 class ActorPathCorridor {
   public:
     void OnInit(BattleActor* actor) { m_Owner = actor; }
     void Clear();
 
-    /// `pathList` is a way that the search over the cells has found. One of a single point is none.
+    /// `pathList` is the result of a search over the cells. A single point is ignored.
     void InitPath(const TList<LogicVector3>& pathList);
-    /// The unit now walks to this point of the way.
+    /// Call it when the unit starts to walk to this point of the path.
     void UpdatePath(int pathIndex);
-    /// Where to walk to now.
+    /// Returns where to walk now.
     LogicVector3 GetStraightTargetPos(const LogicVector3& targetPos) const;
 
-    // Ways out for a unit that is stuck
+    // Escapes for a unit that is stuck
     bool FindNearstPos(LogicVector3& tPos) const;
     bool FindClosetPosPath(TList<LogicVector3>& pathList) const;
     bool FindBackPosPath(TList<LogicVector3>& pathList) const;
-    // Ends of a new search
+    // Start and end of a new search
     LogicVector3 OptimizeAstarStartPos(const LogicVector3& tPos) const;
     LogicVector3 OptimizeAstarTargetPos(const LogicVector3& startPos,
                                         const LogicVector3& targetPos) const;
@@ -48,11 +48,11 @@ class ActorPathCorridor {
     bool IsInNextRegion() const { return IsIn(m_NextRegion); }
     bool IsNormalOppositedInCurRegion() const { return IsOpposited(m_CurRegion); }
     bool IsNormalOppositedInNextRegion() const { return IsOpposited(m_NextRegion); }
-    /// Whether the unit has passed the end of its leg.
+    /// True when the unit has passed the end of its segment.
     bool IsOverTargetSeg() const;
-    /// Nowhere, past the end.
+    /// Returns the zero vector past the end.
     LogicVector3 GetRealPathPosByIndex(int index) const;
-    /// How well the unit keeps to the second leg: 10000 is straight on. Needs two points.
+    /// Returns how well the unit follows the second segment: 10000 is exactly. Needs two points.
     int GetTwoPathPosDot() const;
 
   private:
@@ -64,7 +64,7 @@ class ActorPathCorridor {
     bool GetFan(bool isBackward, Fan& fan) const;
     void RefreshRegion(ActorPathRegion& region, int pathIndex) const;
     LogicVector3 CalPathNormalDir(const TList<LogicVector3>& pathList, int i) const;
-    /// `cnt` cells along a direction.
+    /// Returns a vector of `cnt` cells along a direction.
     LogicVector3 CalVecByDirAndCnt(const LogicVector3& dir, int cnt) const;
     bool HasBlockBetween(const LogicVector3& from, const LogicVector3& to) const;
     bool CanCross(const LogicVector3& from, const LogicVector3& to) const;
@@ -72,8 +72,8 @@ class ActorPathCorridor {
     const LogicVector3& Position() const;
 
     BattleActor* m_Owner = nullptr;
-    TList<LogicVector3> m_RealPathList;    ///< the points of the way, pushed off the corners
-    TList<LogicVector3> m_NormalPathList;  ///< entry i + 1: where point i is pushed to
+    TList<LogicVector3> m_RealPathList;    ///< the points of the path, moved away from corners
+    TList<LogicVector3> m_NormalPathList;  ///< entry i + 1: where point i is moved to
     ActorPathRegion m_CurRegion;
     ActorPathRegion m_NextRegion;
     bool m_bCanOptimized = false;

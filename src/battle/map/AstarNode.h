@@ -13,6 +13,6 @@ struct AstarNode {
     AstarNodeStatus status{};
 
     int64_t Priority() const { return H + G; }
-    /// The cell stays.
+    /// Resets all but the cell.
     void Clear() { *this = {.centerX = centerX, .centerZ = centerZ}; }
 };

@@ -14,7 +14,7 @@ void BattleMap::OnUnInit() {
     m_Battle = nullptr;
 }
 
-/// The lowest strip of the screen belongs to the buttons.
+/// The bottom strip of the screen is covered by buttons.
 void BattleMap::OnReadyLoadBatle() {
     constexpr int kButtons = 30000;
     const BattleCreateParams* params = m_Battle->GetCreateParams();
@@ -251,7 +251,7 @@ bool BattleNavMeshMap::IsWayFree(const LogicVector3& src, const LogicVector3& ds
                                                                end);
 }
 
-/// Blocks are squares: along them one goes on in x or in z.
+/// Blocks are square, so a unit slides along them in x or in z.
 bool BattleNavMeshMap::GoStraight(const LogicVector3& src, const LogicVector3& dst,
                                   LogicVector3& canReachPos, LogicVector3& dir,
                                   LogicVector3& lineEndPos) const {

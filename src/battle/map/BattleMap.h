@@ -8,7 +8,7 @@ class BattleMap {
   public:
     MapType mMapType{};
     MapBaseInfo mBaseInfo;
-    LogicVector3 mMapLeftBm;  ///< corner of the cells
+    LogicVector3 mMapLeftBm;  ///< lower left corner of the cells
     Battle* m_Battle = nullptr;
     int width = 1;
     int height = 1;
@@ -23,24 +23,24 @@ class BattleMap {
 
     virtual void OnInit(Battle* battle) { m_Battle = battle; }
     virtual void OnUnInit();
-    /// Lays out the screen's rectangle. Runs twice for each battle.
+    /// Sets the screen's rectangle. Runs twice for each battle.
     virtual void OnReadyLoadBatle();
 
-    /// Whether a wall of the navigation mesh lies between; without a mesh, a blocked cell.
+    /// True when a wall of the navigation mesh is in between; without a mesh, a blocked cell.
     virtual bool HasObstructBetween(const LogicVector3& src, const LogicVector3& dst) const;
     virtual bool IsPostionCanReach(const LogicVector3& dst) const;
     virtual LogicVector3 GetCanReachPosition(const LogicVector3& src,
                                              const LogicVector3& dst) const;
     virtual int GetPosY(const LogicVector3& pos) const { return mBaseInfo.GetPosY(pos); }
-    /// False, and straight up, outside the cells.
+    /// Outside the cells, returns false and a vertical normal.
     virtual bool GetMapPosNormal(const LogicVector3& pos, LogicVector3& normal) const;
-    /// Adds the points of the way. False, with the list untouched, means straight to the target.
+    /// Adds the points of the path. False, with the list unchanged, means straight to the target.
     virtual bool CalculatePath(const LogicVector3& src, const LogicVector3& des, int areaMask,
                                TList<LogicVector3>& pathList) const;
     virtual bool CanReachPosAndDir(const LogicVector3& src, const LogicVector3& dst,
                                    LogicVector3& canReachPos, LogicVector3& dir,
                                    LogicVector3& lineEndPos) const;
-    /// `outPos` is read, too: it is the far end of the search.
+    /// `outPos` is also an input: the far end of the search.
     virtual bool FindNearestCanReachPos(const LogicVector3& src, LogicVector3& outPos) const;
     virtual bool AddObstacle(const LogicVector3& center, int shape, const LogicVector3& shapSize,
                              const LogicVector3& faceDir, uint32_t& _uid);
@@ -48,7 +48,7 @@ class BattleMap {
     virtual NavMesh* GetNavMesh() const { return nullptr; }
     virtual NavTileCache* GetTileCache() const { return nullptr; }
 
-    /// Null before the first cell and behind the last. Past the end of a row begins the next one.
+    /// Null before the first cell and after the last. Past the end of a row, the next row begins.
     const MapOneCell* GetCell(const LogicVector3& pos) const;
     int GetBlockId(const LogicVector3& pos) const;
     int GetGrassId(const LogicVector3& pos) const;
@@ -65,8 +65,8 @@ class BattleMap {
     virtual void State(StateVisitor& visit) const;
 };
 
-/// The map of every battle. It finds ways over a navigation mesh once it is given one. No battle of
-/// the game has any: without it the way is straight, and ends at blocks of the cells.
+/// The map of every battle. Finds paths on a navigation mesh, if it has one. No battle of the game
+/// does: paths are then straight, and end at blocked cells.
 class BattleNavMeshMap : public BattleMap {
   public:
     BattleNavMeshMap();
@@ -74,7 +74,7 @@ class BattleNavMeshMap : public BattleMap {
 
     void OnInit(Battle* battle) override;
     void OnUnInit() override;
-    /// The tile cache, which obstacles need, may be left out.
+    /// `tileCache` is only needed for obstacles, and may be null.
     void SetNavMesh(std::unique_ptr<NavMesh> mesh, std::unique_ptr<NavTileCache> tileCache);
 
     bool HasObstructBetween(const LogicVector3& src, const LogicVector3& dst) const override;
@@ -98,11 +98,11 @@ class BattleNavMeshMap : public BattleMap {
   private:
     struct Ways;
 
-    /// The polygon near a place; 0 when there is none, or no mesh.
+    /// Returns the polygon near a place; 0 when there is none, or no mesh.
     uint32_t PolyNear(const LogicVector3& place, LogicVector3& nearest) const;
     /// Null when no ray can start at `src`.
     const NavRaycastHit* CastRay(const LogicVector3& src, const LogicVector3& dst) const;
-    // Without a mesh
+    // Used when there is no mesh
     bool IsWayFree(const LogicVector3& src, const LogicVector3& dst, LogicVector3& end) const;
     bool GoStraight(const LogicVector3& src, const LogicVector3& dst, LogicVector3& canReachPos,
                     LogicVector3& dir, LogicVector3& lineEndPos) const;

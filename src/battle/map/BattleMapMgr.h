@@ -4,8 +4,8 @@
 
 #include "battle/Names.h"
 
-/// Owns the ground of a battle with everything that answers questions about it, and keeps the
-/// index of who stands where.
+/// Owns the map of a battle and everything that answers queries about it, and keeps the index of
+/// unit positions.
 class BattleMapMgr {
   public:
     Battle* m_Battle = nullptr;
@@ -21,9 +21,9 @@ class BattleMapMgr {
 
     void OnInit(Battle* battle);
     void OnUnInit();
-    /// The fog's part of getting ready.
+    /// First part of loading: the fog.
     void OnReadyLoadBattle();
-    /// The map's part, after the effects of entering a level.
+    /// Second part, after the effects of entering a level: the map.
     void OnReadyLoadBatle();
     void OnBattleCreateFinished();
     void OnFixedUpdate();

@@ -20,7 +20,7 @@ namespace {
 
 constexpr int kRings = 20;
 
-/// How well a unit lies in this direction: 10000 straight ahead, -10000 behind.
+/// Returns how well a unit's place matches a direction: 10000 straight ahead, -10000 behind.
 int Alignment(const BattleActor& actor, const LogicVector3& center, const LogicVector3& dir) {
     LogicVector3 to = actor.GetPosition() - center;
     to.y = 0;
@@ -28,7 +28,7 @@ int Alignment(const BattleActor& actor, const LogicVector3& center, const LogicV
     return LogicVector3::DotD4(to, dir);
 }
 
-/// The place itself when a unit fits there; otherwise the centre of the cell that `search` names.
+/// Returns `center` when a unit fits there; otherwise the centre of the cell that `search` finds.
 template <class Search>
 bool FindLegalPos(Battle* battle, int crowdSize, const LogicVector3& center, LogicVector3& outPos,
                   Search&& search) {
@@ -76,7 +76,7 @@ void BattleMapUtils::FindMapActorsByRect(TList<BattleActor*>& resObjects, Battle
                                          bool enableActorRadius) {
     FindMapActorsByCircle(resObjects, battle, center, std::max(width, height), myTeamType, teamTag,
                           enableActorRadius);
-    // It is wider for larger units. Neighbours in a crowd are mostly of one size.
+    // The rectangle grows with the unit's radius. Rebuilt only when that changes, which is rare.
     int size = 0;
     TurnedRect rect(center, centerDir, width, height);
     resObjects.Retain([&](const BattleActor* actor) {

@@ -2,44 +2,42 @@
 
 #include "battle/Names.h"
 
-/// What skills, spawning and movement ask the ground: who stands in an area, and where there is
-/// room. Distances are measured on the ground. `teamTag` is a TeamLegionType, seen from the
-/// legion of team `myTeamType`. With `enableActorRadius` a unit counts as soon as its edge
-/// reaches the area.
-///
-/// Each search clears the list and fills it in the order of the actor index, on which ties and
-/// first hits depend.
+/// Finds units in an area, and free places, for skills, spawning and movement. Distances are
+/// measured on the ground. `teamTag` is a TeamLegionType, relative to the legion of team
+/// `myTeamType`. With `enableActorRadius` a unit counts as soon as its edge reaches the area.
+/// Each search clears the list and fills it in the order of the unit index, which decides ties and
+/// first hits.
 class BattleMapUtils {
   public:
     static void FindMapActorsByCircle(TList<BattleActor*>& resObjects, Battle* battle,
                                       const LogicVector3& center, int radius, int myTeamType,
                                       int teamTag, bool enableActorRadius);
-    /// A sector that opens `angleD1` tenths of a degree around `centerDir`.
+    /// The area is a sector of `angleD1` tenths of a degree around `centerDir`.
     static void FindMapActorsByCircular(TList<BattleActor*>& resObjects, Battle* battle,
                                         const LogicVector3& center, LogicVector3 centerDir,
                                         int radius, int angleD1, int myTeamType, int teamTag,
                                         bool enableActorRadius);
-    /// `height` long along `centerDir`, `width` wide across it.
+    /// The area is `height` long along `centerDir` and `width` wide across it.
     static void FindMapActorsByRect(TList<BattleActor*>& resObjects, Battle* battle,
                                     const LogicVector3& center, const LogicVector3& centerDir,
                                     int width, int height, int myTeamType, int teamTag,
                                     bool enableActorRadius);
-    /// The enemy in the sector that lies closest to its axis; of two the farther.
+    /// Finds the enemy in the sector that is closest to its axis; of two, the farther one.
     static void FindMapActorsByCircularSingle(TList<BattleActor*>& resObjects, Battle* battle,
                                               const LogicVector3& center, LogicVector3 centerDir,
                                               int radius, int angleD1, int myTeamType,
                                               LegionType myLegionType,
                                               SkillAtkActorType skillAtkActorType);
 
-    /// Where a unit of this size can stand, at or near `center`.
+    /// Finds a place for a unit of this size, at or near `center`.
     static bool GetMapAroundLegalPos(Battle* battle, int crowdSize, const LogicVector3& center,
                                      LogicVector3& outPos, bool ignoreTarget);
     static bool GetMapAroundBestLegalPos(Battle* battle, int crowdSize, const LogicVector3& center,
                                          const LogicVector3& dir, LogicVector3& outPos);
-    /// Leaves `outPos` as it is when the map has no such place.
+    /// Leaves `outPos` unchanged when the map has no such place.
     static bool GetNearestMapAirCrashPos(Battle* battle, const LogicVector3& center,
                                          LogicVector3& outPos);
-    /// The height of the given position while no battle runs.
+    /// Returns the height of `position` itself while no battle runs.
     static int GetMapPosY(const LogicVector3& position);
     static bool HasBlockBetween(Battle* battle, const LogicVector3& start, const LogicVector3& end,
                                 int crowdSize, CellBlockType cellBlockType);

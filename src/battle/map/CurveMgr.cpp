@@ -9,7 +9,7 @@
 
 namespace {
 
-/// False when one of the attributes is no number.
+/// False when the attribute is not a number.
 bool ReadNumber(const pugi::xml_node& element, const char* name, int& value) {
     const std::string_view text = element.attribute(name).value();
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
@@ -17,14 +17,14 @@ bool ReadNumber(const pugi::xml_node& element, const char* name, int& value) {
 }
 
 bool ReadPoint(const pugi::xml_node& element, LogicVector3& point) {
-    int index;  // the points keep the order of the file, whatever it says
+    int index;  // ignored: the points keep the order of the file
     return ReadNumber(element, "CurveIndex", index) &&
            ReadNumber(element, "CurveVectorX", point.x) &&
            ReadNumber(element, "CurveVectorY", point.y) &&
            ReadNumber(element, "CurveVectorZ", point.z);
 }
 
-/// The points stand below the second child; the first must be an element and says nothing.
+/// The points are below the second child. The first must be an element, and is ignored.
 bool ReadCurve(const pugi::xml_node& element, Curve& curve) {
     const pugi::xml_node first = element.first_child();
     if (!ReadNumber(element, "CurveId", curve.m_CurveKey) || first.type() != pugi::node_element ||

@@ -10,7 +10,7 @@ struct Curve {
     std::vector<LogicVector3> logicPointList;
 };
 
-/// The routes of patrolling units, from one file. Nobody loads it: no unit of the game patrols.
+/// The routes of patrolling units, from one file. Never loaded, as no unit of the game patrols.
 class CurveMgr {
   public:
     static constexpr const char* m_CurveDataPath = "data/Curve/curveXml";

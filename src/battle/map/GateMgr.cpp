@@ -86,7 +86,7 @@ void GateMgr::OnFixedUpdate(int /*delayTime*/) {
     SpawnGates();
 }
 
-/// Once, in the first frame: a unit that is not there yet is never looked for again.
+/// Runs in the first frame only: a gate whose unit does not exist by then never gets one.
 void GateMgr::SpawnGates() {
     if (m_bSpawnGate) return;
     m_bSpawnGate = true;

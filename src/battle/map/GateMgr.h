@@ -5,24 +5,24 @@
 #include "battle/Names.h"
 #include "battle/map/PopulationTypes.h"
 
-/// A gate that the map's configuration lays down.
+/// A gate from the map's configuration.
 struct GateRunConfig {
     int index = 0;  ///< the player slot it comes from
     const GateConfig* gateConfig = nullptr;
     BattleTeamType curTeam{};
     GateState captureState{};
-    BattleActor* sceneGateActor = nullptr;  ///< shows the gate
+    BattleActor* sceneGateActor = nullptr;  ///< the unit that shows the gate
     BattleActor* m_BattleActorGate = nullptr;
     LogicVector3 m_GatePos;
     LogicVector3 m_GateFaceDir;
     int m_GateWidth = 0;
     int m_GateHeight = 0;
-    bool m_ImSpawn = false;  ///< stands from the start
+    bool m_ImSpawn = false;  ///< exists from the start
 
     void State(StateVisitor& visit) const;
 };
 
-/// The gates of a map: whose they are, and which of them is in somebody's way.
+/// The gates of a map: their owners, and which gate is in a unit's way.
 class GateMgr {
   public:
     GateMgr();
@@ -39,10 +39,10 @@ class GateMgr {
     GateRunConfig* GetConfigByIndex(int index) const;
     GateRunConfig* GetWhiteConfigByIndex(int indexA, int IndexB) const;
     GateRunConfig* GetConfigByTeamTypeValue(int teamTypeValue) const;
-    /// Of the standing gates of other legions; null when there is none.
+    /// Returns the nearest standing gate of another legion; null when there is none.
     const GateRunConfig* GetNearestBattleActorGate(BattleActor* battleActor,
                                                    BattleActor*& gate) const;
-    /// True outside the map's cells, too.
+    /// Also true outside the map's cells.
     bool IsInGateArea(BattleActor* owner) const;
 
     const TList<std::unique_ptr<GateRunConfig>>& GetGateRunConfig() const {

@@ -45,7 +45,7 @@ struct GoldMineRunConfig {
     void State(StateVisitor& visit) const;
 };
 
-/// The gold mines of a map. No battle has any, so nothing is done and nothing found.
+/// The gold mines of a map. No battle has any, so all functions do nothing.
 class GoldMineMgr {
   public:
     void OnInit(Battle*) {}

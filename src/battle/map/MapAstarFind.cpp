@@ -11,11 +11,10 @@
 
 namespace {
 
-/// The window of a search has a cell more than the distance it spans.
+/// A search window has one cell more than the distance that it spans.
 constexpr int kWindow = MapAstarFind::m_RegionCnt + 1;
 
-/// Calls `visit(x, z)` for each cell under a unit until it answers false, and answers whether it
-/// never did.
+/// Calls `visit(x, z)` for each cell under a unit, until it returns false. True when it never does.
 template <class Visit>
 bool EachUnder(int x, int z, int crowdSize, Visit&& visit) {
     const int left = x - crowdSize / 2, bottom = z - crowdSize / 2;
@@ -25,7 +24,7 @@ bool EachUnder(int x, int z, int crowdSize, Visit&& visit) {
     return true;
 }
 
-/// Places on a segment, half a cell apart, without its start. The last one is the end itself.
+/// Points on a segment, half a cell apart, without its start. The last one is the end itself.
 class Samples {
   public:
     Samples(const LogicVector3& src, const LogicVector3& dst, int cellSize)

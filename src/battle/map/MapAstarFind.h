@@ -5,7 +5,7 @@
 
 #include "battle/Names.h"
 
-/// The map's cells, asked by place: what is blocked, what lies between, where there is room.
+/// Queries on the map's cells: what is blocked, what is in between, where there is room.
 ///
 /// Cells are columns (x) and rows (z). A position less than one cell left of or below the grid
 /// still counts as column or row 0; any other cell outside is a static block. A unit of crowd size
@@ -18,7 +18,7 @@ class MapAstarFind {
     MapAstarFind();
     virtual ~MapAstarFind();
 
-    /// The cells stay the map's own.
+    /// Keeps a pointer to the map's cells.
     virtual void OnInit(MapBaseInfo* baseInfo);
     virtual void OnUnInit();
 
@@ -36,56 +36,56 @@ class MapAstarFind {
                                        int crowdSize, int targetCrowdSize, int minLayer,
                                        int maxLayer, TList<LogicVector3>& pathList,
                                        uint8_t legionType, int maxTimeComplexity);
-    /// Whether the segment meets one of these blocks or leaves the grid.
+    /// True when the segment crosses such a block or leaves the grid.
     virtual bool HasBlockBetween(const LogicVector3& src, const LogicVector3& dst,
                                  CellBlockType cellBlockType) const;
-    /// The first free place on the way from a blocked `src` to `dst`; `src` when there is none.
+    /// Returns the first free place on the way from a blocked `src` to `dst`; `src` for none.
     virtual LogicVector3 FindNearestCanReachPos(const LogicVector3& src, const LogicVector3& dst,
                                                 CellBlockType cellBlockType) const;
-    /// The same the other way round, and how far one gets.
+    /// True when the way is free. `end` is the last free place on it.
     bool IsWayFree(const LogicVector3& src, const LogicVector3& dst, CellBlockType cellBlockType,
                    LogicVector3& end) const;
-    /// Always false: with a size nothing is tested.
+    /// Always false: blocks are not tested for units with a size.
     virtual bool HasBlockBetween(const LogicVector3& src, const LogicVector3& dst, int crowdSize,
                                  CellBlockType cellBlockType) const;
 
-    /// Writes the cell in any case; true when it lies inside the grid.
+    /// Always sets the cell; true when it is inside the grid.
     bool GetCellIndexByPos(const LogicVector3& pos, int& cellX, int& cellZ) const;
     LogicVector3 GetCellCenterPos(int x, int z) const;
     bool IsCellInMap(int x, int z) const;
 
     /// Bits of CellBlockType.
     uint32_t IsBlock(int x, int z) const;
-    /// Anything at all in a cell that lies inside the grid.
+    /// True for any block in a cell inside the grid.
     bool _IsBlock(int x, int z) const;
-    /// As m_LegionType sees it: its own gates are open.
+    /// True when the cell is blocked for m_LegionType, whose own gates are open.
     bool IsCellBlock(int x, int z) const;
-    /// The bits under a unit that stands there; 0 means that it fits.
+    /// Returns the bits under a unit at this cell; 0 means that it fits.
     uint32_t GetCellPassFlag(int x, int z, int crowdSize) const;
     bool IsMapCellCross(int x, int z, int crowdSize) const;
-    /// The bits under what a unit newly covers when it moves from one cell to another.
+    /// Returns the bits under the cells that a unit newly covers when it moves.
     uint32_t IsCanCrossCell(const LogicVector3& oldPos, const LogicVector3& targetPos,
                             int crowdSize) const;
     uint32_t IsCanCrossCell(int oldX, int oldZ, int x, int z, int crowdSize) const;
 
     void MarkMapCellActorStatus(int x, int z, int crowdSize, CellActorBlockType flag);
     void MarkMapCellStaticStatus(int x, int z, int crowdSize, uint8_t flag);
-    /// Every cell whose centre lies in the rectangle, which is turned by `rotationY` (degrees *
-    /// 10000). A gate writes its legion type + 1 when it takes its place and 0 when it leaves.
+    /// Marks every cell whose centre is in the rectangle, rotated by `rotationY` (degrees * 10000).
+    /// A gate writes its legion type + 1 when it is placed, and 0 when it is removed.
     void MarkRectangleMapCellGateStatus(int x, int z, int width, int height, int rotationY,
                                         uint8_t flag);
 
-    /// Whether both lie less than 60 / `radio` cells apart on both axes.
+    /// True when both are less than 60 / `radio` cells apart on both axes.
     bool IsInAstarFindRegion(const LogicVector3& start, const LogicVector3& end, int radio) const;
-    /// How many rings of units of size `crowdSize` fit between the two.
+    /// Returns how many rings of units of size `crowdSize` fit between the two.
     int GetAroundLayer(const LogicVector3& start, int crowdSize, const LogicVector3& target,
                        int targetcrowdSize) const;
 
-    // The following answer without searching: with the cell of the position they are asked about.
+    // The functions below do not search: they return the cell of the given position.
     bool FindAroundPosByLayer(const LogicVector3& start, int crowdSize, const LogicVector3& target,
                               int targetcrowdSize, int layerIndex, int& outX, int& outZ,
                               bool bUnion) const;
-    /// False, with the cell untouched, when the layers are given the wrong way round.
+    /// False, with the cell unchanged, when the layers are in the wrong order.
     bool FindAroundPosBetweenLayer(const LogicVector3& start, int crowdSize,
                                    const LogicVector3& target, int targetcrowdSize,
                                    int start_layerIndex, int end_layerIndex, int& outX,
@@ -116,10 +116,10 @@ class MapAstarFind {
                        int rang) const;
 
   protected:
-    /// Null when all are taken.
+    /// Null when all nodes are in use.
     AstarNode* GetFreeAstarNode();
     void ClearAstarPoolNode();
-    /// The node of a cell in the window of the search; null outside.
+    /// Returns the node of a cell in the search window; null outside.
     AstarNode* GetFindPathAstarNode(int x, int z);
 
     MapBaseInfo* m_MapBaseInfo = nullptr;
@@ -131,8 +131,8 @@ class MapAstarFind {
     int m_RegionMaxX = 0;
     int m_RegionMinZ = 0;
     int m_RegionMaxZ = 0;
-    int64_t m_LineH = 0;  ///< what a straight step costs
-    int64_t m_DirH = 0;   ///< what a diagonal step costs
+    int64_t m_LineH = 0;  ///< cost of a straight step
+    int64_t m_DirH = 0;   ///< cost of a diagonal step
     uint8_t m_LegionType = 0;
 
   private:

@@ -12,7 +12,7 @@ struct MapOneCell {
     uint8_t gate_block_legion_type = 0;  ///< 0: no gate, else the legion type of its side + 1
 };
 
-/// The square cells that a map is laid out in. Cell (x, z) is cellInfo[x + z * RowNum].
+/// The grid of square cells that a map consists of. Cell (x, z) is cellInfo[x + z * RowNum].
 struct MapBaseInfo {
     int Version = 0;
     int MapID = 0;
@@ -22,13 +22,13 @@ struct MapBaseInfo {
     int ColumnNum = 0;  ///< cells along z
     int CellSize = 0;
     std::vector<MapOneCell> cellInfo;
-    std::vector<uint8_t> grassIDs;  ///< each id of the cells once, in the order first seen
+    std::vector<uint8_t> grassIDs;  ///< each id in the cells once, in order of appearance
     std::vector<int> heights;       ///< of the (RowNum + 1) * (ColumnNum + 1) corners of the cells
 
-    /// Free cells without grass, all corners on the ground.
+    /// Creates free cells without grass, with all corners at ground level.
     void LayOut(int leftBottomX, int leftBottomZ, int cellSize, int rowNum, int columnNum);
     void Release();
-    /// The ground is flat: the heights shape only the normals.
+    /// The ground is flat: the heights only affect the normals.
     int GetPosY(const LogicVector3& /*pos*/) const { return kGroundY; }
 
     void State(StateVisitor& visit) const;

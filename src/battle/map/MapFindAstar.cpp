@@ -8,7 +8,7 @@
 
 namespace {
 
-/// Moving units get out of the way.
+/// Moving units do not block: they get out of the way.
 constexpr uint32_t kBlocks = static_cast<uint32_t>(CellBlockType::StaticBlock) |
                              static_cast<uint32_t>(CellBlockType::DyncActorStop_Block);
 
@@ -71,7 +71,7 @@ AstarNode* MapFindAstar::Search(AstarNode* start, const Goal& goal) {
     return nullptr;
 }
 
-/// Opens the neighbours: first the straight ones, then the corners between two that were free.
+/// Opens the neighbours: first the straight ones, then each diagonal between two free ones.
 void MapFindAstar::ProcessNode(AstarNode& curNode, const Goal& goal) {
     curNode.status = AstarNodeStatus::CLOSE;
     const auto open = [&](AstarDir dir, int64_t cost) {
@@ -91,7 +91,7 @@ void MapFindAstar::ProcessNode(AstarNode& curNode, const Goal& goal) {
     if (up && right) open(AstarDir::RIGHTTOP, m_DirH);
 }
 
-/// The node of a cell that may be entered, or null.
+/// Returns the node of a cell that may be entered, or null.
 AstarNode* MapFindAstar::CalcPassNode(int newX, int newZ, AstarDir dir, const Goal& goal) {
     AstarNode* node = GetFindPathAstarNode(newX, newZ);
     if (!node || node->status == AstarNodeStatus::CLOSE ||
@@ -142,7 +142,7 @@ int64_t MapFindAstar::GetH(int s_x, int s_z, int e_x, int e_z) const {
     return (GetCellCenterPos(s_x, s_z) - GetCellCenterPos(e_x, e_z)).magnitudeSq();
 }
 
-/// Keeps the cells in which the way turns. The step out of the third cell is compared with the
+/// Keeps the cells in which the path turns. The step out of the third cell is compared with the
 /// first step, and a turn there also keeps the second cell.
 void MapFindAstar::SmoothPath(const LogicVector3& end, TList<LogicVector3>& pathList) const {
     const auto& nodes = m_FindPathNodeList;

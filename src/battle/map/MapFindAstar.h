@@ -5,22 +5,22 @@
 #include "battle/map/MapAstarFind.h"
 #include "battle/map/PriorityQueue.h"
 
-/// Searches ways over the cells, within a window of 60 cells around start and end. No battle uses
-/// it: units walk straight.
+/// Searches paths over the cells, within a window of 60 cells around start and end. Not used in
+/// battles, where units walk straight.
 class MapFindAstar : public MapAstarFind {
   public:
     MapFindAstar();
 
-    /// Adds the corners of the way and its end; nothing when there is no way.
+    /// Adds the corners of the path and its end; nothing when there is no path.
     bool FindPath(const LogicVector3& start, const LogicVector3& end, int crowdSize,
                   int targetCrowdSize, TList<LogicVector3>& pathList);
 
   private:
-    /// What stays the same during one search.
+    /// What stays the same during a search.
     struct Goal {
         int x;
         int z;
-        int crowdSize;        ///< of the unit that walks
+        int crowdSize;        ///< of the moving unit
         int targetCrowdSize;  ///< cells around the goal that never block
     };
 

@@ -2,7 +2,7 @@
 
 #include "battle/map/MapAstarFind.h"
 
-/// The grid of every battle. It says that there is a way and names no points of it, which means
+/// The grid of every battle. Reports that there is a path but adds no points to it, which means
 /// straight ahead.
 class MapFindBfs : public MapAstarFind {
   public:

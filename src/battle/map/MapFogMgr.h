@@ -2,8 +2,7 @@
 
 #include "battle/Names.h"
 
-/// The fog of war. There is none: everything is visible to everybody, and whatever is reported to
-/// it is forgotten.
+/// The fog of war. The game has none: all players see everything, and all reports are ignored.
 class MapFogMgr {
   public:
     void OnInit(Battle*) {}

@@ -4,7 +4,7 @@
 
 #include "battle/Names.h"
 
-/// Who stands in one patch of grass, by legion.
+/// The units in one patch of grass, by legion.
 class MapGrassArea {
   public:
     void OnInit(Battle* battle, int iGrassID);
@@ -20,10 +20,10 @@ class MapGrassArea {
   private:
     Battle* m_Battle = nullptr;
     int m_GrassID = 0;
-    std::array<TList<int>, 3> m_LegionObjects;  ///< object ids, by LegionType; one may stand twice
+    std::array<TList<int>, 3> m_LegionObjects;  ///< object ids, by LegionType; may hold one twice
 };
 
-/// The grass of a map. A unit in it is seen only by legions that have somebody in the same patch.
+/// The grass of a map. A unit in it is visible only to legions with a unit in the same patch.
 class MapGrassMgr {
   public:
     void OnInit(Battle* battle, BattleMapMgr* mapMgr);

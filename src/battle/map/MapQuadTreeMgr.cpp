@@ -11,7 +11,7 @@
 
 namespace {
 
-/// The leaves around one, in the order in which they are searched: 9, then the ring around them.
+/// A leaf and its neighbours in search order: the nearest 9, then the ring around them.
 constexpr struct {
     int x, z;
 } kNeighbours[] = {{0, 0},  {0, 1},   {0, -1},  {1, 0},   {1, 1},   {1, -1}, {-1, 0},
@@ -20,7 +20,7 @@ constexpr struct {
                    {1, 2},  {1, -2},  {-1, -2}, {-1, 2}};
 constexpr int kNearest = 9;
 
-/// Whether a unit stands in a circle, or with its own radius reaches into it.
+/// Tests whether a unit is in a circle, or reaches into it with its own radius.
 class Circle {
   public:
     Circle(const LogicVector3& center, int range, bool enableActorRadius)
@@ -118,9 +118,9 @@ void MapQuadTreeMgr::GetRangeActorsByLegion(TList<BattleActor*>& resObjects,
     });
 }
 
-/// Everybody in the leaves that a circle may touch: small ones from the table of leaves, wide ones
-/// down the tree. Their order is that of a search for the largest radius there may be, but leaves
-/// beyond the largest that there is are left out.
+/// Adds all units in the leaves that a circle may touch. Small circles use the table of leaves,
+/// large ones the tree. The order is that of a search for the largest possible unit radius, but
+/// leaves beyond the largest actual radius are skipped.
 void MapQuadTreeMgr::Gather(TList<BattleActor*>& list, const LogicVector3& center, int range,
                             bool enableActorRadius) {
     const int most = enableActorRadius ? MaxActorRadius : 0;

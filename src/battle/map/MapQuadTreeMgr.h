@@ -6,23 +6,23 @@
 #include "battle/Names.h"
 #include "battle/map/QuadTreeNode.h"
 
-/// Finds units by place. The order of an answer is behaviour: first hits, ties and the way of a
-/// chain of lightning follow from it.
+/// Finds units by place. The order of the results matters: first hits, ties and the path of chain
+/// lightning depend on it.
 class ActorAreaFinder {
   public:
     virtual ~ActorAreaFinder() = default;
 
-    /// Empties the list first. Dead units stay in, as long as they are valid.
+    /// Clears the list first. Includes dead units as long as they are valid.
     virtual void GetRangeActorsByLegion(TList<BattleActor*>& resObjects, const LogicVector3& center,
                                         int range, bool enableActorRadius, int legionType) = 0;
-    /// Adds to the list, and filters what was in it as well. `teamTag` is a TeamLegionType, seen
-    /// from the legion of team `myTeamType`.
+    /// Adds to the list, and also filters what was in it. `teamTag` is a TeamLegionType, relative
+    /// to the legion of team `myTeamType`.
     virtual void GetRangeActors(TList<BattleActor*>& resObjects, const LogicVector3& center,
                                 int range, bool enableActorRadius, int myTeamType, int teamTag) = 0;
 };
 
-/// Knows where every unit stands: a tree of 16 x 16 leaves over the map, each with its units in the
-/// order in which they came. A unit outside the map is in no leaf, and nobody finds it.
+/// The index of unit positions: a tree of 16 x 16 leaves over the map, each with its units in order
+/// of arrival. Units outside the map are in no leaf, and are not found.
 class MapQuadTreeMgr : public ActorAreaFinder {
   public:
     static constexpr int MaxActorRadius = 75000;
@@ -32,9 +32,9 @@ class MapQuadTreeMgr : public ActorAreaFinder {
     void OnInit(Battle* battle, const LogicVector3& center, int width, int height);
     void OnUnInit();
     void OnFixedUpdate() {}
-    /// Files a unit anew when it has left its leaf, or has none yet.
+    /// Moves a unit to another leaf when it has left its own, or has none yet.
     void OnTick(BattleActor* actor);
-    /// Must be told of each unit whose radius changes.
+    /// Call it for each unit whose radius changes.
     void OnRadiusChange(const BattleActor* actor);
 
     void GetAllTerminalNode(TList<QuadTreeNode<BattleActor>*>& list);
@@ -57,5 +57,5 @@ class MapQuadTreeMgr : public ActorAreaFinder {
     int m_CellX = 0;                                         ///< size of a leaf
     int m_CellZ = 0;
     LogicVector3 m_vLeftBottom;
-    int m_LargestRadius = 0;  ///< that any unit has had: only spares work, so no part of the state
+    int m_LargestRadius = 0;  ///< of any unit so far; not state, as it only speeds up searches
 };

@@ -16,7 +16,7 @@ std::string AssetPath(const std::string& file) {
     return "Assets/Res/" + file + ".bytes";
 }
 
-/// Reads numbers until the bytes end; from then on all are 0 and Failed() says so.
+/// Reads numbers. Past the end of the bytes, all numbers are 0 and Failed() is true.
 class Reader {
   public:
     explicit Reader(std::string_view bytes)
@@ -33,12 +33,12 @@ class Reader {
         Read(number);
         return number;
     }
-    /// Whether so many entries can follow, each of at least `size` bytes.
+    /// True when `count` entries of at least `size` bytes can follow.
     bool HasRoom(int64_t count, int64_t size) {
         if (count < 0 || count > m_Buffer.getLeftSize() / size) m_Failed = true;
         return !m_Failed;
     }
-    /// Sizes a list for entries of at least `size` bytes, or fails.
+    /// Resizes a list for entries of at least `size` bytes, or fails.
     template <class Entry>
     bool Resize(std::vector<Entry>& list, int64_t count, int64_t size) {
         if (HasRoom(count, size)) list.resize(static_cast<size_t>(count));
@@ -74,8 +74,8 @@ int64_t CellCount(int rowNum, int columnNum) {
     return rowNum < 0 || columnNum < 0 ? -1 : int64_t{rowNum} * columnNum;
 }
 
-/// Frees every static cell that has a free one within two cells along an axis. The outermost cells
-/// stay. All are judged as they were read.
+/// Frees every static cell that has a free one within two cells along an axis, judged by the cells
+/// as they were read. The outermost cells stay.
 void Erode(MapBaseInfo& info) {
     std::vector<size_t> freed;
     const auto isDeepInside = [&](int x, int z) {
@@ -212,7 +212,7 @@ std::string MapSerializer::WriteMapFog(const MapFogBaseInfo& config) {
             continue;
         }
         const MapFogBaseInfo::Lines& lines = *config.circlePoints[index];
-        write(int32_t{slot + 1}, static_cast<int32_t>(lines.size()));  // any mark but 0
+        write(int32_t{slot + 1}, static_cast<int32_t>(lines.size()));  // any value but 0
         for (const MapFogLinePointIdxAssemble& line : lines) {
             write(static_cast<int16_t>(line.pointArr.size()));
             for (const int16_t point : line.pointArr) write(point);

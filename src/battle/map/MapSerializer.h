@@ -1,6 +1,6 @@
 #pragma once
 
-// Ready for use: nothing in the game needs it yet.
+// Not used yet.
 
 #include <optional>
 #include <string>
@@ -21,7 +21,7 @@ struct MapFogLinePointIdxAssemble {
     std::vector<int16_t> pointArr;
 };
 
-/// Cells within sight of a flyer, counted from its own.
+/// Cells within sight of a flyer, relative to its own cell.
 struct MapFogLinePointOffsetXZAssemble {
     std::vector<int16_t> cellOffsetXArr;
     std::vector<int16_t> cellOffsetZArr;
@@ -43,19 +43,19 @@ struct MapFogBaseInfo {
 };
 
 /// Reads and writes the two files that describe a map's cells and its fog. Numbers are
-/// little-endian. A damaged file is logged, and the map keeps what it had.
+/// little-endian. A damaged file is logged, and the map keeps its old data.
 class MapSerializer {
   public:
-    /// Static blocks lose a border of two cells: walls thinner than five vanish.
+    /// Static blocks lose a border of two cells: walls of less than five cells vanish.
     static void LoadMapCell(const std::string& mapFile, MapBaseInfo& mapBaseInfo);
-    /// Outside the cells, too.
+    /// Also true outside the cells.
     static bool IsStaticBlock(const MapBaseInfo& mapBaseInfo, int row, int line);
     static bool LoadMapFog(const std::string& filePath, MapFogBaseInfo& config);
-    /// Both fail when the file is there already.
+    /// Both fail when the file exists already.
     static bool SaveMapCell(const std::string& mapFile, const MapBaseInfo& mapBaseInfo);
     static bool SaveMapFog(const std::string& filePath, const MapFogBaseInfo& config);
 
-    /// The files' bytes.
+    /// The contents of the files.
     static bool ReadMapCell(std::string_view bytes, MapBaseInfo& mapBaseInfo);
     static bool ReadMapFog(std::string_view bytes, MapFogBaseInfo& config);
     static std::string WriteMapCell(const MapBaseInfo& mapBaseInfo);

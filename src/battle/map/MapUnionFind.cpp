@@ -81,7 +81,7 @@ void MapUnionFind::BuildUnionPass(int crowdSize) {
     FoldMarks();
 }
 
-/// The lowest region under a unit, and all of them in m_TempkeyList.
+/// Returns the lowest region under a unit, and stores all of them in m_TempkeyList.
 int MapUnionFind::GetCellCanPassID(int cellX, int cellZ, int crowdSize) {
     m_TempkeyCnt = 0;
     int lowest = std::numeric_limits<int>::max();

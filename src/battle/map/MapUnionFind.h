@@ -13,21 +13,20 @@ struct UnionFindNode {
     bool bPass = false;      ///< a unit can stand here
 };
 
-/// Finds out which cells of a window of the grid a unit of some size can reach from each other.
-/// Nobody asks it yet: MapAstarFind::IsUnion always says yes.
-///
-/// Regions that touch are folded in one pass over their pairs. A pair that stands before the one
-/// that links it to a group stays out of it.
+/// Finds out which cells of a window of the grid a unit of some size can reach from each other. Not
+/// used yet: MapAstarFind::IsUnion always returns true.
+/// Touching regions are merged in one pass over their pairs. A pair that comes before the one that
+/// links it to a group is left out of the group.
 class MapUnionFind {
   public:
     void OnInit(MapAstarFind* mapAstarFind);
     void OnUnInit();
 
-    /// From the cell (LeftX, TopZ) on; the places of a start and an end count as free.
+    /// The window begins at the cell (LeftX, TopZ). The places of start and end count as free.
     void BuildUnion(int LeftX, int TopZ, int startX, int startZ, int endX, int endZ, int crowdSize);
     void BuildUnion(int LeftX, int TopZ, int crowdSize);
-    /// For cells of the window that begins at (startX, startZ). A region of a single cell is in no
-    /// group: false even for that cell and itself.
+    /// Takes cells of the window that begins at (startX, startZ). A region of a single cell is in
+    /// no group: false even for that cell and itself.
     bool IsUnion(int startX, int startZ, int px1, int pz1, int px2, int pz2) const;
 
     int GetWidth() const { return m_Width; }
@@ -35,13 +34,13 @@ class MapUnionFind {
     const std::vector<UnionFindNode>& GetUnionodes() const { return m_Unionodes; }
 
   private:
-    /// Two regions that touch; `key2` 0 stands for a region by itself.
+    /// Two regions that touch; `key2` is 0 for a region without neighbour.
     struct SameMarkTable {
         int key1 = 0;
         int key2 = 0;
         bool bUnion = false;  ///< already in a group
     };
-    /// Regions that are one.
+    /// Regions that are merged into one.
     struct UnionMarkTable {
         std::array<int, 32> keyList{};
         int cnt = 0;

@@ -1,6 +1,6 @@
 #pragma once
 
-// The ground, who is put on it, and what stands on it from the start.
+// Forward declarations for the battle map.
 
 // Ground
 class BattleMap;
@@ -12,14 +12,14 @@ struct AstarNode;
 struct MapBaseInfo;
 struct MapOneCell;
 
-// Ways over the ground
+// Path finding
 namespace MOBA {
 class NavMesh;
 class NavTileCache;
 struct NavRaycastHit;
 }  // namespace MOBA
 
-// Who stands where, and who sees whom
+// Positions and visibility
 class ActorAreaFinder;
 class MapFogMgr;
 class MapGrassMgr;
@@ -39,7 +39,7 @@ struct SpawnBatchInfo;
 struct SpawnGroupInfo;
 struct SpawnWaveInfo;
 
-// What teams hold and capture
+// Objects that teams hold and capture
 class GateMgr;
 class GoldMineMgr;
 class WatchTowerMgr;
@@ -49,7 +49,7 @@ struct GateRunConfig;
 struct GoldMineRunConfig;
 struct GoldMiner;
 
-// Their facades
+// Facades
 class BattleActorGateExport;
 class BattleDeadBodyExport;
 class BattleGodMineExport;

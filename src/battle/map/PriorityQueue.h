@@ -2,7 +2,7 @@
 
 #include <vector>
 
-/// Hands out the node of the lowest Priority() first. How ties come out is part of a path, so
+/// Returns the node with the lowest Priority() first. The order of ties affects the path found, so
 /// nodes move only past strictly larger ones.
 template <class T>
 class PriorityQueue {
@@ -17,7 +17,7 @@ class PriorityQueue {
         trickleDown(0, At(--m_size));
         return first;
     }
-    /// After a node's priority has fallen.
+    /// Call it after a node's priority has fallen.
     void modify(T* node) {
         for (int i = 0; i < m_size; ++i)
             if (At(i) == node) return bubbleUp(i, node);

@@ -5,9 +5,9 @@
 #include "battle/Names.h"
 #include "battle/map/GroundTypes.h"
 
-/// A rectangle of the map that is cut into four, down to leaves that hold what lies in them. A
-/// place on a shared edge belongs to the first of upper right, upper left, lower left, lower right:
-/// also the order in which everything is searched.
+/// A rectangle of the map that is divided into four, down to leaves that hold the objects. A place
+/// on a shared edge belongs to the first of upper right, upper left, lower left, lower right, which
+/// is also the search order.
 template <class T>
 class QuadTreeNode {
   public:
@@ -15,7 +15,7 @@ class QuadTreeNode {
     LogicVector3 m_Center;
     int m_Width;
     int m_Height;
-    TList<T*> m_Objects;  ///< of a leaf
+    TList<T*> m_Objects;  ///< in leaves only
     QuadTreeNode* m_Parent;
     std::unique_ptr<QuadTreeNode> m_UpRightNode;
     std::unique_ptr<QuadTreeNode> m_UpLeftNode;
@@ -36,10 +36,10 @@ class QuadTreeNode {
 
     bool IsLeaf() const { return m_Level == m_MaxLevel; }
 
-    /// Cuts this node and all below it, down to the leaves.
+    /// Divides this node and all below it, down to the leaves.
     void CreateChildNode() {
         if (IsLeaf()) {
-            // Room for its units: in a battle, whoever enters a leaf must not allocate it.
+            // Allocates now, and not when a unit enters the leaf during a battle.
             m_Objects.Add(nullptr);
             return m_Objects.Clear();
         }
@@ -57,7 +57,7 @@ class QuadTreeNode {
         m_BottomRightNode = child(QuadType::BOTTOM_RIGHT, 1, -1);
     }
 
-    /// The leaf that took it, or null outside the root.
+    /// Returns the leaf that holds the object now, or null outside the root.
     QuadTreeNode* InsertObject(T* obj, const LogicVector3& position) {
         if (!IsPostionInRegion(position)) return nullptr;
         if (IsLeaf()) {
@@ -81,21 +81,20 @@ class QuadTreeNode {
         ForEachChild([&](QuadTreeNode& child) { child.RemoveObjectsAt(center, width, height); });
     }
 
-    /// Adds what lies in the leaves that the circle touches.
+    /// Adds the objects in the leaves that the circle touches.
     void GetObjectsAt(const LogicVector3& center, int radius, TList<T*>& res) {
         if (!IsContain(center, radius)) return;
         GetNodeAllObjects(res);
         ForEachChild([&](QuadTreeNode& child) { child.GetObjectsAt(center, radius, res); });
     }
-    /// Adds what lies in the leaves whose every parent lies entirely inside the rectangle.
+    /// Adds the objects in the leaves that, like all their parents, are inside the rectangle.
     void GetObjectsAt(const LogicVector3& center, int width, int height, TList<T*>& res) {
         if (!IsContain(center, width, height)) return;
         GetNodeAllObjects(res);
         ForEachChild([&](QuadTreeNode& child) { child.GetObjectsAt(center, width, height, res); });
     }
 
-    /// The same circle, searched from a leaf outwards: itself, then the other children of its
-    /// parent.
+    /// Searches a circle only in this leaf and then in the other children of its parent.
     void GetObjectsAtExt(const LogicVector3& center, int radius, TList<T*>& res) {
         if (!m_Parent) return;
         if (IsLeaf()) GetObjectsAt(center, radius, res);
@@ -112,14 +111,14 @@ class QuadTreeNode {
         for (T* object : m_Objects) res.Add(object);
     }
 
-    /// Whether the rectangle holds all of this node.
+    /// True when the rectangle contains all of this node.
     bool IsContain(const LogicVector3& center, int width, int height) const {
         return m_Center.x - m_Width / 2 >= center.x - width / 2 &&
                m_Center.x + m_Width / 2 <= center.x + width / 2 &&
                m_Center.z - m_Height / 2 >= center.z - height / 2 &&
                m_Center.z + m_Height / 2 <= center.z + height / 2;
     }
-    /// Whether the circle touches this node.
+    /// True when the circle touches this node.
     bool IsContain(const LogicVector3& center, int radius) const {
         const int64_t x = Outside(center.x - m_Center.x, m_Width / 2);
         const int64_t z = Outside(center.z - m_Center.z, m_Height / 2);
@@ -129,14 +128,14 @@ class QuadTreeNode {
         return Outside(position.x - m_Center.x, m_Width / 2) == 0 &&
                Outside(position.z - m_Center.z, m_Height / 2) == 0;
     }
-    /// Whether the two overlap, edges included.
+    /// True when the two overlap, edges included.
     bool IsRectInRegion(const LogicVector3& center, int width, int height) const {
         return MathUtils::Abs(center.x - m_Center.x) <= m_Width / 2 + width / 2 &&
                MathUtils::Abs(center.z - m_Center.z) <= m_Height / 2 + height / 2;
     }
 
   private:
-    /// How far beyond `half` on either side of the middle.
+    /// Returns how far a distance is beyond `half` on either side; 0 within.
     static int Outside(int distance, int half) {
         return distance - MathUtils::Clamp(distance, -half, half);
     }

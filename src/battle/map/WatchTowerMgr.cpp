@@ -25,7 +25,7 @@ namespace {
 constexpr int kScanBuff = 100013101;
 constexpr int kScanBuffDelay = 2000;  ///< ms
 
-/// Who stands around a tower. With several legions the rest describes the last one.
+/// The units around a tower. With several legions, the other fields describe the last one.
 struct Presence {
     int legions = 0;
     LegionType legion{};
@@ -79,7 +79,7 @@ void Shift(CaptureWatchTowerInfo& info, LegionType from, int step) {
     CounterOf(info, Opponent(from)) += step;
 }
 
-/// The tower is wholly the legion's: it needs nothing more, its opponent all of it.
+/// Gives the whole tower to a legion: it needs no more time, and its opponent the full time.
 void SetHeldBy(CaptureWatchTowerInfo& info, LegionType legion) {
     CounterOf(info, legion) = 0;
     CounterOf(info, Opponent(legion)) = 2 * info.m_TotalCaptureTime;
@@ -139,7 +139,7 @@ Info* RecordOf(const TList<std::unique_ptr<Info>>& list, const BattleActor* towe
     return nullptr;
 }
 
-/// What both kinds of record take from their tower.
+/// Copies the tower's settings, for both kinds of record.
 template <class Info>
 void TakeTower(Info& info, const WatchTowerRunConfig& run) {
     info.m_WatchTowerPos = run.m_TowerPos;
@@ -229,7 +229,7 @@ void WatchTowerMgr::OnFixedUpdate(int delayTime) {
     for (const auto& run : m_WatchTowerPosConfig) ShowSkillTower(*run);
 }
 
-/// Nothing makes a tower's unit yet: say so once.
+/// Units for towers are not created yet: logs that once.
 void WatchTowerMgr::SpawnTowers() {
     if (m_bSpawnWatchTower) return;
     m_bSpawnWatchTower = true;
@@ -247,7 +247,7 @@ void WatchTowerMgr::ShowSkillTower(const WatchTowerRunConfig& run) const {
         rest.GetCD(), rest.GetLeftCD());
 }
 
-/// Keeps the run states in step, and answers how often the tower was taken when this takes it.
+/// Updates the tower's state. Returns how often it has been captured if this captures it, else 0.
 int WatchTowerMgr::UpdateCaptureState(const BattleActor* tower, WatchTowerState state,
                                       BattleTeamType team) {
     for (const auto& run : m_WatchTowerPosConfig) {
@@ -266,7 +266,7 @@ void WatchTowerMgr::StartCapture(const WatchTowerRunConfig& run) {
     Presence who = Around(*m_Battle, run.m_TowerPos, run.m_CaptureRange);
     if (who.legions > 1) return;
     CaptureWatchTowerInfo* info = RecordOf(m_CaptureWatchTowerChatInfoList, run.m_BattleActor);
-    if (who.legions == 0) {  // half taken and left alone: it runs back
+    if (who.legions == 0) {  // a half-captured tower without units around it reverts
         if (!info) return;
         const int just = CounterOf(*info, LegionType::LEGION_JUSTICE);
         const int evil = CounterOf(*info, LegionType::LEGION_EVIL);
@@ -348,11 +348,11 @@ void WatchTowerMgr::Take(CaptureWatchTowerInfo& info, LegionType legion, int ste
     m_Battle->GetBattleStatisticsMgr()->OnOccupyWatchToweruccess(info.m_CaptureTeamType);
 }
 
-/// Nobody is there: an owned tower returns to its owner, another one to nobody.
+/// Reverts an abandoned capture: an owned tower to its owner, any other to neutral.
 void WatchTowerMgr::RunBack(CaptureWatchTowerInfo& info, int step) {
     const int just = CounterOf(info, LegionType::LEGION_JUSTICE);
     const int evil = CounterOf(info, LegionType::LEGION_EVIL);
-    // who needs more, and with it who holds less of the tower
+    // needs more time, as it holds less of the tower
     const LegionType behind = just >= evil ? LegionType::LEGION_JUSTICE : LegionType::LEGION_EVIL;
     if (info.m_CaptureResultTeam == BattleTeamType::WHITE) {
         if (just == evil) return;
@@ -491,7 +491,7 @@ int WatchTowerMgr::GetCaptureRemainTime(int sceneObjID, LegionType legionType) c
     return 0;
 }
 
-/// Looks at as many towers as captures were begun.
+/// Checks only as many towers as captures have been started.
 bool WatchTowerMgr::GetNormalWatchTowerIDByTargetPosInVisionRadius(
     const LogicVector3& pos, int& sceneObjID, LogicVector3& watchTowerPos) const {
     sceneObjID = 0;
@@ -518,7 +518,7 @@ void WatchTowerMgr::GetOrgData(const WatchTowerRunConfig& cfg, BattleTeamType& b
     battleTeamGroupType = 0;
 }
 
-/// The dead count, too.
+/// Dead units count, too.
 bool WatchTowerMgr::isBeValidArea(BattleTeamGroup* battleTeamGroup, const LogicVector3& towerPos,
                                   int captureRange) const {
     for (const BattleActor* actor : battleTeamGroup->GetActorList())

@@ -6,7 +6,7 @@
 #include "battle/Names.h"
 #include "battle/map/PopulationTypes.h"
 
-/// How long a tower with a skill rests: at first, and after each capture. In ms.
+/// The cooldown of a tower with a skill, at first and after each capture. In ms.
 class SkillWatchTowerCD {
   public:
     void Init(Battle* battle, int initCd, int cd);
@@ -30,7 +30,7 @@ class SkillWatchTowerCD {
     bool m_bInCDing = false;
 };
 
-/// A tower that the map's configuration lays down.
+/// A tower from the map's configuration.
 struct WatchTowerRunConfig {
     const WatchTowerConfig* m_WatchTowerConfig = nullptr;
     BattleTeamType m_CurTeam{};
@@ -58,8 +58,8 @@ struct WatchTowerRunConfig {
     void State(StateVisitor& visit) const;
 };
 
-/// A normal tower that somebody has begun to capture. Each legion's counter is what it still needs:
-/// m_TotalCaptureTime on a fresh tower, 0 for the owner, twice as much for the other.
+/// A normal tower whose capture has begun. Each legion's counter is the time that it still needs:
+/// m_TotalCaptureTime on a fresh tower, 0 for the owner, twice as much for its opponent.
 struct CaptureWatchTowerInfo {
     BattleTeamType m_OrgTeam{};
     std::array<int, 3> m_CaptureTimeDataArray{};  ///< by LegionType
@@ -84,7 +84,7 @@ struct CaptureWatchTowerInfo {
     void State(StateVisitor& visit) const;
 };
 
-/// A tower with a skill that somebody has begun to capture.
+/// A tower with a skill whose capture has begun.
 struct CaptureSkillWatchTowerInfo {
     BattleTeamType m_OrgTeam{};
     int m_CaptureTimeJust = 0;
@@ -104,7 +104,7 @@ struct CaptureSkillWatchTowerInfo {
     void State(StateVisitor& visit) const;
 };
 
-/// What a display is told of a normal tower.
+/// What the display receives about a normal tower.
 struct CaptureWatchTowerInfoValue {
     LegionType m_LastCaptureLegionType{};
     LegionType m_CurrentCaptureLegionType{};
@@ -124,7 +124,7 @@ struct CaptureWatchTowerInfoValue {
     int m_PlayBornEffectCnt = 0;
 };
 
-/// What a display is told of a tower with a skill.
+/// What the display receives about a tower with a skill.
 struct CaptureSkillWatchTowerInfoValue {
     LegionType m_CaptureLegionType{};
     BattleTeamType m_CaptureTeamType{};
@@ -141,8 +141,8 @@ struct CaptureSkillWatchTowerInfoValue {
     SkillWatchTowerCaptureState m_SkillWatchTowerCaptureState{};
 };
 
-/// Towers that belong to the legion that last stood beside them alone. No operation makes their
-/// units yet, and without one a tower cannot be captured.
+/// Towers that a legion captures while no other legion is near. Their units are not created yet,
+/// and without its unit a tower cannot be captured.
 class WatchTowerMgr {
   public:
     WatchTowerMgr();

@@ -4,7 +4,7 @@
 
 namespace BattleProtocol {
 
-/// Names this description of the battle protocol to the battle server.
+/// Identifies this version of the battle protocol to the battle server.
 struct MetaLib {
     /// Sent with every battle login; tells the server which messages this client was built with.
     static constexpr std::string_view getMd5Sum() { return "04f92be5250669c4258e59fb807f3d07"; }

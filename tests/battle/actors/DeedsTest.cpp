@@ -18,8 +18,8 @@
 namespace {
 
 struct DeedsTest : StrikeScene {
-    /// The lamp chants, in a battle of its own. What the unit does itself breaks that at some
-    /// levels, and what is done to it from `weakness` on.
+    /// Starts a battle in which the lamp chants. Its own actions break the chant at some levels;
+    /// actions against it break it from `weakness` on.
     void Chant(int level, SkillPassiveBreakType weakness = {}) {
         rows.WriteAsset("Assets/Res/data/Skill/Glint.xml",
                         GraphText("<StartNode ID='1'/><ChantNode ID='2'>"
@@ -89,7 +89,7 @@ TEST_F(DeedsTest, AHitBreaksAChantOnlyIfItsRowSaysSo) {
 }
 
 TEST_F(DeedsTest, AHeroRisesWhereHeFellByASkillOfHisOwn) {
-    // By an amount, a share, an amount and more for each of his 3 levels, or all of his 1000.
+    // Health restored: an amount, a share, an amount plus more for each of 3 levels, or all 1000.
     const struct {
         int mode, amount, perLevel, health;
     } cases[] = {{0, 300, 50, 300}, {1, 2500, 50, 250}, {2, 300, 50, 450}, {3, 300, 50, 1000}};
@@ -111,7 +111,7 @@ TEST_F(DeedsTest, AHeroRisesWhereHeFellByASkillOfHisOwn) {
         SetHealth(*hero, 1000);
         Walk(*hero, place);
         Kill(*hero);
-        Step(60);  // longer than others lie there
+        Step(60);  // longer than other bodies stay
         EXPECT_FALSE(IsAlive(*hero));
         Step(5);
         ASSERT_TRUE(IsAlive(*hero));
@@ -125,7 +125,7 @@ TEST_F(DeedsTest, AHeroRisesWhereHeFellByASkillOfHisOwn) {
 }
 
 TEST_F(DeedsTest, WhoeverIsRaisedFightsOnUnlessHeWaitsToBeAttacked) {
-    constexpr int kShare = 2500;  // a quarter of his health
+    constexpr int kShare = 2500;  // a quarter of full health
     for (const auto& [type, fights] : {std::pair(AIAttackType::AIATKTYPE_AUTO, true),
                                        {AIAttackType::AIATKTYPE_PASSIVE, false}}) {
         BattleActor* soldier = Put(BattleTeamType::BLUE, kCrumb, {});
@@ -184,7 +184,7 @@ TEST_F(DeedsTest, KillsInARowAreAnnounced) {
         }
         return announced;
     };
-    // Which CSBattleGankKillEvent it is, how many in a row, and how many at once.
+    // The CSBattleGankKillEvent, the number of kills in a row, and the number at once.
     EXPECT_EQ(kill(hero, 6), " 1 1 1; 5 2 1; 2 3 1; 3 4 1; 4 5 1; 4 6 1;");
     Kill(*PutHero(BattleTeamType::BLUE, {}));
     EXPECT_EQ(kill(hero, 1), " 5 1 1;") << "a hero has fallen";
@@ -209,7 +209,7 @@ TEST_F(DeedsTest, WhoeverKillsAUnitGetsTheBuffsOfItsRow) {
     const struct {
         const char* whom;
         int to, first;      // parameters of the row
-        const char* given;  // to the soldier who kills, another one, the hero, the seer, an ally
+        const char* given;  // to the killer, another soldier, the hero, the seer, an ally
     } cases[] = {{"the killer", 1, kForHeroes, "2----"},
                  {"heroes of his team", 2, kForHeroes, "--1--"},
                  {"heroes of his side", 3, kForHeroes, "--1-1"},

@@ -52,7 +52,7 @@ namespace {
 
 constexpr int kChip = 20009, kKeeper = 10000003;
 
-/// Chips are of another kind.
+/// Chips() changes the kind of the unit Chip.
 struct KindsTest : CastScene {
     void Chips(BattleActorType kind, BattleActorSubType subKind = {}) {
         std::vector<ResMobaMonsterDescExport> units;
@@ -126,7 +126,7 @@ TEST_F(KindsTest, APetFightsForItsOwnerAsLongAsHeLives) {
     EXPECT_TRUE(follows->ExternalCondition({pet, nullptr})) << "he walks on";
 
     Team(RED)->RemoveActor(crumb);
-    Put(RED, kCrumb, {0, 0, 50000});  // in the same memory
+    Put(RED, kCrumb, {0, 0, 50000});  // reuses the object
     EXPECT_EQ(KindOf(pet)->GetActorPetOwner(), nullptr);
 }
 
@@ -143,7 +143,7 @@ TEST_F(KindsTest, AGateClosesItsCellsUntilItFalls) {
     gate->SetGateRunConfig(&run, nullptr);
     EXPECT_EQ(closedFor({5000, 0, 20000}), static_cast<int>(LegionType::LEGION_EVIL) + 1);
     EXPECT_EQ(closedFor({30000, 0, 20000}), 0);
-    // Three cells beside it stay free, too.
+    // Three cells next to the gate must stay free, too.
     LogicVector3 place;
     const auto canBuild = [&](int x) {
         const LogicVector3 pos(x, 0, 20000);
@@ -210,12 +210,12 @@ TEST_F(KindsTest, ADoorCarriesAllWhoWaitWhenTheFirstHasWaited) {
     ASSERT_NE(KindOf(door)->MapAreaTransferConfig(), nullptr);
 
     const LogicVector3 beyond(0, 2000, -90000);
-    MindOf(*crumb).SetBevMoveForwardParam(beyond);  // as he is told to
+    MindOf(*crumb).SetBevMoveForwardParam(beyond);  // as an order would
     TList<LogicVector3> path;
     StatesOf(*neighbour)
         .GetBehaviorStatu<BehaviorStatusMoving>(ActorBehaviorType::Moving)
         ->SetMoveParam(ActorMoveTargetType::TARGETTYPE_POSITION, beyond, 0, path, {});
-    BattleActor* called = Put(RED, kCrumb, {-5000, 0, 50000});  // away before it is time
+    BattleActor* called = Put(RED, kCrumb, {-5000, 0, 50000});  // leaves before the teleport
     for (BattleActor* actor : {called, crumb}) actor->SetEnterTransferDoor(true);
     Step(5);
     neighbour->SetEnterTransferDoor(true);
@@ -291,12 +291,12 @@ TEST_F(KindsTest, TheComputersSpringWaitsUntilThoseNearHaveLostHalfOfTheirHealth
     ResBattleSettingDescExport point;
     point.m_iTypeID = 38;
     point.m_Param[1] = kGlint * 100 + 1;
-    point.m_Param[3] = 500;  // in a thousand
+    point.m_Param[3] = 500;  // in 1/1000
     point.m_Param[4] = 40000;
     rows.Write<ResBattleSettingDescExport>({point});
     const struct {
         BattleTeamType team;
-        std::vector<int> lost;  // by soldiers with a health of 200
+        std::vector<int> lost;  // health lost by soldiers with 200 health
         bool casts;
     } cases[] = {
         {RED, {100}, false}, {RED, {101}, true}, {RED, {101, 0}, false}, {BLUE, {101}, false}};
@@ -326,7 +326,7 @@ TEST_F(KindsTest, SoldiersFleeByThemselvesFromTooLittleHealth) {
         for (int i = 0; const int param : params) row.m_EffectInfos[0].m_Params[i++] = param;
         return row;
     };
-    // 10 % of the whole health five times
+    // Restores 10 % of full health five times.
     rows.Write<ResBuffDescExport>(
         {buff(kSpringBuff, BuffEffectType::BUFFEFFECTTYPE_SETATTR, {9, 1, 2, 1000}),
          buff(kNoRetreat, BuffEffectType::BUFFEFFECTTYPE_NOTRETREAT, {})});
@@ -538,7 +538,7 @@ TEST_F(KindsTest, TheNearestBarracksOfAKindIsFound) {
     EXPECT_EQ(BattleActorUtils::GetMinNearlyActor(Team(RED)->GetActorList(), crumb), neighbour);
 }
 
-// --- put there by screens and developers ---
+// --- units placed by screens and developers ---
 
 TEST_F(KindsTest, AnybodyCanBePutAtAPlace) {
     constexpr int kFlake = 20005;
@@ -573,7 +573,7 @@ TEST_F(KindsTest, BuildingsAreAsStrongAsThePlayersOfTheirSide) {
         for (const auto& [type, players] : {std::pair(YELLOW, 13), {GREEN, 10}}) {
             TeamCreateDataParam data;
             data.playerLevel = players;
-            team = AddTeam(LegionType::LEGION_JUSTICE, type, data);  // with BLUE, of level 0
+            team = AddTeam(LegionType::LEGION_JUSTICE, type, data);  // BLUE has level 0
         }
         EXPECT_EQ(BattleSpawnUtils::SetArchitectureLevel(team), level) << scene;
     }

@@ -44,8 +44,8 @@ TEST_F(StatesTest, AnAttackReachesWhomItsKindMayAndFlyersInANetFromTheGround) {
     Step();
     const struct {
         SkillAtkActorType kind;
-        const MobaSkill* skill;  // none: an attack
-        const char* reached;     // a soldier, a wall, a flyer, one in a net
+        const MobaSkill* skill;  // null: a normal attack
+        const char* reached;     // soldier, wall, flyer, netted flyer
     } cases[] = {{SKILLATKACTORTYPE_GROUND, nullptr, "sw-n"},
                  {SKILLATKACTORTYPE_GROUND, Skill(kGlint), "sw--"},
                  {SKILLATKACTORTYPE_GROUND_BUILDING, nullptr, "-w--"},
@@ -79,7 +79,7 @@ TEST_F(StatesTest, AKnockPushesAwayFromWhoeverGaveIt) {
     Step(5);
     EXPECT_EQ(PlaceOf(*crumb).z, before + 4 * 2500);
 
-    // Half as far again, by what the giver's skills and the unit itself add
+    // 50 % farther, through the giver's skills and the unit's own attribute
     Set(*crumb, ResAttrType::EN_ATTR_BEATBACK_EFFECT_ADD, 2000);
     AttrsOf(*lamp).AttrOpeAdd(kKind, ResSkillAttrType::EN_SKILLATTR_SKILL_REPEL_ATTR, 3000,
                               ATTRADDTYPE::ATTRADD_UPADD);
@@ -115,7 +115,7 @@ TEST_F(StatesTest, AKnockFromBehindPushesNobodyThroughTheWall) {
     EXPECT_GT(PlaceOf(*crumb).z, nearer);
 }
 
-/// Between two blows there is time to walk.
+/// The unit can walk between two hits.
 TEST_F(StatesTest, WhoeverWasThrownBackStopsAtTheWallAgain) {
     constexpr int kWall = -39000, kReach = 7000;
     const BattleActor* wall = Put(BattleTeamType::BLUE, Units::SeaWall, {0, 0, kWall});

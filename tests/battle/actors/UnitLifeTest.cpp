@@ -146,7 +146,7 @@ TEST_F(UnitLife, WhoIsCalledActsByHimselfUnlessHisRowLetsHimWait) {
     }
 }
 
-/// The one copies a unit, the other takes the place of one that changes sides.
+/// One kind of double copies a unit; the other replaces a unit that changes sides.
 TEST_F(UnitLife, ADoubleFightsByItselfAndFliesLikeItsUnit) {
     constexpr int kFlyer = Ids::Units::Flake, kMind = 1, kLife = 3000;
     constexpr auto kTeam = BattleTeamType::BLUE;
@@ -186,7 +186,7 @@ TEST_F(UnitLife, ARecordPutsHeroWallAndSummonersOnTheField) {
     wall.GetActorAttrMgr()->AttrOpeSet(ResAttrType::EN_ATTR_HP, 1, ATTRADDTYPE::ATTRADD_BASE);
     Put(BattleTeamType::RED, kCrumb, wall.GetPosition())->GetAISystem()->EnableAI(true);
     Step(200);
-    const int fall = display.FrameOf("OnBattleResult EVIL_WIN");  // and not by time
+    const int fall = display.FrameOf("OnBattleResult EVIL_WIN");  // not because time is up
     EXPECT_GT(fall, 7);
     EXPECT_EQ(display.FrameOf("OnBattleFinishing"), fall);
     EXPECT_EQ(display.FrameOf("OnBattleFinished"), fall + 80);

@@ -89,7 +89,7 @@ TEST_F(UnitRules, HealthKeepsItsShareOfTheMaximum) {
         {kWall, 300000, 300000, ATTRADDTYPE::ATTRADD_BASEMUL, 8000, 540000, 540000, 8000, 300000,
          300000},
         {kWall, 100000000, 100000000, ATTRADDTYPE::ATTRADD_BASEMUL, 300000, 100000000, 100000000,
-         300000, 100000000, 100000000},  // the most that there is
+         300000, 100000000, 100000000},  // the maximum
     };
     for (const Case& c : cases) {
         BattleActorAttrMgr& attrs = *Put(BLUE, c.unit, {})->GetActorAttrMgr();
@@ -124,7 +124,7 @@ TEST_F(UnitRules, AnAttributeGrowsByAllItsParts) {
 TEST_F(UnitRules, OfTwoSlotsThatNameOneAttributeTheLaterHoldsForAHero) {
     ProtagonistAttrDescExport row;
     row.m_iResID = kHero;
-    // The others are empty: they name the attribute 0, and there is no 76.
+    // The other slots are empty: they name attribute 0. Attribute 76 does not exist.
     for (const auto& [slot, type, value] : {std::tuple(0, EN_ATTR_MAX_HP, 1000),
                                             {1, EN_ATTR_MAX_HP, 2000},
                                             {36, EN_ATTR_MAX, 3},
@@ -284,7 +284,7 @@ TEST_F(UnitRules, AGroupIsGivenAFormationThatFacesItsWay) {
             const auto& place = crumb->GetAISystem()->GetActorCaculatePathRequest()->formationPos;
             places.emplace_back(place.x * -side, place.z * -side);
         }
-        // From the front and from the left on, each place is for whoever is nearest.
+        // Positions are assigned from the front and from the left, each to the nearest unit.
         EXPECT_THAT(places,
                     testing::ElementsAre(Place(-10000, 5000), Place(0, 5000), Place(-10000, -5000),
                                          Place(10000, 5000), Place(10000, -5000)));
@@ -323,7 +323,7 @@ TEST_F(UnitRules, AnOrderIsForTheLivingOfItsTeamAndEndsWithThem) {
 
     Step(3);
     EXPECT_EQ(active.Count(), 1);
-    crumb->OnSuicide(nullptr, false);  // does not take him out of the order
+    crumb->OnSuicide(nullptr, false);  // does not remove it from the order
     Step(2);
     EXPECT_EQ(active.Count(), 0);
 }
@@ -430,7 +430,7 @@ TEST_F(UnitRules, ReplacedOrdersServeAgain) {
     }
     EXPECT_EQ(made.size(), 3u);
     const WrittenLog log;
-    End();  // what still ran has gone back as well
+    End();  // running orders must also return to their pool
     EXPECT_EQ(log.Text(), "");
 }
 
@@ -471,7 +471,7 @@ TEST_F(UnitRules, WhoeverJoinsAGroupGetsItsLastOrderWhoeverHasDiedOut) {
     join(kFlake);
     TList<int> ids;
     ids.Add(crumb->GetObjectID());
-    OrderTo({}, ids);  // to all of its kind
+    OrderTo({}, ids);  // to all units of its kind
     team.GetBattleTeamCmdSystem()->OnCmdMove(true, place, true, false, 0, nullptr, true, false);
     crumb->OnDie(nullptr);
     BattleActor* next = join(kFlake);
@@ -587,7 +587,7 @@ TEST_F(UnitRules, TheShopOffersNothingTwiceAndAThingAsOftenAsItMayBeBought) {
             EXPECT_EQ(offered.contains(kLocked), among.contains(kLocked));
         }
     };
-    shop.SetAutoSkillMaxNum(0);  // he has no room for the last one
+    shop.SetAutoSkillMaxNum(0);  // no room for the last offer, a skill
     shop.LockGoods(kLocked, true);
     expectOffers({1, 2, 3, 4, 5, 6});
 
@@ -609,9 +609,9 @@ TEST_F(UnitRules, ABossLeavesOneItemForNothing) {
     constexpr int kItems[] = {1, 4}, kBosses = 10;
     std::vector<BattleShopDescExport> goods(6);
     for (int i = 0; BattleShopDescExport & row : goods) {
-        row.m_iItemType = i % 3;  // skills and passives lie among them
+        row.m_iItemType = i % 3;  // mixes items with skills and passives
         row.m_iItemID = ++i;
-        row.m_iPrice = 10;  // more than he has
+        row.m_iPrice = 10;  // more than the team has
     }
     rows.Write(goods);
     SetUp();
@@ -619,7 +619,7 @@ TEST_F(UnitRules, ABossLeavesOneItemForNothing) {
     const auto left = [&] {
         return shop.GetHasBuyItemCount(kItems[0]) + shop.GetHasBuyItemCount(kItems[1]);
     };
-    shop.LockGoods(kItems[0], true);  // does not matter here
+    shop.LockGoods(kItems[0], true);  // has no effect here
     for (int i = 0; i < kBosses; ++i) shop.OnBossDead();
     EXPECT_EQ(left(), kBosses);
     battle->OnBattleResult(BattleRusult::EVIL_WIN, false);
@@ -630,18 +630,18 @@ TEST_F(UnitRules, ABossLeavesOneItemForNothing) {
 
 TEST_F(UnitRules, TheShopKeepsToTheConditionsOfItsGoods) {
     using enum PassiveSkillPreconditionType;
-    // He has one layer of a buff, has learned Spark and may learn Arc, and his ally's wall is weak.
+    // The hero has one stack of a buff, knows Spark and can learn Arc. An ally's wall is weak.
     constexpr int kBuff = 1, kOther = 2, kHealth = 500, kStage = 4;
     constexpr int kSpark = Ids::Skills::Spark, kArc = Ids::Skills::Arc, kGlint = Ids::Skills::Glint;
     constexpr int kLight = static_cast<int>(SkillElementType::EN_SKILLELE_LIGHT);
-    constexpr int kAtMost = 1, kAbove = 2;  // how levels of the battle are compared
+    constexpr int kAtMost = 1, kAbove = 2;  // comparisons of the battle's level
     const struct {
         PassiveSkillPreconditionType type;
         int params[3];
         bool holds;
     } cases[] = {
         {PASSIVE_SKILL_PRECONDITION_PASSIVE, {kBuff}, true},
-        {PASSIVE_SKILL_PRECONDITION_PASSIVE, {kBuff, kBuff}, false},  // two layers
+        {PASSIVE_SKILL_PRECONDITION_PASSIVE, {kBuff, kBuff}, false},  // two stacks
         {PASSIVE_SKILL_PRECONDITION_BASEWALL_HP, {kHealth}, true},
         {PASSIVE_SKILL_PRECONDITION_BASEWALL_HP, {kHealth - 1}, false},
         {PASSIVE_SKILL_PRECONDITION_MUTEX_PASSIVE, {kOther}, true},
@@ -650,7 +650,7 @@ TEST_F(UnitRules, TheShopKeepsToTheConditionsOfItsGoods) {
         {PASSIVE_SKILL_PRECONDITION_AUTO_SKILL, {kSpark, 2, 3}, false},
         {PASSIVE_SKILL_PRECONDITION_AUTO_SKILL, {kSpark, 0, 0}, false},
         {PASSIVE_SKILL_PRECONDITION_CAN_LEARNABLE_SKILL, {kArc}, true},
-        {PASSIVE_SKILL_PRECONDITION_CAN_LEARNABLE_SKILL, {kSpark}, false},  // he has it
+        {PASSIVE_SKILL_PRECONDITION_CAN_LEARNABLE_SKILL, {kSpark}, false},  // already learned
         {PASSIVE_SKILL_PRECONDITION_CAN_LEARNABLE_SKILL, {kGlint}, false},  // not in this battle
         {PASSIVE_SKILL_PRECONDITION_AUTO_SKILL_ELE_TYPE, {kLight}, true},
         {PASSIVE_SKILL_PRECONDITION_AUTO_SKILL_ELE_TYPE, {kLight + 1}, false},
@@ -684,7 +684,7 @@ TEST_F(UnitRules, TheShopKeepsToTheConditionsOfItsGoods) {
     for (const int skill : {kSpark, kArc}) shop.AddAutoSkillID(skill * 100 + 1);
     SkillsOf(*hero).OnAddEquipSkill(kSpark * 100 + 1);
     for (int id = 1; const auto& c : cases) {
-        shop.LockGoods(id, true);  // until it may not be offered any more
+        shop.LockGoods(id, true);  // until it can no longer be offered
         shop.ShowLearnSkill(false);
         EXPECT_EQ(shop.IsLock(id), c.holds) << static_cast<int>(c.type) << " " << c.params[0];
         shop.LockGoods(id++, false);
@@ -695,7 +695,7 @@ TEST_F(UnitRules, GoldThatIsLeftBearsInterestUpToALimit) {
     BattleActor* hero = PutHero(BLUE, {});
     ASSERT_TRUE(hero);
     auto& shop = *hero->GetActorAuxSystem()->GetBattleActorUpgradeConfiguration();
-    // The game gives a tenth, and 20 at most.
+    // The game's table gives 10 %, up to 20 gold.
     for (const auto& [left, interest] : {std::pair(150, 15), {1000, 20}}) {
         Team(BLUE)->m_Gold = left * BattleTeam::kGold;
         shop.BuyFinish();

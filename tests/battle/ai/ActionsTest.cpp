@@ -32,10 +32,10 @@ namespace {
 
 constexpr int kUnit = 1, kGate = 2, kPatrol = 3, kBase = 4, kSpring = 5, kSoldier = 6, kZigzag = 7,
               kArcher = 8, kFlyer = 9, kScout = 10, kGlint = 21004;
-constexpr int kFrame = 3000;  ///< how far a unit goes in a frame
+constexpr int kFrame = 3000;  ///< distance per frame
 constexpr int kTrace = 300000;
 
-/// One action of one unit.
+/// Runs a single action of a unit.
 struct Actions : testing::Test, BattleScene {
     BattleActor* unit = nullptr;
     std::unique_ptr<BevNode> action;
@@ -80,7 +80,7 @@ struct Actions : testing::Test, BattleScene {
         params.stSceneParams.iScreenWidth = 90000;
         params.stSceneParams.iScreenHight = 100000;
     }
-    ~Actions() override { End(); }  // before the action, of which its unit may still know
+    ~Actions() override { End(); }  // before `action` is destroyed, as its unit may still use it
     void SetUp() override {
         Start();
         StepToStart();
@@ -105,7 +105,7 @@ struct Actions : testing::Test, BattleScene {
         Step();
         return status;
     }
-    /// For 9 s at most.
+    /// Stops after 9 s.
     BevRunningStatus PlayToEnd() {
         BevRunningStatus status = PlayFrame();
         for (int frame = 1; frame < 90 && status != BevRunningStatus::k_BRS_Finish; ++frame)
@@ -132,14 +132,14 @@ TEST_F(Actions, KeepAnOrderThatSomethingInterrupts) {
     EXPECT_FALSE(Mind().IsBevMoveForwardTrigger());
 }
 
-/// Told to go somewhere and, a frame later, farther, which not all of them hear.
+/// The target is moved farther away after one frame, which some actions ignore.
 TEST_F(Actions, GoWhereTheyAreToldUntilTheyAreThereOrHeldOrToldNoMore) {
     constexpr int kFirst = 30000, kFarther = 60000;
     using Order = std::pair<bool&, LogicVector3&>;
     const struct {
         const char* name;
         int goal, whenToldNoMore;
-        bool isToldStill;  // when it was held
+        bool isToldStill;  // whether the order survives an interruption
         Order (*of)(AINodeInputParam& told);
     } cases[] = {
         {"Moving", kFarther, kFrame, true,
@@ -162,7 +162,7 @@ TEST_F(Actions, GoWhereTheyAreToldUntilTheyAreThereOrHeldOrToldNoMore) {
          [](auto& told) {
              return Order(told.seekTargetPosParam.bTrigger, told.seekTargetPosParam.targetPos);
          }},
-        {"MoveToBuilding", kFirst - 9000, kFrame, true,  // less than 1 m before it
+        {"MoveToBuilding", kFirst - 9000, kFrame, true,  // less than 1 m short
          [](auto& told) {
              return Order(told.moveToBuildingParam.bTrigger, told.moveToBuildingParam.targetPos);
          }},
@@ -189,11 +189,11 @@ TEST_F(Actions, GoWhereTheyAreToldUntilTheyAreThereOrHeldOrToldNoMore) {
         }
 }
 
-/// Somebody 10 m away, who then goes 10 m farther.
+/// The target is 10 m away, and then moves 10 m farther.
 TEST_F(Actions, FollowWhomTheyAreToldUntilTheyAreNearHimOrHeld) {
     using enum BattleTeamType;
-    constexpr int kReach = 90000;  // of Glint, with which they strike and cast
-    constexpr int kRadius = 9000;  // of whom they follow
+    constexpr int kReach = 90000;  // of Glint, which they attack and cast with
+    constexpr int kRadius = 9000;  // of the target
     const struct {
         const char* name;
         BattleTeamType team;
@@ -204,7 +204,7 @@ TEST_F(Actions, FollowWhomTheyAreToldUntilTheyAreNearHimOrHeld) {
          [](auto& mind, auto* other) { mind.SetBevAttackParam(other); }},
         {"AFloorAtkMove", BLUE, kReach + kRadius,
          [](auto& mind, auto* other) { mind.SetBevAFloorFreeTarget(other); }},
-        {"SeekTarget", BLUE, kReach + kRadius - 20000,  // he may step back
+        {"SeekTarget", BLUE, kReach + kRadius - 20000,  // leaves room for the target to step back
          [](auto& mind, auto* other) { mind.GetActorAIVision()->m_CurTarget = other; }},
         {"SkillSeekTarget", BLUE, kReach + kRadius,
          [](auto& mind, auto* other) {
@@ -226,7 +226,7 @@ TEST_F(Actions, FollowWhomTheyAreToldUntilTheyAreNearHimOrHeld) {
             BattleActor* other = Put(team, kSoldier, {0, 0, 100000});
             ASSERT_TRUE(other);
             other->SetRadius(kRadius);
-            Step();  // he is seen
+            Step();  // makes the target visible
             tell(Mind(), other);
             Choose((std::string("MOBA.BevNode") + name).c_str());
             PlayFrame();
@@ -251,7 +251,7 @@ TEST_F(Actions, ChaseNobodyWhoDiesOrLeadsThemTooFarFromTheirPlace) {
             SetUp();
             PutUnit(kSoldier);
             BattleActor* other = Put(BattleTeamType::BLUE, kSoldier, {0, 0, 200000});
-            Step();  // he is seen
+            Step();  // makes the target visible
             Mind().GetActorAIVision()->m_CurTarget = other;
             Mind().SetSkillSeekTargetParam(other, SkillsOf(*unit).GetSkillByGroupID(kGlint));
             Mind().SetBackFormationParam(true, {});
@@ -356,7 +356,7 @@ TEST_F(Actions, GoHomeAndEndTheFightThere) {
     }
 }
 
-/// The order is over before the step is made.
+/// The action ends before the unit has moved.
 TEST_F(Actions, StayWhereTheyAreWhenTheyAreToKeepTheirDistance) {
     PutUnit(kArcher);
     const LogicVector3 place = PlaceOf(*unit);
@@ -383,9 +383,9 @@ TEST_F(Actions, GoToTheNearerFaceOfAGateHoweverItStands) {
     auto* gate = static_cast<BattleActorGate*>(Put(BattleTeamType::BLUE, kGate, {0, 0, 60000}));
     ASSERT_TRUE(gate);
     gate->SetRadius(9000);
-    Step();  // it is seen
+    Step();  // makes the gate visible
     GateConfig config;
-    config.stGateSpawnTransform.stRotation.Y = 900000;  // along the way there
+    config.stGateSpawnTransform.stRotation.Y = 900000;  // parallel to the way there
     GateRunConfig run;
     run.gateConfig = &config;
     gate->SetGateRunConfig(&run, nullptr);
@@ -406,8 +406,8 @@ TEST_F(Actions, BreakAGateAcrossTheirWayAndGoOn) {
     PutUnit(kSoldier);
     Team(RED)->OnJoinBattleTeamGroup(kGroup, kSoldier, unit);
     BattleActor* gate = Put(BLUE, kGate, {0, 0, 60000});
-    Put(BLUE, kBase, {0, 0, 900000});  // the battle goes on without the gate
-    Step(20);                          // until it looks around
+    Put(BLUE, kBase, {0, 0, 900000});  // keeps the battle running without the gate
+    Step(20);                          // until the vision is updated
     Mind().GetActorAIVision()->OnFixedUpate(0);
     Team(RED)->GetBattleTeamCmdSystem()->OnCmdAFloor(true, goal, true, false,
                                                      static_cast<int8_t>(kGroup), nullptr, false);
@@ -454,7 +454,7 @@ TEST_F(Actions, GoToTheirGroupUntilTheyAreNearIt) {
         Team(RED)->OnJoinBattleTeamGroup(BattleTeamGroupType::TEAMGROUP1, kSoldier, member);
     Mind().SetSpawnBackTeamTrigger(true);
     MindOf(*settled).SetSpawnBackTeamTrigger(false);
-    Step(10);  // until the group knows where it is
+    Step(10);  // until the group's position is updated
     Choose("BevNodeSpawnBackTeam");
     PlayToEnd();
     EXPECT_EQ(PlaceOf(*unit).z, 102000) << "less than 60 m before it";
@@ -480,7 +480,7 @@ TEST_F(Actions, PatrolFromPointToPointAndLeave) {
     std::vector<int> way;
     while (IsAlive(*unit) && way.size() < 20) {
         const size_t frame = way.size();
-        if (frame == 1 || frame == 3)  // held for two frames
+        if (frame == 1 || frame == 3)  // held in a net for two frames
             unit->GetBuffMgr()->SetBuffCtrlEffect(BuffEffectType::BUFFEFFECTTYPE_NETTRAP,
                                                   frame == 1);
         PlayFrame();
@@ -489,7 +489,7 @@ TEST_F(Actions, PatrolFromPointToPointAndLeave) {
     EXPECT_THAT(way, testing::ElementsAre(3000, 3000, 3000, 6000, 9000, 6000, 3000, 3000));
 }
 
-/// The screen is 9 m wide. They go slantwise, which is 2121 to the side in a frame.
+/// The screen is 9 m wide. The units walk diagonally, which is 2121 to the side per frame.
 TEST_F(Actions, TurnAtBothEdgesOfTheScreenWhenTheyWalkFromSideToSide) {
     for (const int side : {-1, 1}) {
         PutUnit(kZigzag);

@@ -67,7 +67,7 @@ TEST_F(ActorAISystemTest, HearsOfItsLastCastOnlyAndNotOfWhatGoesOffByItself) {
 
 TEST_F(ActorAISystemTest, ThePlayersSideSeesAsFarAsItsEyesReachAndTheOthersKnowWhereItIs) {
     const auto sees = [this](BattleActor* viewer, BattleActor* other) {
-        Step(16);  // until he looks around
+        Step(16);  // until the vision is updated
         MindOf(*viewer).GetActorAIVision()->OnFixedUpate(0);
         TList<BattleActor*> seen;
         MindOf(*viewer).GetActorAIVision()->GetEnemyActorList(seen, BattleActorType::ACTORTYPE_MAX,
@@ -84,7 +84,7 @@ TEST_F(ActorAISystemTest, ThePlayersSideSeesAsFarAsItsEyesReachAndTheOthersKnowW
 
 TEST_F(ActorAISystemTest, ALockLastsForItsTimeOrAsLongAsItsTargetIsSeen) {
     using enum AILockTargetType;
-    for (const auto& [type, expected] :  // near, near after its time, far off, far off after it
+    for (const auto& [type, expected] :  // near, near after the time, far, far after the time
          {std::pair(LOCK_NORMAL, "yes yes no no"),
           {LOCK_DURALTIME, "yes no yes no"},
           {LOCK_OUTVISUAL, "yes yes yes no"}}) {
@@ -92,7 +92,7 @@ TEST_F(ActorAISystemTest, ALockLastsForItsTimeOrAsLongAsItsTargetIsSeen) {
         for (const int distance : {50000, 900000})
             for (const int frames : {1, 3}) {
                 SetUp();
-                Step(16);  // until it looks around
+                Step(16);  // until the vision is updated
                 ActorAIVision& vision = *MindOf(*lamp).GetActorAIVision();
                 vision.LockTargetByTime(crumb, 200, type);
                 Walk(*crumb, {0, 0, distance});
@@ -104,7 +104,7 @@ TEST_F(ActorAISystemTest, ALockLastsForItsTimeOrAsLongAsItsTargetIsSeen) {
     }
 }
 
-/// A lamp shoots from afar.
+/// A lamp is a long-range unit.
 TEST_F(ActorAISystemTest, LocksNobodyWhomSmokeHides) {
     ActorAIVision& vision = *MindOf(*lamp).GetActorAIVision();
     for (const bool isHidden : {true, false}) {
@@ -114,12 +114,12 @@ TEST_F(ActorAISystemTest, LocksNobodyWhomSmokeHides) {
     }
 }
 
-/// The crumb is the nearest one, and the stray is out of reach.
+/// The crumb is the nearest unit, and the stray is out of range.
 TEST_F(ActorAISystemTest, AimsAtTheGivenTargetUnlessItsSkillPrefersAnother) {
     const struct {
         bool onlyNearest, takesOthers;
         BattleActor* CastScene::*given;
-        BattleActor* CastScene::*aim;  // null for nobody
+        BattleActor* CastScene::*aim;  // null: no target
     } cases[] = {{false, false, &CastScene::neighbour, &CastScene::neighbour},
                  {false, false, &CastScene::stray, nullptr},
                  {false, true, &CastScene::stray, &CastScene::crumb},
@@ -134,7 +134,7 @@ TEST_F(ActorAISystemTest, AimsAtTheGivenTargetUnlessItsSkillPrefersAnother) {
         row.m_chIsCanCastNotTarget = takesOthers;
         rows.Write<ResSkillDescExport>({row});
         SetUp();
-        Step(10);  // until it looks around
+        Step(10);  // until the vision is updated
         MindOf(*lamp).GetActorAIVision()->OnFixedUpate(0);
         ActorAISkillFilter filter;
         filter.OnCreate(lamp);
@@ -165,7 +165,7 @@ TEST_F(ActorAISystemTest, AimsAtWhomTheRowOfItsSkillPrefers) {
     const struct {
         SkillTargetFilterType filter;
         int param;
-        const char* left;  // of the Soldier, the summoned Tower, the Hero and a Friend
+        const char* left;  // the Soldier, the summoned Tower, the Hero and a Friend
     } cases[] = {
         {SKILLTARGETFILTERTYPE_ACTORTYPE, static_cast<int>(Kind::SKILLTARGETFILTERACTORTYPE_HERO),
          "HSTF"},
@@ -186,7 +186,7 @@ TEST_F(ActorAISystemTest, AimsAtWhomTheRowOfItsSkillPrefers) {
          static_cast<int>(Dispelled::SKILLTARGETFILTERDISPELMAGICTYPE_SUMMONED), "TSF"},
         {SKILLTARGETFILTERTYPE_CYCLONE, 3, "STHF"},               // more than three
         {SKILLTARGETFILTERTYPE_CYCLONE, 4, ""},                   // but not more than four
-        {SKILLTARGETFILTERTYPE_RELEASESPECIFICTYPEMAGIC, 0, ""},  // nobody casts
+        {SKILLTARGETFILTERTYPE_RELEASESPECIFICTYPEMAGIC, 0, ""},  // no unit is casting
         {SKILLTARGETFILTERTYPE_NOREDUCEPROFIT_BUFF, 0, "STH"},
     };
     for (const auto& [filter, param, left] : cases) {
@@ -320,8 +320,8 @@ TEST_F(ActorAISystemTest, TheKeeperAimsAtLeadersThatAreNearThenAtWhoShootsThenAt
     using Units = Ids::Units;
     const struct {
         int unit, distance;
-    } coming[] = {{Units::ShardCaptain, 80000},  // leads, but is not near, which is below 60000
-                  {Units::Spitter, 70000},       // shoots, but is not near either
+    } coming[] = {{Units::ShardCaptain, 80000},  // an elite, but not nearer than 60000
+                  {Units::Spitter, 70000},       // long-range, but not near enough
                   {Units::Crumb, 20000},
                   {Units::Spitter, 40000},
                   {Units::ShardCaptain, 50000}};
@@ -332,20 +332,20 @@ TEST_F(ActorAISystemTest, TheKeeperAimsAtLeadersThatAreNearThenAtWhoShootsThenAt
     ActorAIVision& eyes = *MindOf(*keeper).GetActorAIVision();
     for (const auto& [unit, distance] : coming) {
         const BattleActor* next = Put(BattleTeamType::RED, unit, {0, 0, distance});
-        Step(15);  // until he looks around
+        Step(15);  // until the vision is updated
         eyes.OnFixedUpate(0);
         EXPECT_EQ(eyes.GetSuitableTarget(), next) << unit << " at " << distance;
     }
 }
 
-/// The crumbs have something to strike with.
+/// The crumbs have a normal attack.
 struct CrumbsTest : CastScene {
     void PutAll() override {
         CastScene::PutAll();
         for (BattleActor* each : {crumb, neighbour, stray})
             SkillsOf(*each).AddSkillByEvent(kGlint * 100 + 1, SkillType::SKILLTYPE_AUTO);
     }
-    /// With their row changed.
+    /// Starts a battle with a changed row of the crumbs.
     void Begin(const std::function<void(ResMobaMonsterDescExport&)>& change) {
         std::vector<ResMobaMonsterDescExport> units;
         for (const int id : {kCrumb, kSmallLamp, Ids::Units::SeaWall})
@@ -432,7 +432,7 @@ TEST_F(CrumbsTest, ThePlayersSoldiersHelpEachOtherIfTheyAreFreeAndSeeTheAttacker
     }
     const int sight = AttrsOf(*distant).GetAttr(ResAttrType::EN_ATTR_VISIONRADIUS);
     Walk(*distant, {neighbourPos.x, 0, neighbourPos.z - sight - 1});
-    Step(20);  // until they look around
+    Step(20);  // until the vision is updated
     Team(BattleTeamType::BLUE)
         ->OnJoinBattleTeamGroup(BattleTeamGroupType::TEAMGROUP1, kCrumb, hurt);
     MindOf(*ordered).SetBevMoveForwardTrigger(true);

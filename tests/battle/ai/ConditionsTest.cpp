@@ -20,11 +20,11 @@ namespace {
 
 constexpr int kFlake = Ids::Units::Flake;
 
-/// What the branches of a behaviour tree ask of its unit.
+/// Checks the conditions of behaviour trees on a soldier.
 struct ConditionsTest : CastScene {
-    BattleActor* soldier = nullptr;  ///< the computer's; strikes whoever is near, and casts farther
+    BattleActor* soldier = nullptr;  ///< of an AI team; casts farther than it attacks
     BattleActor* enemy = nullptr;
-    CmdCastSkillParam cast;  ///< orders, which stay their giver's
+    CmdCastSkillParam cast;  ///< orders, which belong to the test
     CmdCastNormalSkillParam strike;
 
     enum Order { None, Attack, Defend, AttackOnTheWay, Cast, Strike };
@@ -38,8 +38,8 @@ struct ConditionsTest : CastScene {
         SkillsOf(*soldier).AddSkillByEvent(kGlint * 100 + 1, SkillType::SKILLTYPE_AUTO);
         MindOf(*soldier).EnableAutoAI(true);
     }
-    /// Until the soldier sees who is there. Meanwhile the battle's opening switches off what he
-    /// does by himself.
+    /// Steps until the soldier's vision is updated. The start of the battle disables its automatic
+    /// behaviour, so this enables it again.
     void LookAround() {
         Step(16);
         MindOf(*soldier).EnableAutoAI(true);
@@ -47,7 +47,7 @@ struct ConditionsTest : CastScene {
     static ResSkillDescExport Glint() {
         return *GameCoreDataMgr::Instance()->GetGameData<ResSkillDescExport>(kGlint * 100 + 1);
     }
-    /// He fights the enemy, and is told what to do about him.
+    /// The soldier fights the enemy, and gets an order about it.
     void Tell(Order order) {
         ActorAISystem& mind = MindOf(*soldier);
         mind.GetActorAIVision()->OnFixedUpate(0);
@@ -72,7 +72,7 @@ struct ConditionsTest : CastScene {
 };
 
 TEST_F(ConditionsTest, ABranchWaitsForWhatItsUnitIsToldAndForFreeFeet) {
-    enum Needs { Nothing, Feet, FeetAndWill };  // will: the unit does it by itself
+    enum Needs { Nothing, Feet, FeetAndWill };  // will: automatic behaviour
     const struct {
         const char* name;
         Needs needs;
@@ -117,7 +117,7 @@ TEST_F(ConditionsTest, ABranchWaitsForWhatItsUnitIsToldAndForFreeFeet) {
     };
     for (const auto& [name, needs, trigger] : cases) {
         SCOPED_TRACE(name);
-        PutSoldier(kFlake);  // some are for flyers alone
+        PutSoldier(kFlake);  // some only apply to flyers
         EXPECT_FALSE(Holds(name));
         trigger(*MindOf(*soldier).GetAINodeInputParam()) = true;
         EXPECT_TRUE(Holds(name));
@@ -133,7 +133,7 @@ TEST_F(ConditionsTest, WhoeverIsInReachIsFoughtAndTheOthersAreWalkedTo) {
     const struct {
         Order order;
         const char* name;
-        const char* holds;  // with the enemy in reach, in reach of a skill, far off, and dead
+        const char* holds;  // enemy in range, in skill range, far away, dead
     } cases[] = {
         {None, "DogfaceCondAtkAutoRoot", "yes yes yes no"},
         {None, "DogfaceCondCmdAtkRoot", "no no no no"},
@@ -281,7 +281,7 @@ TEST_F(ConditionsTest, ASoldierGoesAlsoToWhomHeIsToldToAttackAndCannotHit) {
     }
 }
 
-/// As long as he can strike him, and nobody taunts him.
+/// Unless the soldier cannot hit that target, or is taunted.
 TEST_F(ConditionsTest, ASoldierStrikesWhomHeIsToldToAndNotWhomHeHasFound) {
     using enum BuffEffectType;
     const struct {
@@ -497,7 +497,7 @@ TEST_F(ConditionsTest, WhoeverWalksDownTheScreenStopsBeforeTheWall) {
 TEST_F(ConditionsTest, MonstersCastAgainAfterAWhile) {
     ResSkillDescExport row = Glint();
     row.m_chSkillBarType =
-        static_cast<int8_t>(SkillBarType::SKILLBARTYPE_Q);  // others do not count
+        static_cast<int8_t>(SkillBarType::SKILLBARTYPE_Q);  // other skills do not count
     rows.Write<ResSkillDescExport>({row});
     PutSoldier(Ids::Units::Spitter);
     LookAround();
@@ -548,7 +548,7 @@ TEST_F(ConditionsTest, AHealerIsWantedWhereAFriendIsHurt) {
     BattleActor* friendOfHis = enemy;
     const auto isWanted = [&](int distance) {
         Walk(*friendOfHis, {0, 0, distance});
-        Step(20);  // until he looks around
+        Step(20);  // until the vision is updated
         MindOf(*soldier).GetActorAIVision()->OnFixedUpate(0);
         return Holds("DogfaceCondCmdAFloorNunRoot");
     };
@@ -559,9 +559,9 @@ TEST_F(ConditionsTest, AHealerIsWantedWhereAFriendIsHurt) {
 }
 
 TEST_F(ConditionsTest, AGroupOfTheEnemyIsFollowedAtADistance) {
-    constexpr int kPlace = 2000000;  // empty groups count as being in the middle of the map
+    constexpr int kPlace = 2000000;  // empty groups count as in the middle of the map
     const struct {
-        const char *name, *holds;  // with the group at 3.9 m, at 4 m and out of sight
+        const char *name, *holds;  // group at 3.9 m, at 4 m, out of sight
     } cases[] = {{"CommonCondSearchAndFollowNearstTeamGroup", "yes yes yes"},
                  {"CommonCondSearchAndFollowOneTeamGroup", "no yes no"}};
     for (const auto& [name, expected] : cases) {
@@ -618,7 +618,7 @@ TEST_F(ConditionsTest, TheComputersSoldiersDoNotChaseAnEnemyForEver) {
     EXPECT_TRUE(chases(0));
     EXPECT_TRUE(chases(600000));
     EXPECT_FALSE(chases(600001));
-    Walk(*soldier, {});  // where his group is, too, a second later
+    Walk(*soldier, {});  // its group is there as well, a second later
     Step(39);
     EXPECT_FALSE(chases(0)) << "not again so soon";
     Step();
@@ -629,7 +629,7 @@ TEST_F(ConditionsTest, TheComputersSoldiersDoNotChaseAnEnemyForEver) {
 
 TEST_F(ConditionsTest, TheSummonedFollowTheirCallerAndAnAircraftFallsWithHis) {
     const struct {
-        const char *name, *holds;  // beside the caller, behind him, and out of his sight
+        const char *name, *holds;  // next to the summoner, behind it, out of its sight
     } cases[] = {
         {"CommonCondSummonFollowTarget", "no yes yes"},
         {"CommonCondSummonFollowBlink", "no no yes"},

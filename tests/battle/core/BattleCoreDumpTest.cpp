@@ -19,7 +19,7 @@
 
 namespace {
 
-/// Whoever looks for a fault reads the state as a record.
+/// For debugging, the state is read as a record.
 TEST(BattleCoreDump, PacksTheStateAsTheRecordWould) {
     constexpr int kUnits = 300, kBuffs = 20;  // more than there is room for
     BattleScene scene;

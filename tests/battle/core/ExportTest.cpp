@@ -52,15 +52,14 @@ struct ExportTest : testing::Test, BattleScene {
     BattleTeamExport* team = nullptr;
 };
 
-/// A server or a record says how such a battle goes on. A screen that changed it here would leave
-/// this device alone with its own.
+/// A server or a recording decides such a battle, so a change by a screen would break the sync.
 TEST_F(ExportTest, ScreensChangeOnlyBattlesThatAreDecidedHere) {
     using Deed = std::function<void()>;
     BattleActorExport* keeper = nullptr;
     const std::vector<std::pair<const char*, Deed>> deeds{
         {"LockTargetByPos",
          [&] {
-             // The screen marks whom it answers.
+             // The screen marks the unit that is returned.
              const bool isDecidedHere = !isNetMode && !isReplaysMode;
              EXPECT_EQ(battle->GetBattleExport()->LockTargetByPos(crumb->GetPosition()),
                        isDecidedHere ? crumb : nullptr);

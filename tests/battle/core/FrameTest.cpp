@@ -215,9 +215,9 @@ TEST_F(FrameTest, LastsBetweenPlayersUntilASideHasLostItsLastWall) {
     }
 }
 
-/// Steps of 100 ms against a server of which only the newest frame is known.
+/// Steps of 100 ms against a server that is simulated by its newest frame only.
 struct NetPaceTest : testing::Test, BattleScene {
-    /// What the server is asked for.
+    /// Logs the requests to the server.
     struct : BattleNetInterface {
         std::string asked;
         void OnFetchFrameDataReq(bool isOver) override { asked += isOver ? "over " : "more "; }
@@ -233,7 +233,7 @@ struct NetPaceTest : testing::Test, BattleScene {
         now = 0;
         core->SetReStartFinishedCallback([this] { ++restarted; });
     }
-    /// How many frames the next step runs.
+    /// Returns how many frames the next step runs.
     int StepBehind(int frames, int64_t length = 100'000) {
         const int before = battle->GetCurrentFrame();
         battle->GetBattleClock()->SetServersCurrentFrame(before + frames);
@@ -269,7 +269,7 @@ TEST_F(NetPaceTest, CatchesUpHiddenAndSaysSoOnce) {
     EXPECT_FALSE(battle->IsDisplayBlock());
 }
 
-/// The server may keep the first frame until he has said that he is ready.
+/// The server may hold back the first frame until the client has reported that it is ready.
 TEST_F(NetPaceTest, HasCaughtUpWithABattleThatHasNotBegun) {
     Enter(std::make_unique<NetBattleCore>(BattleCoreRunStatus::BACK_FRAME));
     StepBehind(0);
@@ -310,7 +310,7 @@ TEST_F(NetPaceTest, AsksForMoreWhenFewFramesAreLeftToCatchUp) {
     EXPECT_EQ(server.asked, "more ") << "once for each frame";
 }
 
-/// What he has missed arrives bit by bit, and he is there when all has arrived.
+/// Missed frames arrive in portions. The catch-up is over when all of them have arrived.
 TEST_F(NetPaceTest, LetsALateViewerCatchUpWithWhatHasArrived) {
     Enter(std::make_unique<NetThreeMinAudienceBattleCore>(
         BattleCoreRunStatus::BACK_FRAME, LoginWatchType::EN_LOGINREWATCHTYPE_THREEMIN));
@@ -346,7 +346,7 @@ TEST_F(NetPaceTest, KeepsALateViewersFramesThroughABreakAndEndsWhereTheServerSay
     }
 }
 
-/// What a server sends, damaged or not.
+/// Packets as a server sends them, damaged or not.
 struct ServedFrameTest : testing::Test, BattleScene {
     PVPBattleNetHandler handler;
 
@@ -355,7 +355,7 @@ struct ServedFrameTest : testing::Test, BattleScene {
         StepToStart();
         handler.OnInit(battle);
     }
-    /// This frame's packet, with an order from `team` to that unit.
+    /// Returns this frame's packet, with an order from `team` to that unit.
     Bytes Packet(BattleTeamType team, const BattleActor& unit) const {
         CSBattleFrameEventNotify notify;
         notify.iFrame = battle->GetCurrentFrame();
@@ -366,12 +366,12 @@ struct ServedFrameTest : testing::Test, BattleScene {
         order.chEventType =
             static_cast<int8_t>(CSBattleFrameEventType::BATTLEFRAMEEVENT_ACTOR_SKILLEVENT);
         order.stCmdData.construct(order.chEventType);
-        Bytes packet(6);  // frame and kind
+        Bytes packet(6);  // frame and message id
         const Bytes body = Packed(notify);
         packet.insert(packet.end(), body.begin(), body.end());
         return packet;
     }
-    /// Whether the battle has got an order out of it.
+    /// True when the packet has given the battle an order.
     bool Obeys(const Bytes& packet) {
         const std::string before = State();
         auto buffer = BufferPool::GetInst().GetBuffer(packet.size());

@@ -14,7 +14,7 @@ using testing::HasSubstr;
 
 constexpr int kSize = 10000;
 
-/// Cells of 10000 from the corner (0, 0) on, drawn with the highest row first: '#' is blocked.
+/// Creates cells of size 10000 from (0, 0) on. The highest row is drawn first; '#' is blocked.
 MapBaseInfo Draw(std::initializer_list<const char*> rows) {
     MapBaseInfo info;
     const int columnNum = static_cast<int>(rows.size());
@@ -95,7 +95,7 @@ TEST(Grid, LooksUnderAUnit) {
     for (const auto& c : cases)
         EXPECT_EQ(grid.GetCellPassFlag(c.x, c.z, c.crowdSize) == 0, c.isFree)
             << c.x << ' ' << c.z << ' ' << c.crowdSize;
-    EXPECT_EQ(grid.IsCanCrossCell(2, 2, 2, 2, 3), 0u);  // what it stood on does not stop it
+    EXPECT_EQ(grid.IsCanCrossCell(2, 2, 2, 2, 3), 0u);  // the cells under it do not block it
     EXPECT_EQ(grid.IsCanCrossCell(1, 1, 2, 1, 3), 1u);
 
     // a standing unit marks its square without the corners

@@ -53,7 +53,7 @@ TEST(MapSerializer, RefusesCellsThatEndEarly) {
     std::string wide = whole;
     wide.replace(16, 8, "\xff\xff\xff\x7f\xff\xff\xff\x7f");
     EXPECT_FALSE(MapSerializer::ReadMapCell(wide, info));
-    EXPECT_EQ(info.cellInfo.size(), 1u);  // it keeps what it had
+    EXPECT_EQ(info.cellInfo.size(), 1u);  // the old data is kept
 }
 
 TEST(MapSerializer, KeepsFogWithItsFirstCircle) {

@@ -33,7 +33,7 @@ namespace {
 
 using testing::ElementsAre;
 
-/// A field of 20 by 20 cells of 10000 around the middle, all of it free.
+/// A field of 20 by 20 free cells of size 10000 around the middle.
 class NavMeshMap : public testing::Test {
   protected:
     BattleScene scene;
@@ -62,7 +62,7 @@ class NavMeshMap : public testing::Test {
         layer.header.bmax = {100000, 50000, 100000};
         layer.header.width = layer.header.height = kSide;
         layer.header.maxx = layer.header.maxy = kSide - 1;
-        layer.heights.assign(size_t{kSide} * kSide, 1);  // where units stand
+        layer.heights.assign(size_t{kSide} * kSide, 1);  // the height at which units stand
         layer.areas.assign(size_t{kSide} * kSide, NavTileCacheLayer::kWalkable);
         for (int z = 0; z < kSide; ++z)
             for (int x = 0; x < kSide; ++x)
@@ -100,7 +100,7 @@ TEST_F(NavMeshMap, LeadsAroundObstacles) {
     LogicVector3 reached, along, corner;
     EXPECT_FALSE(
         map->CanReachPosAndDir(from, to + LogicVector3(0, 0, 10000), reached, along, corner));
-    EXPECT_EQ(along, LogicVector3::forward);  // along the wall, the way it was going
+    EXPECT_EQ(along, LogicVector3::forward);  // along the wall, in the direction of movement
     uint32_t second;
     EXPECT_FALSE(map->AddObstacle({}, 1, {1, 1, 1}, LogicVector3::forward, second));
     map->RemoveObstacle(wall);
@@ -212,7 +212,7 @@ TEST_F(NavMeshMap, StopsUnitsBeforeAGateUntilItFalls) {
             return unit->GetPosition().z;
         };
         EXPECT_LE(go(), 0);
-        EXPECT_LE(go(), 0);  // from there on no way leads any nearer
+        EXPECT_LE(go(), 0);  // no path leads any nearer
         EXPECT_EQ(unit->GetFaceDir(), LogicVector3::forward);
         scene.Kill(*gate);
         EXPECT_EQ(go(), 50000);
@@ -232,7 +232,7 @@ TEST_F(NavMeshMap, LetsAUnitCutCorners) {
     way.Add({0, 2000, 40000});
     corridor.InitPath(way);
     corridor.UpdatePath(0);
-    // pushed one cell off the corner, away from the inside of the turn
+    // moved one cell away from the corner, away from the inside of the turn
     EXPECT_EQ(corridor.GetRealPathPosByIndex(0), LogicVector3(2828, 2000, -2828));
     EXPECT_EQ(corridor.GetRealPathPosByIndex(1), way[1]);
     EXPECT_EQ(corridor.GetRealPathPosByIndex(2), LogicVector3());

@@ -117,7 +117,7 @@ TEST_F(Population, OffersSkillsTheBodiesThatTheyMayUse) {
     Step(40);
     bodies.AddUIDeadBody(at(3), 5000);
     bodies.AddCarryDeadBody(Add(at(4), BattleTeamType::GREEN), 1, 2);
-    // One of his own, an ally's, an enemy's, one that a skill has laid down, and a carried one.
+    // An own body, an ally's, an enemy's, one that a skill has placed, and a carried one.
     for (const auto& [type, offered] : {std::pair(SKILLDEADBODYTARGETTYPE_MYTEAM, "o"),
                                         {SKILLDEADBODYTARGETTYPE_MYLEGION, "oa"},
                                         {SKILLDEADBODYTARGETTYPE_ALLACTOR, "oae"},
@@ -131,14 +131,14 @@ TEST_F(Population, OffersSkillsTheBodiesThatTheyMayUse) {
     }
 }
 
-/// Bodies are looked at in the order in which they fell.
+/// Bodies are checked in the order of their deaths.
 TEST_F(Population, RaisesAStrongerBodyOnlyIfItLiesNoFartherAway) {
     BattleDeadBodyMgr& bodies = *battle->GetBattleDeadBodyMgr();
     const struct {
         int level, distance;
     } fallen[] = {{2, 3000},
                   {3, 2000},  // this one
-                  {5, 3000},  // farther away, but from here on none below its level counts
+                  {5, 3000},  // too far away, but after it lower levels do not count
                   {4, 1000}};
     for (const auto& [level, distance] : fallen) {
         BattleActor* unit = Add({distance, 0, 0});

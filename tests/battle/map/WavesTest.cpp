@@ -116,7 +116,7 @@ TEST_F(Waves, ComeInColumnsOneBehindTheOtherUntilTheirNumberIsReached) {
 
     StepTo(6000);
     EXPECT_EQ(Monsters().size(), 4u);
-    Spawner().OnBattleActorDead(Monsters()[0], nullptr);  // nobody comes in its place
+    Spawner().OnBattleActorDead(Monsters()[0], nullptr);  // it is not replaced
     StepTo(13000);
     EXPECT_EQ(Monsters().size(), 4u);
     EXPECT_EQ(std::count(chance->drawn.begin(), chance->drawn.end(), '='), 8);
@@ -136,7 +136,7 @@ TEST_F(Waves, ComeFromTheirStartToTheirEndInWhateverOrderTheyAreListed) {
     EXPECT_EQ(Spawner().GetCurWaveTotalCnt(), 9);
 }
 
-/// It comes where there are three free columns on each side, and for 3 s nobody comes near.
+/// A boss needs three free columns on each side, and for 3 s other monsters keep away from it.
 TEST_F(Waves, MakeRoomForABoss) {
     params.stSceneParams.iScreenWidth = 65000;  // columns from -25000 to 25000, each 5000
     for (const int monster : {kMonster, kElite, kMonster}) AddWave(1, 0, 1, 1, monster);
@@ -148,9 +148,9 @@ TEST_F(Waves, MakeRoomForABoss) {
     chance->next = {0, 1000, 6, 2500, 7, 1000, 4, 2500, 5, 2500};
     StepTo(6200);
     EXPECT_EQ(chance->drawn,
-              "0..10=0 0..5000=1000 "    // a column, and where in it
+              "0..10=0 0..5000=1000 "    // a column, and the offset in it
               "3..7=6 0..5000=2500 "     // the boss
-              "0..7=7 0..5000=1000 "     // not in his column nor beside it
+              "0..7=7 0..5000=1000 "     // neither in the boss's column nor next to it
               "0..7=4 0..5000=2500 "     // 100 ms later
               "0..10=5 0..5000=2500 ");  // 3 s later
     std::vector<int> places;
@@ -158,7 +158,7 @@ TEST_F(Waves, MakeRoomForABoss) {
     EXPECT_EQ(places, (std::vector{-24500, 5000, 24500, -5000, 0}));
 }
 
-/// Unless nothing is left to fight.
+/// Except for a boss that ends the last wave.
 TEST_F(Waves, RewardThePlayersForABoss) {
     struct : BattleDispayEventDispatcher {
         int rewards = 0;
@@ -175,7 +175,7 @@ TEST_F(Waves, RewardThePlayersForABoss) {
     PutKeeper();
     const std::vector<BattleActor*> monsters = Monsters();
     ASSERT_EQ(monsters.size(), 4u);
-    PutHero(BattleTeamType::RED, {});  // nobody plays him
+    PutHero(BattleTeamType::RED, {});  // not played by a player
     BattleDisplayUtils::Register(nullptr, &shop);
     std::vector<int> rewards;
     for (BattleActor* monster : monsters) {
@@ -234,7 +234,7 @@ TEST_F(Waves, BearMonstersAsStrongAsTheirRowSays) {
     EXPECT_EQ(strong.GetHP(), 400);
 }
 
-/// A perk or a buff may make them larger, and levels cheaper.
+/// Perks and buffs can make waves larger, and levels cheaper.
 TEST_F(Waves, GrowInEachRowThatHasNotBorneAnybody) {
     AddWave(1, 0, 3, 10);
     AddWave(1, 0, 5, 5);
@@ -318,7 +318,7 @@ TEST_F(Waves, AreWonInTheFrameInWhichTheLastMonsterDies) {
     const std::vector<BattleActor*> monsters = Monsters();
     ASSERT_EQ(monsters.size(), 2u);
     Put(BattleTeamType::BLUE, kWall, {0, 0, -39000});
-    ASSERT_TRUE(Put(BattleTeamType::RED, kSummoner, {}));  // lives for ever
+    ASSERT_TRUE(Put(BattleTeamType::RED, kSummoner, {}));  // never dies
     for (BattleActor* monster : monsters) {
         EXPECT_EQ(battle->GetBattleRusult(), BattleRusult::RESULT_NONE);
         Kill(*monster);

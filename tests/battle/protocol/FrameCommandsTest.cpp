@@ -9,8 +9,8 @@ namespace {
 
 using enum CSBattleFrameEventType;
 
-/// Commands stand back to back in a notification, so a body that is one byte off spoils all that
-/// follow it.
+/// Commands follow each other directly in a notification, so a body that is one byte off damages
+/// all that follow it.
 TEST(FrameCommand, HasTheBodyThatItsTypeSelects) {
     const std::map<int, size_t> bodies = {
         {1, 39},  {2, 33},  {4, 10},  {5, 9},   {10, 16}, {12, 8},  {13, 8},  {14, 4},

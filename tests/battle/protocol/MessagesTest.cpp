@@ -9,7 +9,7 @@
 namespace BattleProtocol {
 namespace {
 
-/// A record with what `fill` puts into it, as it travels.
+/// Returns the wire form of a record that `fill` fills, as hex digits.
 template <class Record>
 std::string Wire(void (*fill)(Record&)) {
     Record record;
@@ -72,7 +72,7 @@ TEST(BattleMessages, CarryADigestOnlyUpToItsFirstZeroByte) {
               "050000000102030400");
 }
 
-/// Both ends of the range: a new record, and one whose texts are as long as they may be.
+/// Both ends of the range: a new record, and one whose texts are as long as possible.
 TEST(BattleMessages, TakeTheirRoomOnTheWire) {
     const std::string longest(63, 'x');
     BattleReplaysHeader header;

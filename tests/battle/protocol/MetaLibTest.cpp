@@ -12,7 +12,7 @@
 namespace BattleProtocol {
 namespace {
 
-/// All words of the protocol's schemas but the comments.
+/// Returns all words of the protocol's schemas, without the comments.
 std::string Description() {
     std::set<std::filesystem::path> files;
     for (const auto& file : std::filesystem::directory_iterator("src/battle/protocol"))

@@ -5,7 +5,7 @@
 namespace BattleProtocol {
 namespace {
 
-/// The digest is taken of these bytes: they must hold all that is in use and nothing else.
+/// The digest is taken of these bytes, so they must contain all that is in use and nothing else.
 TEST(StateDump, HoldsWhatItsCountsSay) {
     const auto dump = std::make_unique<CSDumpBattleFrameInfo>();
     EXPECT_EQ(Packed(*dump).size(), 9u);

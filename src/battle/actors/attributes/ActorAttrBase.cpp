@@ -64,7 +64,7 @@ void ActorAttrBase::ModifiedAttrEnd(int id) {
     }
 }
 
-/// Without telling anybody: whoever shows health listens to its maximum, too.
+/// Sends no event: displays of health also listen to its maximum.
 void ActorAttrBase::SetHealth(int health) {
     constexpr int kHealth = static_cast<int>(EN_ATTR_HP);
     Slot(kHealth).iBaseAdd = health;

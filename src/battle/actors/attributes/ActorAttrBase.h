@@ -4,17 +4,17 @@
 
 class GameCoreDataMgr;
 
-/// The attributes of a unit, by ResAttrType, each held in the range that its table row gives.
+/// The attributes of a unit, indexed by ResAttrType and clamped to the ranges in the tables.
 ///
-/// Health is one of them: its base part is what the unit has left. It keeps its share when the
-/// maximum changes, and never exceeds it.
+/// The base part of EN_ATTR_HP is the unit's current health. It never exceeds the maximum, and
+/// keeps its share of it when the maximum changes.
 class ActorAttrBase : public AttrBase {
   public:
     ActorAttrBase();
 
-    /// The ranges are read once, and hold for all units from then on.
+    /// Reads the ranges from the tables, once for all units.
     static void OnInitAttrRange(const GameCoreDataMgr& tables);
-    /// Forgets them.
+    /// Discards the ranges.
     static void ResetRanges();
 
     void Clear() override;
@@ -30,6 +30,6 @@ class ActorAttrBase : public AttrBase {
   private:
     void SetHealth(int health);
 
-    int m_LastModifVal = 0;      // the maximum before the change that is under way
-    int m_LastModifPrecent = 0;  // and the share of health then, in 1/10000
+    int m_LastModifVal = 0;      // maximum health before the current change
+    int m_LastModifPrecent = 0;  // the share of health before it, in 1/10000
 };

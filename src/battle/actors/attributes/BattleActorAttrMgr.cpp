@@ -89,7 +89,7 @@ int BattleActorAttrMgr::GetAttr_UpMul(SkillDescType kind, ResSkillAttrType attr)
     return skills ? skills->GetAttr_UpMul(static_cast<int>(attr)) : 0;
 }
 
-// --- with others ---
+// --- skills and elements ---
 
 namespace {
 

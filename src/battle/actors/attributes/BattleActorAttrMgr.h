@@ -7,10 +7,10 @@
 
 class MobaSkillAttr;
 
-/// What a unit is good at, and how much better its skills of each kind are.
+/// The attributes of a unit, and its bonuses for each kind of skill.
 ///
-/// The skills' part is large and hardly read by soldiers, so it stands apart from what
-/// each frame reads.
+/// The bonuses are large and rarely read for soldiers, so they are stored apart from what each
+/// frame reads.
 class BattleActorAttrMgr {
   public:
     explicit BattleActorAttrMgr(BattleActor* owner);
@@ -26,7 +26,7 @@ class BattleActorAttrMgr {
     void AttrOpeSet(ResAttrType type, int value, ATTRADDTYPE calcType);
     int GetAttr(ResAttrType type) { return m_MobaActorAttr.GetAttr(type); }
     int GetBaseAttr(ResAttrType type) const;
-    /// What is added to the base.
+    /// The value without its base part.
     int GetUpAttr(ResAttrType type);
     int GetAttr_UpAdd(ResAttrType type) const;
 
@@ -51,7 +51,7 @@ class BattleActorAttrMgr {
     bool IsHPShieldFull() const { return true; }
     bool IsMagicValAttr() const { return false; }
 
-    // --- of all skills of a kind; NONE has none ---
+    // --- for all skills of a kind; 0 for NONE ---
     void AttrOpeAdd(SkillDescType kind, ResSkillAttrType attr, int value, ATTRADDTYPE calcType);
     void AttrOpeMove(SkillDescType kind, ResSkillAttrType attr, int value, ATTRADDTYPE calcType);
     void AttrOpeSet(SkillDescType kind, ResSkillAttrType attr, int value, ATTRADDTYPE calcType);
@@ -66,15 +66,15 @@ class BattleActorAttrMgr {
     std::vector<std::unique_ptr<MobaSkillAttr>> m_MobaSkillAttr;  // by SkillDescType
 };
 
-/// What depends on several units, or on their skills as well.
+/// Attribute queries that involve skills or several units.
 class AttrAuxUtils {
   public:
-    /// Of the learned skill and of its kind together.
+    /// The skill's own attribute plus the bonus of its kind.
     static int GetSkillAttr(BattleActor* owner, int skillGroupID, ResSkillAttrType type);
-    /// EN_SKILLELE_MAX without such a skill.
+    /// EN_SKILLELE_MAX when the unit lacks the skill.
     static SkillElementType GetSkillElementType(BattleActor* owner, int skillGroupID);
-    /// The damage bonus of an element, or the resistance to it; 0 for those that have none.
+    /// The damage bonus of an element (`bAddEle`) or the resistance to it; 0 if there is none.
     static int GetActorAttrByElement(BattleActor* owner, SkillElementType element, bool bAddEle);
-    /// A summoned unit shares its caller's element.
+    /// Gives a summoned unit the element of the skill that summoned it, if it has that skill, too.
     static void OnMotifySommorAttr(BattleActor* summoned, int callSkillGroupID);
 };

@@ -22,7 +22,7 @@ int Share(int value, int share) {
     return static_cast<int>(int64_t{value} * share / 10000);
 }
 
-/// Tables count in single precision, and the order of the operands decides the last digit.
+/// Keep the single precision and the order of the operands: both affect the last digit.
 int Grown(int value, int share) {
     return ToInt(static_cast<float>(value) * static_cast<float>(share) / 10000);
 }
@@ -33,12 +33,12 @@ int GrownByFactor(int value, int share) {
 struct MonsterAttr {
     ResAttrType type;
     int32_t (MonsterBaseAttrDescExport::*value)() const;
-    int TeamCreateDataParam::*team = nullptr;  // shares that the unit's team adds
+    int TeamCreateDataParam::*team = nullptr;  // bonus of the unit's team, in 1/10000
     int TeamCreateDataParam::*monsters = nullptr;
 };
 using Row = MonsterBaseAttrDescExport;
 
-/// In the order in which they are set: each change is told to the unit.
+/// Keep the order: the unit is notified as each attribute is set.
 constexpr MonsterAttr kMonsterAttrs[] = {
     {EN_ATTR_MAX_HP, &Row::iMaxHP, &TeamCreateDataParam::iHpExtAdd,
      &TeamCreateDataParam::iMonsterHpExtAdd},
@@ -149,7 +149,7 @@ void MobaActorAttr::OnHandleSkinAttr() {
     }
 }
 
-/// The wall grows with its player.
+/// The player's level adds health to the wall.
 void MobaActorAttr::OnInitPlayerLevelBaseAttrAdd() {
     if (!m_Owner->IsBase()) return;
     const auto* row = GameCoreDataMgr::Instance()->GetGameData<ResSystemSummonerLevelDescExport>(

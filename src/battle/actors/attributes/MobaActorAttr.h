@@ -2,7 +2,7 @@
 
 #include "battle/actors/attributes/ActorAttrBase.h"
 
-/// The attributes of a unit in a battle, which is told of each change.
+/// The attributes of a unit in a battle. Notifies the unit of each change.
 class MobaActorAttr : public ActorAttrBase {
   public:
     explicit MobaActorAttr(BattleActor* owner);
@@ -15,17 +15,17 @@ class MobaActorAttr : public ActorAttrBase {
 
     int GetHP();
     int GetHPMax();
-    /// Health becomes the maximum, or that share of it in 1/10000.
+    /// Sets health to its maximum, or to a share of it in 1/10000.
     void FillHpMpMax();
     void FillHpPrecent(int precent);
-    /// Evasion pays less and less.
+    /// Evasion with diminishing returns.
     int GetEvasionRate();
 
   protected:
     void ModifiedAttrEnd(int id) override;
 
   private:
-    /// The unit keeps it at hand.
+    /// The unit caches the collider radius.
     void TellRadius();
     void OnLoadAttrFromDb();
     void LoadHero();

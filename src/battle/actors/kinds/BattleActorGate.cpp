@@ -60,7 +60,7 @@ void BattleActorGate::Open() {
     if (GateMgr* gates = m_Battle->GetGateMgr()) gates->OnBattleActorGateDie(this);
 }
 
-// --- what it closes ---
+// --- obstacles ---
 
 void BattleActorGate::BuildingHoldObstacle() {
     HoldNavMesh();
@@ -72,7 +72,7 @@ void BattleActorGate::BuildingRelaseObstacle() {
     ReleaseAStarCellObstacle();
 }
 
-/// A gate that is wider than one box may be gets two, side by side.
+/// Uses two boxes side by side for a gate that exceeds the maximum width.
 void BattleActorGate::HoldNavMesh() {
     constexpr int kMaxObstacle = 400000;
     if (GetCrowdSize() <= 0) return;

@@ -4,7 +4,7 @@
 
 struct GateRunConfig;
 
-/// Closes a passage for all legions but its own, as long as it stands.
+/// Blocks a passage for all legions but its own until it is destroyed.
 class BattleActorGate : public BattleActorBuilding {
   public:
     using BattleActorBuilding::BattleActorBuilding;
@@ -19,7 +19,7 @@ class BattleActorGate : public BattleActorBuilding {
     void BuildingHoldObstacle() override;
     void BuildingRelaseObstacle() override;
 
-    /// Gives the gate its place on the map: from now on it closes it.
+    /// Assigns the passage that the gate blocks.
     void SetGateRunConfig(const GateRunConfig* config, BattleActor* sceneActor);
     const GateRunConfig* GetGateRunConfig() const { return m_GateRunConfig; }
 
@@ -34,5 +34,5 @@ class BattleActorGate : public BattleActorBuilding {
 
     const GateRunConfig* m_GateRunConfig = nullptr;
     BattleActor* m_GateSceneActor = nullptr;
-    int m_ObstacleRef2 = -1;  // of a wide gate
+    int m_ObstacleRef2 = -1;  // second half of a wide gate
 };

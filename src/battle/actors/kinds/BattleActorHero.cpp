@@ -71,7 +71,7 @@ void BattleActorHero::OnExitBattle() {
 }
 
 void BattleActorHero::OnLevelUp() {
-    BattleActor::OnLevelUp();  // its skills still see the old level
+    BattleActor::OnLevelUp();  // skills must still see the old level
     ++m_Level;
     m_BattleActorAttrMgr->OnLevelUp();
     m_BattleActorAuxSystem->OnBattleActorLevelUp();
@@ -83,7 +83,7 @@ void BattleActorHero::OnTrigerBuffEffect(Buff* buff, bool bFlag) {
                                                                  buff->GetBuffExport(), bFlag);
 }
 
-// --- his pet ---
+// --- pet ---
 
 BattleActor* BattleActorHero::GetActorPet() {
     return m_ActorPet.IsVaild() ? m_ActorPet.ins : nullptr;
@@ -101,7 +101,7 @@ void BattleActorHero::KillActorOpet() {
     if (pet && pet->IsALive()) pet->OnDie(nullptr);
 }
 
-/// The pet keeps pace.
+/// The pet gets the hero's speed bonus.
 void BattleActorHero::OnFixedUpdate(int elaspedTime) {
     constexpr ResAttrType kSpeed = ResAttrType::EN_ATTR_MOVE_SPEED;
     BattleActor::OnFixedUpdate(elaspedTime);
@@ -110,7 +110,7 @@ void BattleActorHero::OnFixedUpdate(int elaspedTime) {
                                            ATTRADDTYPE::ATTRADD_UPADD);
 }
 
-// --- death and return ---
+// --- death and revival ---
 
 BattleActorRevivalType BattleActorHero::OnDie(BattleActor* pAttacker) {
     const auto revival = BattleActor::OnDie(pAttacker);
@@ -176,7 +176,7 @@ void BattleActorHero::OnSpawn(const LogicVector3& transferPos, const LogicVector
     KindRules::MoveNear(*this, transferPos, direction, BattleActorPosChangeReason::SPAWN);
 }
 
-// --- what his screen shows of him alone ---
+// --- events for the player's screen ---
 
 void BattleActorHero::OnChatPickDropItem(int dropItemObjectID, int pickNeedTime, bool bInChat) {
     BattleDisplayUtils::GetActorDispayEvent().OnChatPickDropItem(
@@ -199,7 +199,7 @@ void BattleActorHero::OnGrassAreaChanged(int curGrassId) {
                                                                  curGrassId);
 }
 
-// --- help ---
+// --- help from towers ---
 
 void BattleActorHero::OnBeAttacked(BattleActor* pAttacker, int iDamageValue, int iDamageShieldValue,
                                    bool bCrit, SkillDmgType dmgType, const SkillDataCopy* skillData,
@@ -209,7 +209,7 @@ void BattleActorHero::OnBeAttacked(BattleActor* pAttacker, int iDamageValue, int
     if (pAttacker && pAttacker->IsHero()) CallForHelp(pAttacker);
 }
 
-/// Towers and walls in reach turn to the attacker, unless they aim at a hero already.
+/// Makes towers and walls in range target the attacker, unless they already target a hero.
 void BattleActorHero::CallForHelp(BattleActor* attacker) {
     m_AroundActorList.Clear();
     const auto* teams = BattleUtils::GetTeamListByLegionType(m_Battle, GetLegionType());

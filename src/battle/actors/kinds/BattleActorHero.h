@@ -3,8 +3,8 @@
 #include "base/TList.h"
 #include "battle/actors/kinds/BattleActorKind.h"
 
-/// The champion of a team. He comes back from every death, and his towers help him against other
-/// heroes.
+/// The hero of a team. Revives after every death. Towers and walls in range attack enemy heroes
+/// that hit it.
 class BattleActorHero : public BattleActorKind {
   public:
     using BattleActorKind::BattleActorKind;
@@ -37,7 +37,7 @@ class BattleActorHero : public BattleActorKind {
     bool IsTeamGroupControl() const override { return true; }
     int GetHeroSubCapacityType() const override { return 1; }
 
-    /// Before he enters: one who was called in eats none of his team's food.
+    /// Call before the hero enters. A called hero uses no food.
     void SetHeroCalled(bool bCalled) { m_IsCalled = bCalled; }
 
   private:
@@ -48,5 +48,5 @@ class BattleActorHero : public BattleActorKind {
 
     InstHandle<BattleActor> m_ActorPet;
     bool m_IsCalled = false;
-    TList<BattleActor*> m_AroundActorList;  // whom he calls; kept for its memory
+    TList<BattleActor*> m_AroundActorList;  // possible helpers; kept to reuse the memory
 };

@@ -5,8 +5,8 @@
 struct ShadowCastSkill;
 struct SkillEffectInParam;
 
-/// What only some kinds do or know, and the answer of all others. Every unit is of a kind; whoever
-/// needs this asks KindOf(unit), and all others need not read it.
+/// Operations that only some kinds need, with defaults for the others. Every unit is a
+/// BattleActorKind: use KindOf(unit). They are not in BattleActor to keep its header small.
 class BattleActorKind : public BattleActor {
   public:
     explicit BattleActorKind(Battle* battle) : BattleActor(battle) {}
@@ -32,7 +32,7 @@ class BattleActorKind : public BattleActor {
     virtual void OnEquipCDChange(EquipBarType /*barType*/, bool /*bInCd*/) {}
     virtual void OnGrassAreaChanged(int /*curGrassId*/) {}
 
-    // --- being sent elsewhere ---
+    // --- teleports and retreats ---
     virtual void OnTransfer(const LogicVector3& /*transferBeforePos*/,
                             const LogicVector3& /*transferPos*/, const LogicVector3& /*direction*/,
                             bool /*bTp*/, BattleActor* /*tpCaster*/) {}
@@ -40,7 +40,7 @@ class BattleActorKind : public BattleActor {
     virtual const MobaConfigDBMeta::MapAreaTransferConfig* MapAreaTransferConfig() const {
         return nullptr;
     }
-    /// Where a scout goes.
+    /// The destination of a scout.
     virtual LogicVector3 GetExtraMovPoint() const { return {}; }
     virtual void CmdRefugeToSpring(bool /*bTrigger*/) {}
     virtual void SetRefugeToSpringState(bool /*bTrigger*/) {}
@@ -72,7 +72,7 @@ class BattleActorKind : public BattleActor {
     virtual void SetPatrolPathID(int /*pathID*/) {}
     virtual int GetPatrolPathID() const { return -1; }
     virtual bool GetNextPatrolPoint(LogicVector3& /*point*/) { return false; }
-    /// The last point was not reached, and comes again.
+    /// Makes GetNextPatrolPoint() return the last point again, because it was not reached.
     virtual void RepeatPatrolPoint() {}
     virtual bool IsFinishedPatrolPath() const { return true; }
     virtual void SetShadowCallerSkillInfo(const SkillEffectInParam& /*param*/) {}

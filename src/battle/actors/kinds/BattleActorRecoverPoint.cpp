@@ -37,7 +37,7 @@ void BattleActorRecoverPoint::Init(BattleTeam* team, const ResActorCommonData& c
         m_AutoReleaseLine = row->GetParam(3);
         m_AutoReleaseCheckDistance = row->GetParam(4);
     }
-    // When the cooldown changes, and to what.
+    // The times at which the cooldown changes, and its new values.
     const int times =
         m_Battle->GetBattleSceneType() == BattleSceneType::BATTLESCENETYPE_COMMON2V2 ? 49 : 47;
     m_RecoverCdConfigs = {};

@@ -4,8 +4,8 @@
 
 #include "battle/actors/kinds/BattleActorKind.h"
 
-/// The spring: heals heroes and soldiers of its team who come near. It needs longer for it, or less
-/// long, as the battle goes on.
+/// The spring: heals heroes and soldiers of its team that come near. Its cooldown changes as the
+/// battle goes on.
 class BattleActorRecoverPoint : public BattleActorKind {
   public:
     using BattleActorKind::BattleActorKind;
@@ -33,7 +33,7 @@ class BattleActorRecoverPoint : public BattleActorKind {
 
     int m_SkillID = 91301001;
     int64_t m_Distance = 50000;
-    int m_AutoReleaseLine = 800;  // 1/1000 of the health of all, for computers
+    int m_AutoReleaseLine = 800;  // 1/1000 of total health, below which the AI uses it
     int m_ItemID = -1;
     int64_t m_AutoReleaseCheckDistance = 50000;
     std::array<RecoverCdConfig, 5> m_RecoverCdConfigs;

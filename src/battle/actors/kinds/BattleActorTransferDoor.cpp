@@ -29,7 +29,7 @@ void BattleActorTransferDoor::Clear() {
     m_EnterReginActorList.Clear();
 }
 
-/// Of several areas that name this door, the last one counts.
+/// When several areas name this door, the last one counts.
 void BattleActorTransferDoor::OnEnterBattle() {
     BattleActorBuilding::OnEnterBattle();
     const MobaPvpConfig* map = m_Battle->GetMobaPvpConfig();
@@ -108,7 +108,7 @@ void BattleActorTransferDoor::UpdateTransfer(int now) {
     }
 }
 
-/// Whoever was sent to a door stops behind it. All others go on to where they were sent.
+/// Units that were sent to a door stay behind it. All others go on to their destination.
 void BattleActorTransferDoor::Carry(BattleActor& actor) {
     const auto& out = m_MapAreaTransferConfig->stTransferOutPos;
     KindOf(&actor)->OnTransfer(actor.GetPosition(), {out.X, out.Y, out.Z}, actor.GetFaceDir(),

@@ -3,8 +3,8 @@
 #include "base/TList.h"
 #include "battle/actors/kinds/Buildings.h"
 
-/// Carries heroes and soldiers who were sent to it to another area of the map. They wait inside for
-/// a moment, and leave together with the first one.
+/// Teleports heroes and soldiers that were sent to it to another area of the map. Units wait at the
+/// door, and leave together when the first has waited long enough.
 class BattleActorTransferDoor : public BattleActorBuilding {
   public:
     using BattleActorBuilding::BattleActorBuilding;
@@ -26,6 +26,6 @@ class BattleActorTransferDoor : public BattleActorBuilding {
 
     int m_LastUpdateTime = 0;
     const MobaConfigDBMeta::MapAreaTransferConfig* m_MapAreaTransferConfig = nullptr;
-    TList<BattleActor*> m_AroundActorList;                 // of the refresh that is under way
-    TList<InstHandle<BattleActor>> m_EnterReginActorList;  // who waits, in order of arrival
+    TList<BattleActor*> m_AroundActorList;                 // scratch list of UpdateAreaTarget()
+    TList<InstHandle<BattleActor>> m_EnterReginActorList;  // waiting, in order of arrival
 };

@@ -61,7 +61,7 @@ BattleActorRevivalType BattleActorBase::OnDie(BattleActor* pAttacker) {
     return revival;
 }
 
-// --- the others ---
+// --- other buildings ---
 
 void BattleActorTower::OnBuildFinished(bool bBuild) {
     m_BattleActorSkillMgr.OnEnterBattle();

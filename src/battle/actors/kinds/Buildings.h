@@ -2,7 +2,7 @@
 
 #include "battle/actors/kinds/BattleActorKind.h"
 
-/// Whatever stands where it was built. Its enemies can aim at it once they have seen it.
+/// The base class of buildings. Enemies can target a building once they have seen it.
 class BattleActorBuilding : public BattleActorKind {
   public:
     using BattleActorKind::BattleActorKind;
@@ -17,7 +17,7 @@ class BattleActorBuilding : public BattleActorKind {
     LegionType m_EnemyLegionType{};
 };
 
-/// The wall. When the last one of a legion falls, the other legion has won.
+/// The wall. By default, a legion that has lost all its walls loses the battle.
 class BattleActorBase : public BattleActorBuilding {
   public:
     using BattleActorBuilding::BattleActorBuilding;
@@ -59,7 +59,7 @@ class BattleActorSceneObject : public BattleActorBuilding {
     bool IsSceneObject() const override { return true; }
 };
 
-/// Nobody can aim at it, and its end is not shown.
+/// Cannot be targeted. Its death is not shown.
 class BattleActorWatchTower : public BattleActorBuilding {
   public:
     using BattleActorBuilding::BattleActorBuilding;
@@ -78,7 +78,7 @@ class BattleActorEnegyTower : public BattleActorBuilding {
     bool IsEnegyTower() const override { return true; }
 };
 
-/// A building that walks and eats like a soldier.
+/// A building that moves and uses food like a soldier.
 class BattleActorMechine : public BattleActorBuilding {
   public:
     using BattleActorBuilding::BattleActorBuilding;

@@ -3,7 +3,7 @@
 #include "base/TList.h"
 #include "battle/actors/kinds/BattleActorKind.h"
 
-/// Walks with a hero and fights whom he is told to fight. Nobody can aim at it.
+/// Follows a hero and attacks the hero's targets. Cannot be targeted.
 class BattleActorPet : public BattleActorKind {
   public:
     using BattleActorKind::BattleActorKind;
@@ -13,7 +13,7 @@ class BattleActorPet : public BattleActorKind {
     void Clear() override;
     bool CanBeSelect() override { return false; }
     bool IsPet() const override { return true; }
-    /// None once he is gone.
+    /// Null once the owner is gone.
     BattleActor* GetActorPetOwner() override;
     void SetPetOwner(BattleActor* owner) { m_PetOwner = owner; }
 
@@ -21,7 +21,7 @@ class BattleActorPet : public BattleActorKind {
     InstHandle<BattleActor> m_PetOwner;
 };
 
-/// A cast that a shadow is still to repeat.
+/// A cast that a shadow has yet to repeat.
 struct ShadowCastSkill {
     SkillBarType m_SkillBarType{};
     LogicVector3 m_SkillTargetPos;
@@ -30,7 +30,7 @@ struct ShadowCastSkill {
     void State(StateVisitor& visit) const;
 };
 
-/// Repeats the casts of whoever has summoned it.
+/// Repeats its summoner's casts.
 class BattleActorShadow : public BattleActorKind {
   public:
     using BattleActorKind::BattleActorKind;
@@ -43,5 +43,5 @@ class BattleActorShadow : public BattleActorKind {
     void RemoveShadowCallerSkillInfo(int index) override { m_ShadowCastSkill.RemoveAt(index); }
 
   private:
-    TList<ShadowCastSkill> m_ShadowCastSkill;  // the oldest first
+    TList<ShadowCastSkill> m_ShadowCastSkill;  // oldest first
 };

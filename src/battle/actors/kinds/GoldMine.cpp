@@ -64,7 +64,7 @@ void BattleActorGoldMine::DestoryGoldMiners() {
     }
 }
 
-/// The first loss starts the time after which the next miner comes.
+/// The first lost miner starts the interval until the next one comes.
 void BattleActorGoldMine::OnBattleActorMinerDie(const GoldMiner& miner) {
     if (!m_MineRunConfig) return;
     const bool isForGold = miner.m_GoldMinerType == GoldMinerType::Gold;

@@ -3,7 +3,7 @@
 #include "battle/actors/kinds/Buildings.h"
 #include "battle/map/GoldMineMgr.h"
 
-/// Eats of its team's food like a soldier. No map gives it any gold, nor miners.
+/// Uses food of its team like a soldier. No map of the game gives it gold or miners.
 class BattleActorGoldMine : public BattleActorBuilding {
   public:
     using BattleActorBuilding::BattleActorBuilding;
@@ -30,7 +30,7 @@ class BattleActorGoldMine : public BattleActorBuilding {
 
     GoldMineRunConfig* m_MineRunConfig = nullptr;
     BattleActor* m_GoldMineSceneActor = nullptr;
-    int m_nLastAddGoldMinerTime = 0;  // ms of the battle: the next miner is due some time after it
+    int m_nLastAddGoldMinerTime = 0;  // ms of the battle: start of the wait for the next miner
 };
 
 class BattleActorMiner : public BattleActorKind {
@@ -42,7 +42,7 @@ class BattleActorMiner : public BattleActorKind {
     BattleActorRevivalType OnDie(BattleActor* pAttacker) override;
     void OnBuildFinished(bool bBuild) override;
     bool IsGoldMiner() const override { return true; }
-    /// The mine he works for.
+    /// The miner's mine, or null.
     BattleActor* GetPertainGold() override;
     GoldMinerType GetGoldMinerType() const override { return m_GoldMinerInfo.m_GoldMinerType; }
 

@@ -2,20 +2,20 @@
 
 #include "battle/Names.h"
 
-/// What units of several kinds do alike.
+/// Behaviour shared by several kinds of units.
 namespace KindRules {
 
 void ShowDeath(BattleActor& actor, BattleActor* attacker);
 void AddFood(BattleActor& actor, int share);
 
-/// To a free place at or near `target`. False, and one line in the log, when there is none.
+/// Moves the unit to a free position near `target`; logs an error and returns false if none exists.
 bool MoveNear(BattleActor& actor, const LogicVector3& target, const LogicVector3& dir,
               BattleActorPosChangeReason reason);
-/// The same by a teleport, which the unit's mind and its enemies notice.
+/// Like MoveNear(), but also updates the unit's visibility.
 bool Teleport(BattleActor& actor, const LogicVector3& target, const LogicVector3& dir);
 void ShowTeleport(BattleActor& actor, const LogicVector3& before, bool bTp, BattleActor* caster);
 
-/// Another unit brings it back to life. Health in 1/10000.
+/// For a unit revived by another one. `health` is in 1/10000.
 void ReviveAt(BattleActor& actor, const LogicVector3& pos, const LogicVector3& dir, int health);
 
 }  // namespace KindRules

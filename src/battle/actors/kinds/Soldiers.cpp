@@ -107,7 +107,7 @@ void BattleActorDogface::CmdRefugeToSpring(bool bTrigger) {
 }
 
 void BattleActorDogface::SetRefugeToSpringState(bool bTrigger) {
-    constexpr int kRefugeBuffs = 43;  // setting: the buff of the way back, and one that marks it
+    constexpr int kRefugeBuffs = 43;  // setting: ids of the retreat buff and of its marker
     bool& isOnItsWay = m_AISystem->GetAINodeInputParam()->refugeToSpring.bTrigger;
     if (isOnItsWay == bTrigger) return;
     isOnItsWay = bTrigger;
@@ -143,7 +143,7 @@ bool BattleActorDogface::IsConditionRefugeConfig() const {
     return m_Team->GetActorAIConfig()->GetRefudeMinHpValue(GetResID()) * 100 >= share;
 }
 
-/// Also when the spring's buff will have filled it up by its end.
+/// Includes health that the spring's healing buff will still restore.
 bool BattleActorDogface::IsEstimateFullBlood() const {
     constexpr int kSpringAddBloodBuff = 913010201;
     const int lost = m_BattleActorAttrMgr->GetHPMax() - m_BattleActorAttrMgr->GetHP();

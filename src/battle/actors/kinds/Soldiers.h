@@ -3,7 +3,7 @@
 #include "base/TList.h"
 #include "battle/actors/kinds/BattleActorKind.h"
 
-/// Units without rules of their own, whose end is shown.
+/// Units without special rules. Their death is shown.
 class BattleActorCommon : public BattleActorKind {
   public:
     using BattleActorKind::BattleActorKind;
@@ -44,7 +44,7 @@ class BattleActorCaster : public BattleActorKind {
     bool IsCaster() const override { return true; }
 };
 
-/// Each team has one. It casts what belongs to the team, and lives for ever.
+/// Casts skills for its team as a whole. Each team has one, which never dies.
 class BattleActorSummoner : public BattleActorKind {
   public:
     using BattleActorKind::BattleActorKind;
@@ -52,7 +52,7 @@ class BattleActorSummoner : public BattleActorKind {
     bool IsTeamSummoner() const override { return true; }
 };
 
-/// A soldier. It eats of its team's food, and may carry others.
+/// A soldier. Uses food of its team, and may carry other soldiers.
 class BattleActorDogface : public BattleActorKind {
   public:
     using BattleActorKind::BattleActorKind;
@@ -70,16 +70,15 @@ class BattleActorDogface : public BattleActorKind {
     bool IsDogface() const override { return true; }
     bool IsCarrier() const override;
 
-    /// The player sends it back to the spring, or calls it from there.
+    /// Sends the soldier back to the spring, or calls it from there.
     void CmdRefugeToSpring(bool bTrigger) override;
     void SetRefugeToSpringState(bool bTrigger) override;
     bool GetRefugeToSpringState() const override;
     bool IsForceEnterRefugeState() const override { return m_ForceEnterWaitRefugeListState; }
-    /// Whether it has to go there: little health, and nothing that heals it in time.
+    /// True when its health is low, and no active healing will restore it.
     bool IsRefugeToSpringCondition() const override;
 
-    // It goes there and comes back by itself when its team wants that and a frame asks these. No
-    // battle of the game does.
+    // Automatic retreat, for teams in RefugeMode::AUTO. The game does not call these functions.
     void OnUpdateForceEnterWaitRefugeListState();
     void OnUpdateRefugeToSpring();
     void OnUpdateExitRefugeState();
@@ -90,10 +89,10 @@ class BattleActorDogface : public BattleActorKind {
     bool IsEstimateFullBlood() const;
     bool IsHaveIgnoreRefugeBuff() const;
 
-    bool m_ForceEnterWaitRefugeListState = false;  // called back although it would flee by itself
+    bool m_ForceEnterWaitRefugeListState = false;  // called back: no automatic retreat
 };
 
-/// Walks to where the cast aimed that has summoned it. Monsters pass it over.
+/// Walks to the target position of the skill that summoned it. Monsters ignore it.
 class BattleActorScout : public BattleActorDogface {
   public:
     using BattleActorDogface::BattleActorDogface;
@@ -117,7 +116,7 @@ class BattleActorScout : public BattleActorDogface {
     LogicVector3 m_MovEndPoint;
 };
 
-/// Fights for a second after each hit, whatever its mind thinks.
+/// Stays in combat for a second after each hit, whatever its AI decides.
 class BattleActorMonster : public BattleActorKind {
   public:
     using BattleActorKind::BattleActorKind;
@@ -155,5 +154,5 @@ class BattleActorPatrolDragon : public BattleActorKind {
   private:
     int m_PatrolPathID = -1;
     TList<LogicVector3> m_PatrolPath;
-    int m_CurPatrolIndex = -1;  // the point last handed out
+    int m_CurPatrolIndex = -1;  // the last point returned
 };

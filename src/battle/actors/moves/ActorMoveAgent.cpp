@@ -65,7 +65,7 @@ void ActorMoveAgent::TurnTo(const LogicVector3& way) {
 
 namespace {
 
-/// The next place on the way, or its end when it is nearer than a step.
+/// The position after one step along `way`, but not beyond its end.
 LogicVector3 Step(const LogicVector3& from, const LogicVector3& way, int step) {
     if (step >= way.magnitudeD4()) return from + way;
     LogicVector3 direction = way;

@@ -6,14 +6,14 @@
 /// Where a unit walks to.
 struct ActorMovePosParam {
     ActorMoveTargetType moveTargetType{};
-    LogicVector3 moveEndPos;    ///< the end of the whole way
-    LogicVector3 curTargetPos;  ///< the point it walks to now
+    LogicVector3 moveEndPos;    ///< the end of the whole path
+    LogicVector3 curTargetPos;  ///< the current waypoint
     LogicVector3 nextTargetPos;
     bool bPathLastPoint = false;
     int targetCrowdSize = 0;
 };
 
-/// What an order of the team asked of a unit's way.
+/// The path that a team order requests for a unit.
 struct ActorCaculatePathRequest {
     int cmdID = 0;
     ActorCaculatePathState pathState{};
@@ -26,8 +26,8 @@ struct ActorCaculatePathRequest {
     void State(StateVisitor& visit) const;
 };
 
-/// Moves a unit to one point after the other, a step in each logic frame. A unit has one agent for
-/// each ActorMoveType and uses the one that suits it.
+/// Moves a unit towards a point, one step per logic frame. A unit has an agent for each
+/// ActorMoveType, and uses one of them at a time.
 class ActorMoveAgent {
   public:
     ActorMoveAgent(BattleActor* owner, ActorMoveType type)
@@ -54,20 +54,20 @@ class ActorMoveAgent {
     const LogicVector3& GetNextTargetPos() const { return m_ActorMovePosParam.nextTargetPos; }
 
   protected:
-    /// The unit's speed, and what its team adds.
+    /// The unit's speed with its team's bonus.
     int SpeedWithTeam() const;
-    /// Faces where it goes, unless it is casting, and tells the display.
+    /// Faces `way`, unless a cast prevents it, and notifies the display.
     void TurnTo(const LogicVector3& way);
 
     BattleActor* const m_Owner;
     const ActorMoveType m_ActorMoveType;
     MapAstarFind* m_MapAstarFind = nullptr;
     ActorMovePosParam m_ActorMovePosParam;
-    int m_MoveSpeedD4 = 0;  // in the last frame, 10000: 1 m/s
+    int m_MoveSpeedD4 = 0;  // of the last frame; 10000: 1 m/s
     bool m_bAstarFailed = false;
 };
 
-/// Made for every unit, and chosen by none.
+/// Created for every unit, but not used by any.
 class ActorNormalMoveAgent : public ActorMoveAgent {
   public:
     explicit ActorNormalMoveAgent(BattleActor* owner)
@@ -79,7 +79,7 @@ class ActorNormalMoveAgent : public ActorMoveAgent {
     void UpdateCell(const LogicVector3& curPos);
 };
 
-/// Flies straight to its point, over everything. It never reports that it has arrived.
+/// Flies straight to its target, over all obstacles. Never reports its arrival.
 class ActorFlightMoveAgent : public ActorMoveAgent {
   public:
     explicit ActorFlightMoveAgent(BattleActor* owner)

@@ -11,7 +11,7 @@
 
 namespace {
 
-// The others do nothing when they run.
+// Other orders have no effect, so nothing is reported.
 template <class Args>
 void Tell(StateVisitor& /*visit*/, const Args& /*args*/) {}
 

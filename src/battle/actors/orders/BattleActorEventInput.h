@@ -4,8 +4,7 @@
 
 #include "battle/Names.h"
 
-// One order to one unit. Whom an order aims at is remembered by his life: he may be gone when the
-// order runs.
+// Orders to a single unit. Targets are InstHandles, as they may be gone when the order runs.
 
 struct BattleActorEventArgs_MoveStart {};
 struct BattleActorEventArgs_MoveEnd {};
@@ -38,7 +37,7 @@ struct BattleActorEventArgs_AddSkillPoint {
     SkillBarType skillBarType{};
 };
 
-/// For a cast that runs.
+/// An event for a running cast.
 struct BattleActorEventArgs_SkillEvent {
     int skillGroupID = 0;
     SkillEventType eventType{};
@@ -59,7 +58,7 @@ struct BattleActorEventArgs_EquipOp {
 struct BattleActorEventArgs_SkillModtify {
     int iObjectId = 0;
     SkillModtifyType opType{};
-    int iParam1 = 0;  ///< the skill
+    int iParam1 = 0;  ///< id of the skill
 };
 
 /// In the order of BattleActorEventCmd.
@@ -74,5 +73,5 @@ inline BattleActorEventCmd CmdOf(const BattleActorEventInput& input) {
     return static_cast<BattleActorEventCmd>(input.index());
 }
 
-/// Tells the order with all that it says.
+/// Reports the order with all its fields.
 void StateOf(const BattleActorEventInput& input, StateVisitor& visit);

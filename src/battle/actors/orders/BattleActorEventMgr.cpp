@@ -35,7 +35,7 @@ SkillTriggerParam TriggerParam(const BattleActorEventArgs_CastSkill& args) {
             args.extParamPos};
 }
 
-/// Casts that wait for nobody's mind.
+/// Skills that are cast without the AI.
 bool IsCastAtOnce(const MobaSkill* skill) {
     const SkillCtrCastType type = skill->GetSkillData().GetSkillCtrCastTypeType();
     return type == SkillCtrCastType::SKILLCTRCASTTYPE_DIRECT ||
@@ -86,7 +86,7 @@ void BattleActorEventMgr::RemoveEventCmd(BattleActorEventCmd cmd) {
         if (CmdOf(m_ActorEventInputList[i]) == cmd) m_ActorEventInputList.RemoveAt(i);
 }
 
-/// What an order adds meanwhile is dropped with the rest.
+/// Orders that are added while these run are dropped.
 void BattleActorEventMgr::OnFixedUpdate(int /*delayTime*/) {
     const int count = m_ActorEventInputList.Count();
     for (int i = 0; i < count; ++i) {
@@ -97,7 +97,7 @@ void BattleActorEventMgr::OnFixedUpdate(int /*delayTime*/) {
     m_Owner->SetDuty(ActorDuty::ORDERS, false);
 }
 
-/// What every order to go or to fight ends first.
+/// Cancels earlier orders before a new move or attack.
 void BattleActorEventMgr::DropFormerOrders() {
     ActorAISystem& ai = *m_Owner->GetAISystem();
     ai.GetActorAICmdSystem()->RemoveDelayCmd(Bev_Command::BEVCMD_CASTSKILL);
@@ -146,7 +146,7 @@ void BattleActorEventMgr::Run(const BattleActorEventArgs_AFloor& args) {
     BreakCast();
 }
 
-/// A buff may let the unit blink as far as it can towards where it is sent.
+/// A buff may let the unit blink towards its destination first, as far as it can.
 void BattleActorEventMgr::CheckFlashBeforeMove(const LogicVector3& targetPos) {
     constexpr int kCrowdRadius = 20000;
     if (!m_Owner->GetBuffMgr()->IsFlashBeforeMove()) return;
@@ -253,7 +253,7 @@ void BattleActorEventMgr::DoCmdCastSkill(MobaSkill* skill, BattleActorEventArgs_
         orders.SendMessage(Bev_Command::BEVCMD_CASTSKILL, &m_CastSkillParam);
 }
 
-/// While another skill winds up, one more may wait.
+/// While another skill is winding up, only one more cast can wait.
 bool BattleActorEventMgr::IsNextCastRefused(MobaSkill* skill) const {
     constexpr int kLongestWait = 500;  // ms
     ActorAISystem& ai = *m_Owner->GetAISystem();

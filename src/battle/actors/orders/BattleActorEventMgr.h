@@ -4,7 +4,7 @@
 #include "battle/actors/orders/BattleActorEventInput.h"
 #include "battle/actors/orders/CmdParams.h"
 
-/// The orders to one unit. They run first in its frame: one that comes later waits for the next.
+/// Queues the orders to a unit and runs them first in its frame. Later ones wait for the next.
 class BattleActorEventMgr {
   public:
     void OnCreate(BattleActor* owner) { m_Owner = owner; }
@@ -13,17 +13,17 @@ class BattleActorEventMgr {
     void OnActorRevival();
     void OnFixedUpdate(int delayTime);
 
-    /// From the player at this device. In networked play it goes to the server and comes back in a
-    /// frame of his.
+    /// For orders of the player on this device. In a networked battle they go to the server, which
+    /// returns them with a frame.
     void AddAsynEventCmd(const BattleActorEventInput& input);
-    /// From the battle itself, and from the server.
+    /// For orders from the battle itself or the server.
     void AddSyncEventCmd(BattleActorEventInput input);
     void RemoveEventCmd(BattleActorEventCmd cmd);
 
     void State(StateVisitor& visit) const;
 
   private:
-    // By kind of order; what has no rule does nothing.
+    // One overload per kind of order; other kinds do nothing.
     template <class Args>
     void Run(const Args& /*args*/) {}
     void Run(const BattleActorEventArgs_MoveForward& args);
@@ -44,13 +44,13 @@ class BattleActorEventMgr {
 
     BattleActor* m_Owner = nullptr;
     TList<BattleActorEventInput> m_ActorEventInputList;
-    // The mind reads these until it acts: a later order overwrites one that was not carried out.
+    // The AI reads these until it casts. A later order overwrites one that is still pending.
     CmdCastSkillParam m_CastSkillParam;
     CmdCastNormalSkillParam m_CastNormalSkillParam;
     TList<BattleActor*> m_AroundActorList;
 };
 
-/// What happens to a unit when it has been summoned.
+/// Sets up units that have just been summoned.
 class BattleActorEventAuxSystem {
   public:
     void OnTriggerCreatedSummorEvent(ResActorTrigEvent type, BattleActor* summorActor,

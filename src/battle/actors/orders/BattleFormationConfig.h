@@ -2,15 +2,15 @@
 
 #include "battle/Names.h"
 
-/// How a block of so many units is laid out.
+/// The layout of a block of minCnt to maxCnt units.
 struct BattleFormationLayer {
-    int width = 0;   ///< places in a row
+    int width = 0;   ///< positions in a row
     int height = 0;  ///< most rows
     int minCnt = 0;
     int maxCnt = 0;
 };
 
-/// Keeps flyers from places that are far from them.
+/// Excludes positions too far from a flying unit.
 struct ConditionsActor {
     int minCnt = 0;
     int maxCnt = 0;
@@ -19,7 +19,7 @@ struct ConditionsActor {
     int maxCullRing = 0;
 };
 
-/// Keeps flyers from rings that their weapon does not reach over.
+/// Excludes rings out of a flying unit's attack range.
 struct ConditionsAttackDis {
     int minCnt = 0;
     int maxCnt = 0;
@@ -30,14 +30,14 @@ struct ConditionsAttackDis {
 
 struct BattleFormationAirPos {
     int ring = 0;
-    LogicVector3 center;  ///< from the target
+    LogicVector3 center;  ///< relative to the target
 };
 
 struct BattleFormationConfig {
-    int gridSize = 0;  ///< from place to place
+    int gridSize = 0;  ///< distance between positions
     TList<BattleFormationLayer> layers;
     int gridSizeMultiple = 0;
-    TList<BattleFormationLayer> layersMultiple;  ///< for short and long weapons together
+    TList<BattleFormationLayer> layersMultiple;  ///< when both weapon ranges are present
     TList<ConditionsActor> conditionsActor;
     TList<ConditionsAttackDis> conditionsAttackDis;
     int ringRadius = 0;
@@ -46,12 +46,12 @@ struct BattleFormationConfig {
     int fixedMoveTime = 0;
 };
 
-/// What a formation is asked for, and its places.
+/// The input and the positions of a formation.
 struct BattleFormationRunInfo {
     LogicVector3 center;
-    LogicVector3 direction_ground;  ///< level, 10000 long
+    LogicVector3 direction_ground;  ///< horizontal; length 10000
     LogicVector3 direction_air;
-    TList<LogicVector3> layout_ground;  ///< short weapons first
+    TList<LogicVector3> layout_ground;  ///< short-range units first
     int shortCnt_ground = 0;
     TList<LogicVector3> layout_air;
     int shortCnt_air = 0;

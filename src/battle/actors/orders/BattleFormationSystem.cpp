@@ -20,7 +20,7 @@ int RowsFor(int count, int width) {
     return Div(count, width) + (Rem(count, width) > 0 ? 1 : 0);
 }
 
-/// The rows of the units with one kind of weapon.
+/// The rows of all short-range or all long-range units.
 struct Block {
     int count;
     int rows = 0;
@@ -32,8 +32,8 @@ struct Block {
         columns = rows == 1 && layer->width > count ? count : layer->width;
     }
 
-    /// From the front row at `top` backwards. Rows are spread over the whole width, from `left`
-    /// to its opposite, when there are wider ones in the other block, and so is the last one.
+    /// Adds positions row by row, starting with the front row at `top`. The last row is spread over
+    /// the whole width of the formation, and so are all rows when the other block is wider.
     void AddPlaces(int top, int left, int grid, int otherColumns, TList<LogicVector3>& places) {
         if (columns < 1) return;
         int rest = count;
@@ -52,7 +52,7 @@ struct Block {
     }
 };
 
-/// Turns places that face +z to `direction` and puts them around the centre.
+/// Rotates positions that face +z towards `direction`, and moves them to `center`.
 void Place(TList<LogicVector3>& places, const LogicVector3& direction, const LogicVector3& center) {
     const int64_t dot = MathUtils::Abs(LogicVector3::DotD4(LogicVector3::forward, direction));
     const int64_t rest = MathUtils::Abs(MathUtils::SqrtD4(10000 - dot * dot / 10000));

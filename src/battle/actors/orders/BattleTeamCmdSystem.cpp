@@ -30,7 +30,7 @@ constexpr int8_t kAllGroups = 3;
 
 }  // namespace
 
-/// To whom an order goes, as screens and replays say it.
+/// The recipients of an order, as given by screens and replays.
 struct BattleTeamCmdSystem::Order {
     bool bFromPlayer;
     bool isCtrlTeamGroup;
@@ -40,13 +40,13 @@ struct BattleTeamCmdSystem::Order {
     bool bShowEffect;
     bool bOffsetPos = false;
 
-    /// Null for all groups, and for a number that names none.
+    /// Null for all groups, and for an invalid group number.
     BattleTeamGroup* Group(const BattleTeam& team) const {
         return team.GetBattleTeamGroup(static_cast<BattleTeamGroupType>(teamGroupType));
     }
 };
 
-/// Nobody hears any more that orders are over.
+/// Does not tell the display that orders have ended.
 void BattleTeamCmdSystem::OnUnInit() {
     for (CmdRuntime* cmdRuntime : m_ActiveCmdRunTime) cmdRuntime->FreeObjectPool();
     m_ActiveCmdRunTime.Clear();
@@ -104,7 +104,7 @@ void BattleTeamCmdSystem::OnCmdAttack(bool bFromPlayer, int targetObjID, bool is
     Record(Start<CmdAttackRuntime>(bShowEffect, false, target), order);
 }
 
-/// False when the order names no group where it must. One to all units need not name any.
+/// Returns false when the order needs a group but has none. Orders to all units need none.
 bool BattleTeamCmdSystem::SetCtrlFlags(const Order& order) {
     if (order.isAllOp) {
         for (const auto& group : m_BattleTeam->GetAllTeamGroup())
@@ -116,7 +116,7 @@ bool BattleTeamCmdSystem::SetCtrlFlags(const Order& order) {
     return group || order.teamGroupType == kAllGroups;
 }
 
-/// False when nobody obeys.
+/// False when no unit receives the order.
 bool BattleTeamCmdSystem::SteerFor(const Order& order) {
     m_SteeringActorList.Clear();
     if (order.bFromPlayer && order.isCtrlTeamGroup) {
@@ -154,7 +154,7 @@ CmdRuntime* BattleTeamCmdSystem::Start(bool bShowEffect, bool bOffsetPos, Target
     return cmdRuntime;
 }
 
-/// Groups remember it for those who join them later.
+/// Stores the order in its groups, which repeat it to units that join later.
 void BattleTeamCmdSystem::Record(CmdRuntime* cmdRuntime, const Order& order) {
     const int resId = order.isCtrlTeamGroup ? 0 : m_SteeringActorList[0]->GetResID();
     if (BattleTeamGroup* group = order.Group(*m_BattleTeam);
@@ -215,7 +215,7 @@ void BattleTeamCmdSystem::OnCmdDoLastExeCmd(const TList<BattleActor*>& ctrlActor
         m_BattleTeam->GetBattleTeamGroup(static_cast<BattleTeamGroupType>(teamGroupType));
     const ArmCmdRunTimeInfo* last = group ? group->GetExeCmdRuntime(true, 0, false) : nullptr;
     if (!last) return;
-    const LogicVector3 place = last->m_CmdMoveTarget;  // the order writes into the entry
+    const LogicVector3 place = last->m_CmdMoveTarget;  // copied: the order overwrites the entry
     switch (last->m_LastExeCmdType) {
         case CmdRuntimeType::MOVE:
             return OnCmdMove(place, ctrlActorList, teamGroupType, bSetExeCmdRt);

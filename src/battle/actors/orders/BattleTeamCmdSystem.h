@@ -2,11 +2,11 @@
 
 #include "battle/Names.h"
 
-/// Turns the orders of a team into runtimes, steps them, and gives them back to their pool when
-/// they are over.
+/// Runs the orders of a team. Each is a pooled CmdRuntime, updated every frame until it is
+/// finished.
 ///
-/// `teamGroupType` names a group (0 to 2) or all of them (3). A list of ids may be null, which is
-/// not the same as an empty one.
+/// `teamGroupType` is a group (0 to 2) or all of them (3). A list of ids may be null, which is not
+/// the same as an empty list.
 class BattleTeamCmdSystem {
   public:
     void OnInit(BattleTeam* team) { m_BattleTeam = team; }
@@ -23,7 +23,7 @@ class BattleTeamCmdSystem {
                      bool isAllOp, int8_t teamGroupType, const TList<int>* ctrlActorID,
                      bool bShowEffect);
 
-    // To these units, as the group was last told
+    // Orders to a list of units. `bSetExeCmdRt`: remembered as the group's last order
     void OnCmdMove(const LogicVector3& targetPos, const TList<BattleActor*>& ctrlActorList,
                    int8_t teamGroupType, bool bSetExeCmdRt);
     void OnCmdAttack(int targetObjID, const TList<BattleActor*>& ctrlActorList,
@@ -35,7 +35,7 @@ class BattleTeamCmdSystem {
 
     void OnCmdForceAttackTarget(const BattleEventArgs_AFloor& args);
     void OnCmdCancleForceAttackTarget(const TList<int>* ctrlListId);
-    /// Towers and standing summons join a player's attack.
+    /// Towers and stationary summoned units join a player's attack.
     void OnCmdAttackCallBack(const BattleEventArgs_Attack& args);
 
     int GetGenerateCmdUID();
@@ -44,7 +44,7 @@ class BattleTeamCmdSystem {
     bool HasInCmdRunTimeByActorId(const CmdRuntime* cmdRuntime, int actorObjId) const;
     bool IsInLongWaponAfloorWaitToMove(int objectId) const;
     const TList<CmdRuntime*>& GetActiveCmdRunTime() const { return m_ActiveCmdRunTime; }
-    /// The way to the target of the unit's order: one point, or none.
+    /// The path to the target of the unit's order: one point, or none.
     ActorCaculatePathState GetActorCaculatePath(BattleActor* owner,
                                                 TList<LogicVector3>& outPathList) const;
     void SetActorListEnterTransferDoorState(BattleActor* owner, const LogicVector3& targetPos,
@@ -68,6 +68,6 @@ class BattleTeamCmdSystem {
 
     BattleTeam* m_BattleTeam = nullptr;
     TList<CmdRuntime*> m_ActiveCmdRunTime;    ///< oldest first
-    TList<BattleActor*> m_SteeringActorList;  ///< who obeys the order that is being given
+    TList<BattleActor*> m_SteeringActorList;  ///< units that receive the current order
     TList<BattleActor*> m_TempActorList;
 };

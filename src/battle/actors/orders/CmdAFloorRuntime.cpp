@@ -43,7 +43,7 @@ void CmdAFloorRuntime::DoCmd(const TList<BattleActor*>& ctrlActor, const LogicVe
     TellStart();
 }
 
-/// Around each long-range unit on the ground that is in no group yet. Flyers go at once.
+/// Forms a group around each long-range ground unit that has none yet. Flying units go at once.
 void CmdAFloorRuntime::FormGroups() {
     m_TempActorList.Clear();
     for (BattleActor* actor : m_CtrlActor) {
@@ -92,7 +92,7 @@ void CmdAFloorRuntime::SendLongWeaponActors(CmdRuntimeDriverGroup& group) {
     for (BattleActor* actor : group.longWeaponActor) SendCmdAFloor(actor);
 }
 
-/// Whoever can strike already need not wait.
+/// Units that can already attack need not wait.
 void CmdAFloorRuntime::SendThoseInReach(CmdRuntimeDriverGroup& group) {
     for (int i = group.longWeaponActor.Count() - 1; i >= 0; --i) {
         BattleActor* actor = group.longWeaponActor[i];

@@ -6,8 +6,8 @@
 #include "battle/actors/orders/CmdRuntime.h"
 #include "battle/actors/orders/CmdRuntimeDriverGroup.h"
 
-/// Units go to a point and fight whatever they meet. If the team wants it, those on the ground go
-/// in groups, in which long-range units wait until the others are in front of them.
+/// An attack-move: units go to a point and attack enemies on the way. Depending on the team's
+/// settings, ground units go in groups whose long-range units let the others go first.
 class CmdAFloorRuntime : public CmdRuntime {
   public:
     static constexpr int m_MaxAfloorGroupCnt = 20;
@@ -30,7 +30,7 @@ class CmdAFloorRuntime : public CmdRuntime {
     void StartGroup(CmdRuntimeDriverGroup& group);
     void SendLongWeaponActors(CmdRuntimeDriverGroup& group);
     void SendThoseInReach(CmdRuntimeDriverGroup& group);
-    /// Sends whoever need not wait any more. Whether others still do.
+    /// Sends units that no longer need to wait. True while others still wait.
     bool LeadGroups();
     void SendCmdAFloor(BattleActor* actor);
 

@@ -16,8 +16,8 @@
 
 namespace {
 
-constexpr int64_t m_MinReCalFormationDisSqr = 1600000000;  // of a jump that is followed at once
-constexpr int m_CalFormationTime = 500;                    // ms between looks at smaller moves
+constexpr int64_t m_MinReCalFormationDisSqr = 1600000000;  // larger moves are followed at once
+constexpr int m_CalFormationTime = 500;                    // ms between updates for smaller moves
 
 }  // namespace
 
@@ -97,7 +97,7 @@ void CmdAttackRuntime::FollowTarget() {
     if (m_TargetPos != m_LastCalFormationPos) CalcFormationPos_Air();
 }
 
-/// To where it was last seen.
+/// Attack-move to the target's last known position.
 void CmdAttackRuntime::GoOnWithoutTarget() {
     m_CmdRuntimeState = CmdRuntimeState::FINISHED;
     Battle* battle = m_Owner->GetBattle();

@@ -2,8 +2,8 @@
 
 #include "battle/actors/orders/CmdRuntime.h"
 
-/// Units attack one target, flyers from places of their own around it. When it is lost they go on
-/// to where it was last seen, and fight what they meet.
+/// Units attack one target; flying units take positions around it. When the target is lost, they
+/// attack-move to where it was last seen.
 class CmdAttackRuntime : public CmdRuntime {
   public:
     using CmdRuntime::DoCmd;

@@ -13,9 +13,9 @@
 
 namespace {
 
-constexpr int kCliff = 40000;  // between the target and a place that is no use any more
+constexpr int kCliff = 40000;  // height difference to the target that rules a position out
 
-/// The first of those that are nearest to the place; -1 when there are none.
+/// Returns the index of the item nearest to `place`, or -1 for an empty list.
 template <class List, class Position>
 int Nearest(const List& list, const LogicVector3& place, Position&& position) {
     int nearest = -1;
@@ -62,7 +62,7 @@ LogicVector3 CmdFormation::GetActorFormationPos(BattleActor* actor,
     return targetPos;
 }
 
-/// By weapon, those who live and move on this layer.
+/// Sorts the living units of this layer by weapon range.
 void CmdFormation::Sort(const TList<BattleActor*>& ctrlActor, bool isGround) {
     m_TempShortActorList.Clear();
     m_TempLongActorList.Clear();
@@ -85,7 +85,7 @@ void CmdFormation::CalcFormationPos(BattleFormationSystem& system, LogicVector3 
     system.CalcFormationPos(shortCnt, m_TempLongActorList.Count(), !isGround, m_FormationInfo);
 }
 
-/// Places that cannot be reached join the nearest that can.
+/// Replaces unreachable positions with the nearest reachable one.
 void CmdFormation::PutOnReachableGround(const BattleMap& map) {
     const LogicVector3& center = m_FormationInfo.center;
     const auto isTooSteep = [&](int y) { return MathUtils::Abs(center.y - y) >= kCliff; };
@@ -112,7 +112,7 @@ void CmdFormation::PutOnReachableGround(const BattleMap& map) {
     }
 }
 
-/// Short weapons get the first places, each the nearest unit that has none yet.
+/// Each position goes to the nearest unit without one, short-range units first.
 void CmdFormation::MapPos2Actor(const TList<LogicVector3>& places, TList<BattleActor*>& actors) {
     if (places.Count() < m_TempShortActorList.Count() + m_TempLongActorList.Count())
         return LogUtils::LogError("MapPos2Actor failed, Count Error !!!");

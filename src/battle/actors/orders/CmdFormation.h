@@ -3,8 +3,8 @@
 #include "battle/Names.h"
 #include "battle/actors/orders/BattleFormationConfig.h"
 
-/// The places of the units of one order around its target: one block for those on the ground and
-/// one for flyers. Each is worked out when its first unit asks, and faces the way that unit goes.
+/// Assigns positions around the target to the units of an order: a block for ground units, and one
+/// for flying units. A block is computed when its first unit asks, and faces that unit's way.
 class CmdFormation {
   public:
     void Clear();
@@ -15,7 +15,7 @@ class CmdFormation {
   private:
     struct Layer {
         bool isCalculated = false;
-        TList<BattleActor*> actors;  ///< who has the place of the same index
+        TList<BattleActor*> actors;  ///< the unit for each position
 
         void State(StateVisitor& visit) const;
     };

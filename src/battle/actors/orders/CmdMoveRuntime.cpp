@@ -20,7 +20,7 @@ void CmdMoveRuntime::DoCmd(const TList<BattleActor*>& ctrlActor, const LogicVect
     TellStart();
 }
 
-/// All walk to the target itself; their places stand in their path requests.
+/// Orders go to the target itself; formation positions are in the path requests.
 void CmdMoveRuntime::SendCmdMove(BattleActor* actor) {
     LogicVector3 place = m_Formation.GetActorFormationPos(actor, m_CtrlActor, m_TargetPos);
     if (m_bOffSetPos) {

@@ -3,7 +3,7 @@
 #include "battle/actors/orders/CmdFormation.h"
 #include "battle/actors/orders/CmdRuntime.h"
 
-/// Units go to a point. It is over when none of them still has the order.
+/// Units go to a point. Finished when none of them follows the order any more.
 class CmdMoveRuntime : public CmdRuntime {
   public:
     using CmdRuntime::DoCmd;

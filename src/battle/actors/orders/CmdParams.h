@@ -3,8 +3,8 @@
 #include "battle/Names.h"
 #include "battle/map/BattleItemDropsInfo.h"
 
-// How orders reach the tree of a unit. A trigger says that the order stands; whoever carries it
-// out lowers it. Clear() keeps what it does not name.
+// Orders as input for a unit's behaviour tree. `bTrigger` marks a pending order; the node that
+// carries it out resets it. Clear() keeps some fields.
 
 struct CmdCastSkillParam {
     MobaSkill* mobaSkill = nullptr;
@@ -65,11 +65,11 @@ struct CmdAttackParam {
 struct CmdAFloorParam {
     bool bTrigger = false;
     LogicVector3 targetPos;
-    BattleActor* targetActor = nullptr;      ///< whom the unit fights on its way
-    BattleActor* lockTargetActor = nullptr;  ///< whom it does not let go
+    BattleActor* targetActor = nullptr;      ///< current target on the way
+    BattleActor* lockTargetActor = nullptr;  ///< locked target
     int lastSearchTime = 0;
     bool bPlayerOp = false;
-    LogicVector3 transferDoorTargetPos;  ///< where it goes after the door
+    LogicVector3 transferDoorTargetPos;  ///< destination after the door
     LogicVector3 chaseStartPos;
     int lastChaseEndTime = 0;
     bool bStartChase = false;

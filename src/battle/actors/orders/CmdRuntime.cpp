@@ -33,7 +33,7 @@ void CmdRuntime::DoCmd(const TList<BattleActor*>& ctrlActor, BattleActor* /*targ
 void CmdRuntime::Take(const TList<BattleActor*>& ctrlActor) {
     m_CtrlActor.Clear();
     for (BattleActor* actor : ctrlActor) m_CtrlActor.Add(actor);
-    // Each leaves the order that it has carried out so far.
+    // Also removes each unit from its previous order.
     for (BattleActor* actor : m_CtrlActor) actor->SetExeCmdID(m_CmdID);
     m_CmdRuntimeState = CmdRuntimeState::RUNNING;
 }

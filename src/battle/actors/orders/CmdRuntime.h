@@ -4,8 +4,8 @@
 #include "battle/Names.h"
 #include "battle/actors/teams/TeamTypes.h"
 
-/// One order of a team while its units carry it out. Pooled: Clear() ends a use and leaves the
-/// state as it is, so FINISHED means nothing before the next DoCmd().
+/// An order of a team that its units are carrying out. Pooled: Clear() keeps m_CmdRuntimeState, so
+/// IsFinished() is meaningless until the next DoCmd().
 class CmdRuntime : public ILogic {
   public:
     BattleTeam* m_Owner = nullptr;
@@ -14,7 +14,7 @@ class CmdRuntime : public ILogic {
     CmdRuntimeType m_CmdRuntimeType{};
     TList<BattleActor*> m_CtrlActor;
     bool m_bShowEffect = true;
-    bool m_bOffSetPos = false;  ///< scatter around the target, without a formation
+    bool m_bOffSetPos = false;  ///< random positions around the target, no formation
     bool m_bPlayerOp = true;
 
     void OnCreate() override {}
@@ -29,7 +29,7 @@ class CmdRuntime : public ILogic {
     virtual LogicVector3 GetMoveTarget() const { return {}; }
     virtual BattleActor* GetAtkTarget() const { return nullptr; }
     virtual bool IsPlayerOp() const { return m_bPlayerOp; }
-    /// A long-range unit that lets the others go first.
+    /// True while a long-range unit lets the others go first.
     virtual bool IsInLongWaponAfloorWaitToMove(int /*objId*/) const { return false; }
 
     bool CanShowEffect() const { return m_bShowEffect; }
@@ -44,13 +44,12 @@ class CmdRuntime : public ILogic {
   protected:
     CmdRuntime() = default;
 
-    /// Neither dead nor following another order by now. Its memory may be somebody else's.
+    /// False for units that are dead, follow another order, or were reused.
     bool IsWithUs(const BattleActor* actor) const;
-    /// Tells the unit's mind where its place is.
+    /// Passes the unit's destination to its AI.
     void RequestPath(BattleActor* actor, const LogicVector3& targetPos,
                      const LogicVector3& formationPos);
-    /// An order given from within the frame of a unit reaches it in the next one. Before that
-    /// nobody can say that it is over.
+    /// False in the frame in which the order was sent, as some units only receive it in the next.
     bool HasReachedAll() const;
     void TellStart() const;
 

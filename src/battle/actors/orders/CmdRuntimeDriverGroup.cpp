@@ -13,8 +13,8 @@
 
 namespace {
 
-constexpr int kGiveUpDistance = 100000;  // farther from the path than at the start
-constexpr int kGateDistance = 6;         // in front of the lead, in whole units of length
+constexpr int kGiveUpDistance = 100000;  // added to a unit's distance at the start
+constexpr int kGateDistance = 6;         // metres in front of the leading unit
 
 int64_t DistanceSq(const BattleActor* actor, const LogicVector3& place) {
     return BattleUtils::GetPositionDistanceSq(actor->GetPosition(), place);
@@ -63,7 +63,7 @@ void CmdRuntimeDriverGroup::CalCommonPath(TList<LogicVector3>& outPathList,
     }
 }
 
-/// The lead, or the last of the others that are nearer to the path than he is.
+/// Returns the leading unit, unless others are nearer to m_TargetPos: then the last of those.
 BattleActor* CmdRuntimeDriverGroup::FrontActor() const {
     BattleActor* front = m_TargetActor;
     const int64_t distance = DistanceSq(m_TargetActor, m_TargetPos);
@@ -121,7 +121,7 @@ bool CmdRuntimeDriverGroup::IsShortWeaponActorsDiverging() const {
 bool CmdRuntimeDriverGroup::IsLongWeaponCanMove() const {
     if (longWeaponActor.Count() == 0 || bFinished || !m_TargetActor) return true;
 
-    // A line across the way, some steps ahead of the lead: whoever is behind it is waited for.
+    // Wait for short-range units behind a line across the path, some metres ahead of the leader.
     const LogicVector3 from = FrontActor()->GetPosition();
     LogicVector3 dir = m_TargetPos - from;
     dir.NormalizeD4();

@@ -2,24 +2,24 @@
 
 #include "battle/Names.h"
 
-/// Long-range units of an attack-move that let the others around them go first.
+/// A group in an attack-move. Its long-range units let the others go first.
 class CmdRuntimeDriverGroup {
   public:
     TList<BattleActor*> longWeaponActor;
     TList<BattleActor*> shortWeaponActor;
-    TList<LogicVector3> shortStartPosList;  ///< where those at the same index set off
-    TList<int64_t> m_ShortDistanceList;     ///< squared; who is so far off is not waited for
+    TList<LogicVector3> shortStartPosList;  ///< start positions of shortWeaponActor
+    TList<int64_t> m_ShortDistanceList;     ///< squared; waiting ends when a unit is farther away
     bool bFinished = false;
     LogicVector3 m_TargetPos;  ///< the first point of the common path
     BattleActor* m_TargetActor = nullptr;
 
-    /// For the units of this order.
+    /// For units of the order `cmdID`.
     void Clear(int cmdID);
-    /// Asks for at least one long-range unit.
+    /// Requires at least one long-range unit.
     void CalCommonPath(TList<LogicVector3>& outPathList, const LogicVector3& targetPos);
     bool IsAllShortWeaponActorFinish() const;
     bool IsLongWeaponCanMove() const;
-    /// The dead, and whoever follows another order by now.
+    /// Removes units that are dead or follow another order.
     void DropLostActors();
 
     void State(StateVisitor& visit) const;

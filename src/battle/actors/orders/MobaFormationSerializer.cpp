@@ -77,7 +77,7 @@ bool MobaFormationSerializer::LoadFormation(BattleFormationConfig& config) {
     }
     pugi::xml_document document;
     const bool isXml = XmlUtils::Parse(*file, document);
-    const pugi::xml_node root = document.first_child().next_sibling();  // behind the declaration
+    const pugi::xml_node root = document.first_child().next_sibling();  // after the XML declaration
     if (!isXml || !root) {
         LogUtils::LogError("LoadNavMeshConfig.LoadFromTextXML格式异常1001:{0}", kPath);
         return false;

@@ -4,7 +4,7 @@
 
 class MobaFormationSerializer {
   public:
-    /// Adds the rows of the formation file to the lists. False, and one line in the log, when the
-    /// file is missing or wrong; what was read before stays.
+    /// Adds the rows of the formation file to the lists. Logs an error and returns false if the
+    /// file is missing or invalid; rows read before the error stay.
     static bool LoadFormation(BattleFormationConfig& config);
 };

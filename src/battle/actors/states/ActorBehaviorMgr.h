@@ -5,8 +5,8 @@
 
 #include "battle/actors/states/BehaviorStatuBase.h"
 
-/// The states of a unit, and which of them run. Several may run at a time; which exclude each other
-/// is up to those who enter and leave them.
+/// Holds the states of a unit, and runs the active ones. Several can be active at a time; callers
+/// must end those that exclude each other.
 class alignas(64) ActorBehaviorMgr {
   public:
     explicit ActorBehaviorMgr(BattleActor* owner);
@@ -22,7 +22,7 @@ class alignas(64) ActorBehaviorMgr {
     void OnLeaveStatus(ActorBehaviorType type);
     void OnEndAllRunStatus();
 
-    /// Whether it runs or not: some are told what to do before they are entered.
+    /// Also returns inactive states, as some get parameters before they are entered.
     BehaviorStatuBase* GetBehaviorStatu(ActorBehaviorType type) const;
     template <class T>
     T* GetBehaviorStatu(ActorBehaviorType type) const {
@@ -31,7 +31,7 @@ class alignas(64) ActorBehaviorMgr {
     bool HasBehaviorStatuRun(ActorBehaviorType type) const {
         return m_CurRunType >> static_cast<int>(type) & 1;
     }
-    /// A bit for each type.
+    /// One bit per type.
     uint32_t GetRunTypes() const { return m_CurRunType; }
     /// In the order in which they were entered.
     const TList<BehaviorStatuBase*>& GetRunBehaviors() const { return m_RunBehaviorList; }
@@ -44,10 +44,10 @@ class alignas(64) ActorBehaviorMgr {
 
     BattleActor* m_Owner;
     TList<BehaviorStatuBase*> m_RunBehaviorList;
-    uint32_t m_CurRunType = 0;  // a bit for each type
+    uint32_t m_CurRunType = 0;  // one bit per type
     uint32_t m_TypesWithFrames = 0;
     std::array<std::unique_ptr<BehaviorStatuBase>, kTypes> m_BehaviorStatuList;  // by type
 };
 
-/// The state of a type, for a new unit.
+/// Creates the state of a type for a new unit.
 std::unique_ptr<BehaviorStatuBase> CreateBehaviorStatu(BattleActor* owner, ActorBehaviorType type);

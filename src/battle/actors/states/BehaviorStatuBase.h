@@ -6,8 +6,7 @@ enum class ActorBehaviorRunStatus : int32_t { START, RUNNING, FINISHED };
 
 bool Flies(const BattleActor& actor);
 
-/// What a unit does or suffers: walks, casts, is stunned. Made once for each unit, and entered
-/// again and again.
+/// A state of a unit, such as moving, casting or stunned. Created once per unit, and reused.
 class BehaviorStatuBase {
   public:
     BehaviorStatuBase(BattleActor* owner, ActorBehaviorType type) : m_Owner(owner), m_Type(type) {}
@@ -18,12 +17,12 @@ class BehaviorStatuBase {
     virtual void Init() {}
     virtual void Clear() { m_ActorBehaviorRunStatus = ActorBehaviorRunStatus::START; }
     virtual void OnEnter() { m_ActorBehaviorRunStatus = ActorBehaviorRunStatus::RUNNING; }
-    /// Entered while it runs.
+    /// Entered while already active.
     virtual void OnReEnter() { m_ActorBehaviorRunStatus = ActorBehaviorRunStatus::RUNNING; }
     virtual void OnExit() { m_ActorBehaviorRunStatus = ActorBehaviorRunStatus::FINISHED; }
-    /// Whether it overrides the next one. Most units are in a state that only waits to be left.
+    /// True when the state overrides OnFixedUpdate(). Units without such a state are skipped.
     virtual bool HasFrames() const { return false; }
-    /// One logic frame. FINISHED ends it.
+    /// Runs one logic frame. FINISHED ends the state.
     virtual ActorBehaviorRunStatus OnFixedUpdate(int /*elapsedTime*/) {
         return m_ActorBehaviorRunStatus;
     }

@@ -86,7 +86,7 @@ void BehaviorStatusMoving::OnExit() {
     StopMove();
 }
 
-// --- where to ---
+// --- target ---
 
 void BehaviorStatusMoving::Record(ActorMoveTargetType type, const LogicVector3& targetPos,
                                   int targetCrowdSize, OnFinishMovePathCallback callback) {
@@ -134,7 +134,7 @@ void BehaviorStatusMoving::BackFormationSetMoveParam(ActorMoveTargetType type,
         PlanPathTo(m_MoveTargetPos);
 }
 
-/// By way of the transfer point that leads off an island.
+/// Goes via a transfer point when the target is in another area.
 void BehaviorStatusMoving::PlanPathTo(const LogicVector3& target) {
     LogicVector3 end;
     const LogicVector3 from = m_Owner->GetPosition();
@@ -142,7 +142,7 @@ void BehaviorStatusMoving::PlanPathTo(const LogicVector3& target) {
     FindPath(end);
 }
 
-/// Where no way leads any nearer, the unit stays.
+/// When no path leads nearer, the unit stays.
 void BehaviorStatusMoving::FindPath(const LogicVector3& end) {
     const LogicVector3 from = m_Owner->GetPosition();
     const bool isFound = MapOf(*m_Owner).CalculatePath(from, end, kEverywhere, m_MovePathList);
@@ -157,7 +157,7 @@ void BehaviorStatusMoving::SetMoveParam(ActorMoveTargetType type, const LogicVec
     FindTransferDoor(m_MoveTargetPos, target);
     AINodeInputParam& orders = m_Owner->GetAISystem()->m_AINodeInputParam;
     CmdAFloorParam& order = orders.afloorParam;
-    // Behind a door it goes on there, even if nobody has sent it.
+    // The destination after a transfer door, even for units without an order.
     order.transferDoorTargetPos = orders.moveForwardParam.transferDoorTargetPos = target;
     if (Flies(*m_Owner)) {
         order.targetPos = target;
@@ -167,13 +167,13 @@ void BehaviorStatusMoving::SetMoveParam(ActorMoveTargetType type, const LogicVec
         BattleUtils::GetMapTransferInPos(m_Owner->GetBattle(), m_Owner->GetPosition(), target,
                                          next);
         order.targetPos = next;
-        FindTransferDoor(next, target);  // whether this stretch ends at a door
+        FindTransferDoor(next, target);  // does this part of the path end at a door?
         PlanPathTo(target);
     }
     for (const LogicVector3& point : m_MovePathList) pathList.Add(point);
 }
 
-/// The first door that reaches the target. Remembers whether there is one.
+/// Finds the first door that serves `target`, and notes on the unit whether it uses one.
 bool BehaviorStatusMoving::FindTransferDoor(const LogicVector3& target, LogicVector3& door) {
     if (m_Owner->GetAISystem()->GetBevCmdEscapeParam()->bTrigger) return false;
     m_Owner->SetEnterTransferDoor(false);
@@ -192,14 +192,14 @@ bool BehaviorStatusMoving::FindTransferDoor(const LogicVector3& target, LogicVec
     return false;
 }
 
-// --- on the way ---
+// --- movement ---
 
 bool BehaviorStatusMoving::IsAt(const LogicVector3& pos) const {
     return IsSamePlace(m_Owner->GetPosition(), pos);
 }
 
 void BehaviorStatusMoving::StartPathMove() {
-    // A way of several points may end where it begins.
+    // A path of several points may end where it starts.
     if (IsAt(m_MoveTargetPos) && m_MovePathList.Count() < 2) {
         const OnFinishMovePathCallback callback = m_FinishCallBack;
         return callback();
@@ -232,7 +232,7 @@ void BehaviorStatusMoving::RecalculateMovePathToMove() {
     StartPathMove();
 }
 
-/// The callback comes last: it may begin the next move.
+/// Calls the callback last, as it may start the next move.
 void BehaviorStatusMoving::StopMove() {
     if (m_ActorMoveStatus == MOVESTATUS_STOP) return;
     m_ActorMoveStatus = m_LastActorMoveStatus = MOVESTATUS_STOP;
@@ -251,7 +251,7 @@ Run BehaviorStatusMoving::OnFixedUpdate(int elapsedTime) {
     if (m_ActorMoveStatus == MOVESTATUS_STOP) return m_ActorBehaviorRunStatus;
     ActorMoveAgent* agent = m_Owner->GetActorMoveAgent();
     ActorMoveStatus now = agent ? agent->OnFixedUpdate(elapsedTime) : MOVESTATUS_STOP;
-    // Flyers do not say when they arrive, and their height does not count.
+    // The agent of flying units does not report arrival. Height is ignored.
     const bool flies = agent && agent->GetActorMoveType() == ActorMoveType::FLIGHT;
     if (flies && IsAt(m_PathMoveTarget)) now = MOVESTATUS_STOP;
     if (now == MOVESTATUS_STOP && GoOnAlongPath()) now = MOVESTATUS_MOVING;
@@ -284,7 +284,7 @@ LogicVector3 BehaviorStatusMoving::GetNextTargetPos() const {
     return agent ? agent->GetNextTargetPos() : m_Owner->GetPosition();
 }
 
-// --- back to the formation ---
+// --- return to the formation ---
 
 BehaviorStatusAtkBackFormation::BehaviorStatusAtkBackFormation(BattleActor* owner)
     : BehaviorStatusPlain(owner, ActorBehaviorType::AtkBackFormation) {}

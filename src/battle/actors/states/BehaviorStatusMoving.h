@@ -6,11 +6,11 @@
 
 using OnFinishMovePathCallback = engine::Callback<void()>;
 
-/// Walks to a place. Whoever wants it sets the target, enters the state, waits for the callback and
-/// leaves the state again: it never ends by itself.
+/// Moves the unit to a position. Callers set the target, enter the state, wait for the callback and
+/// leave the state again: it never ends by itself.
 ///
-/// A recorded path is handed to the agent point by point. The callback comes once for each move,
-/// and may come from within the call that begins it.
+/// A recorded path is passed to the move agent point by point. The callback is called once per
+/// move, possibly from within the call that starts the move.
 class BehaviorStatusMoving : public BehaviorStatusPlain {
   public:
     explicit BehaviorStatusMoving(BattleActor* owner);
@@ -24,23 +24,23 @@ class BehaviorStatusMoving : public BehaviorStatusPlain {
     bool HasFrames() const override { return true; }
     ActorBehaviorRunStatus OnFixedUpdate(int elapsedTime) override;
 
-    // --- where to, before the state is entered ---
+    // --- target; set it before entering the state ---
     bool SetMoveParam(ActorMoveTargetType type, const LogicVector3& targetPos, int targetCrowdSize);
     void SetMoveParam(ActorMoveTargetType type, const LogicVector3& targetPos, int targetCrowdSize,
                       OnFinishMovePathCallback callback);
-    /// Through transfer doors, where the way leads through one. The points are added to `pathList`.
+    /// Uses a transfer door where needed. Adds the points of the path to `pathList`.
     void SetMoveParam(ActorMoveTargetType type, const LogicVector3& targetPos, int targetCrowdSize,
                       TList<LogicVector3>& pathList, OnFinishMovePathCallback callback);
-    /// Along these points.
+    /// Moves along these points.
     void SetMoveParam(const TList<LogicVector3>& pathList, OnFinishMovePathCallback callback);
-    /// Flyers keep their height.
+    /// Flying units keep their height.
     void BackFormationSetMoveParam(ActorMoveTargetType type, const LogicVector3& targetPos,
                                    int targetCrowdSize, OnFinishMovePathCallback callback);
 
     void StartPathMove();
     void StopMove();
     bool IsTargetPosMoveFinish();
-    /// No recorded point is left: the path is forgotten when its end is reached.
+    /// True when no recorded point is left. The path is cleared when its end is reached.
     bool IsRunLastPoint() const { return m_MovePathList.Count() == 0; }
     bool IsRunToLastPoint() const {
         return !IsRunLastPoint() && m_MovePathList.Count() == m_CurMoveIndex + 1;
@@ -66,16 +66,16 @@ class BehaviorStatusMoving : public BehaviorStatusPlain {
     LogicVector3 m_MoveTargetPos;
     int m_TargetCrowdSize = 0;
     TList<LogicVector3> m_MovePathList;
-    int m_CurMoveIndex = -1;  // of the recorded point the agent is sent to; -1 for none
+    int m_CurMoveIndex = -1;  // index of the recorded point that it moves to; -1: none
     OnFinishMovePathCallback m_FinishCallBack;
     ActorMoveStatus m_ActorMoveStatus{};
     ActorMoveStatus m_LastActorMoveStatus{};
     bool m_bFixedPathMode = false;
     bool m_IsRecordedOnly = false;  // the agent has not been given a target yet
-    LogicVector3 m_PathMoveTarget;  // what it was given last
+    LogicVector3 m_PathMoveTarget;  // the agent's last target
 };
 
-/// A flyer's way back to its place in the formation, after an attack.
+/// Moves a flying unit back into its formation after an attack.
 class BehaviorStatusAtkBackFormation : public BehaviorStatusPlain {
   public:
     explicit BehaviorStatusAtkBackFormation(BattleActor* owner);

@@ -147,7 +147,7 @@ void BehaviorStatusStand::UpdateMoveState(int delayTime) {
     const int64_t strength = m_AcceSpeedDir.magnitudeD4(), length = m_Dir.magnitudeD4();
     if (strength == 0 || length == 0) return;
 
-    // The push along the way, and what is left of it across.
+    // Split the push into parts along and across the movement.
     const int64_t dot = LogicVector3::DotD4(m_AcceSpeedDir, m_Dir);
     const int64_t cosine = Div(dot * 100000000, length * strength);
     const auto along = static_cast<int>(strength * cosine * 10000 / 100000000);

@@ -2,11 +2,11 @@
 
 #include "battle/actors/states/BuffStatuses.h"
 
-/// Holds its position. Flyers that stand in each other could be pushed apart, with values that no
-/// table gives yet.
+/// Holds the unit's position. It could also push overlapping flying units apart, but no table has
+/// the values for that yet.
 class BehaviorStatusStand : public BehaviorStatusPlain {
   public:
-    /// How wide and how hard standing flyers push each other.
+    /// How standing flying units push each other.
     struct Scatter {
         int warnRadius = 0;
         int64_t fixedSpeed = 0;
@@ -21,7 +21,7 @@ class BehaviorStatusStand : public BehaviorStatusPlain {
     void OnReEnter() override { OnEnter(); }
     void OnExit() override;
 
-    /// Nobody calls it: a frame of a standing flyer would.
+    /// Unused. Would run in each frame of a standing flying unit.
     void UpdateMoveAndCollideState(int elapsedTime);
 
     Scatter m_Scatter;
@@ -32,8 +32,8 @@ class BehaviorStatusStand : public BehaviorStatusPlain {
     void UpdateCollideState();
     void UpdateMoveState(int delayTime);
     void FindOverlapping();
-    /// The way along `direction` in the last `delayTime` ms, under constant acceleration. `speed`
-    /// becomes that at their end.
+    /// The way along `direction` in the last `delayTime` ms, under constant acceleration. Sets
+    /// `speed` to the final speed.
     LogicVector3 Advance(LogicVector3 direction, int64_t acceleration, int64_t& speed,
                          int delayTime) const;
     void TellDisplay(bool isMoving) const;

@@ -37,7 +37,7 @@ void BehaviorStatusCyclone::SetCycloneParam(Buff* buff, int cycloneHight, int ve
         rotateRadius_Out, rotateSpeed_Self, rotateSpeed_Out);
 }
 
-// --- another look ---
+// --- changed appearance ---
 
 void BehaviorStatusAvatar::State(StateVisitor& visit) const {
     BehaviorStatusByBuff::State(visit);

@@ -2,14 +2,14 @@
 
 #include "battle/actors/states/BehaviorStatuBase.h"
 
-/// A state that nothing but its name tells from others: it runs until somebody leaves it.
+/// A state without behaviour of its own. Lasts until it is left.
 class BehaviorStatusPlain : public BehaviorStatuBase {
   public:
     using BehaviorStatuBase::BehaviorStatuBase;
     void State(StateVisitor& visit) const override;
 };
 
-/// A state that lasts as long as a buff holds its effect, and one frame more.
+/// A state that lasts while a buff effect is active, and one more frame.
 class BehaviorStatusByBuff : public BehaviorStatusPlain {
   public:
     BehaviorStatusByBuff(BattleActor* owner, ActorBehaviorType type, BuffEffectType effect)
@@ -24,7 +24,7 @@ class BehaviorStatusByBuff : public BehaviorStatusPlain {
     const BuffEffectType m_Effect;
 };
 
-/// Whirled up. Only the display needs to know how.
+/// Whirled into the air. Only the display uses the parameters.
 class BehaviorStatusCyclone : public BehaviorStatusByBuff {
   public:
     using BehaviorStatusByBuff::BehaviorStatusByBuff;
@@ -60,7 +60,7 @@ class BehaviorStatusPolyMorph : public BehaviorStatusByBuff {
     int m_iFlyResID = 0;
 };
 
-/// Caught in a net, which brings flyers down.
+/// Caught in a net, which grounds flying units.
 class BehaviorStatusNetTrap : public BehaviorStatusByBuff {
   public:
     using BehaviorStatusByBuff::BehaviorStatusByBuff;
@@ -73,10 +73,10 @@ class BehaviorStatusNetTrap : public BehaviorStatusByBuff {
     void OnAirActorDrop();
     void OnAirActorFly();
 
-    LogicVector3 m_AttackPos;  // of who threw it
+    LogicVector3 m_AttackPos;  // position of the attacker
 };
 
-/// Taunted: attacks whoever taunted it, and nobody else.
+/// Taunted: attacks only the unit that taunted it.
 class BehaviorStatusSneer : public BehaviorStatusByBuff {
   public:
     using BehaviorStatusByBuff::BehaviorStatusByBuff;

@@ -22,7 +22,7 @@ struct Held {
     std::unique_ptr<BehaviorStatuBase> (*make)(BattleActor*, ActorBehaviorType, BuffEffectType);
 };
 
-/// The states that buffs hold.
+/// States that depend on a buff effect.
 constexpr Held kHeld[] = {
     {SWim, BUFFEFFECTTYPE_SWIM, &ByBuff<BehaviorStatusByBuff>},
     {BeatBack, BUFFEFFECTTYPE_BEATBACK, &ByBuff<BehaviorStatusBeatBack>},

@@ -16,7 +16,7 @@
 using Run = ActorBehaviorRunStatus;
 using enum BattleActorPosChangeReason;
 
-// --- thrown back ---
+// --- knockback ---
 
 void BehaviorStatusBeatBack::State(StateVisitor& visit) const {
     BehaviorStatusByBuff::State(visit);
@@ -42,7 +42,7 @@ Run BehaviorStatusBeatBack::OnFixedUpdate(int elapsedTime) {
     return BehaviorStatusByBuff::OnFixedUpdate(elapsedTime);
 }
 
-// --- frightened ---
+// --- fear ---
 
 void BehaviorStatusFear::State(StateVisitor& visit) const {
     BehaviorStatusByBuff::State(visit);
@@ -125,7 +125,7 @@ void BehaviorStatusFear::SetFearBlock(bool isForGood) {
     BattleDisplayUtils::GetActorDispayEvent().SetFearBlock(m_Owner->GetBattleActorExport());
 }
 
-// --- dragged ---
+// --- drag ---
 
 void BehaviorStatusDrag::SetDargParam(const LogicVector3& targetPos, const LogicVector3& dir,
                                       int vec, int acc) {

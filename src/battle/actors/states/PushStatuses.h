@@ -2,13 +2,13 @@
 
 #include "battle/actors/states/BuffStatuses.h"
 
-/// Thrown back: a step in each frame, whatever stands there.
+/// Knocked back: one step per frame, ignoring obstacles.
 class BehaviorStatusBeatBack : public BehaviorStatusByBuff {
   public:
     using BehaviorStatusByBuff::BehaviorStatusByBuff;
     void State(StateVisitor& visit) const override;
     ActorBehaviorRunStatus OnFixedUpdate(int elapsedTime) override;
-    /// The third component of `vec` is the speed; only the display reads the acceleration.
+    /// `vec.z` is the speed. Only the display uses the acceleration.
     void SetBeatBackParam(const LogicVector3& dir, const LogicVector3& vec,
                           const LogicVector3& acc);
 
@@ -17,7 +17,7 @@ class BehaviorStatusBeatBack : public BehaviorStatusByBuff {
     LogicVector3 m_Vec;
 };
 
-/// Runs away from who frightened it, until something is in the way.
+/// Flees in a fixed direction until an obstacle stops it.
 class BehaviorStatusFear : public BehaviorStatusByBuff {
   public:
     using BehaviorStatusByBuff::BehaviorStatusByBuff;
@@ -29,16 +29,16 @@ class BehaviorStatusFear : public BehaviorStatusByBuff {
 
   private:
     void Flee(int elapsedTime);
-    /// Where it stands after this frame: at `to`, or still at `from`.
+    /// The position after this frame: `to`, or `from` when blocked.
     LogicVector3 GoOrStay(const LogicVector3& from, const LogicVector3& to);
     void SetFearBlock(bool isForGood);
 
     LogicVector3 m_Dir;
-    bool m_bTrigBlock = false;  // for the rest of the state
-    int m_bBlockFrame = 0;      // frames it has been held up by others
+    bool m_bTrigBlock = false;  // blocked for the rest of the state
+    int m_bBlockFrame = 0;      // frames blocked by other units
 };
 
-/// Dragged along by a skill, which does the moving.
+/// Dragged by a skill, which moves the unit itself.
 class BehaviorStatusDrag : public BehaviorStatusByBuff {
   public:
     using BehaviorStatusByBuff::BehaviorStatusByBuff;

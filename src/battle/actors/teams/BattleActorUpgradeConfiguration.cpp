@@ -149,7 +149,7 @@ int BattleActorUpgradeConfiguration::GetRefreshCost() const {
     return level + step * (m_HasRefreshCostCount + 1);
 }
 
-/// False, with the purse untouched, when the team has less.
+/// False, taking nothing, when the team has too little gold.
 bool BattleActorUpgradeConfiguration::Pay(int gold) {
     BattleTeam* team = m_Owner->GetBattleTeam();
     if (team->GetGold() / kGold < gold) return false;
@@ -158,7 +158,7 @@ bool BattleActorUpgradeConfiguration::Pay(int gold) {
 }
 
 int BattleActorUpgradeConfiguration::GetGoldsCost(int price) const {
-    const int64_t rest = MathUtils::Max(kGold - int64_t{m_Discount}, 0);  // never pays the buyer
+    const int64_t rest = MathUtils::Max(kGold - int64_t{m_Discount}, 0);  // never a negative price
     return static_cast<int>(rest * price / kGold);
 }
 
@@ -180,7 +180,7 @@ void BattleActorUpgradeConfiguration::SelectSkillFinish(SkillSlotParam slot) {
 
 void BattleActorUpgradeConfiguration::OnBossDead() {
     if (GetBattle()->IsBattleFinished()) return;
-    // Once the number of rewards; there is always one, but every device draws.
+    // Formerly the number of rewards. There is always one now, but all devices must still draw.
     GetBattle()->GetRandomMger()->RandomInt(0, 10000);
     m_BossDeadRewardSkillSlotParams.Clear();
     RandomOptionalGoods(m_BossDeadRewardSkillSlotParams, true);
@@ -222,7 +222,7 @@ void BattleActorUpgradeConfiguration::AddRefreshNum(int val) {
     TellScreens();
 }
 
-/// Prices and offers look different now.
+/// Refreshes prices and offers.
 void BattleActorUpgradeConfiguration::TellScreens() const {
     BattleDisplayUtils::GetBattleDispayEvent().OnTeamGoldChange(m_Owner->GetTeamType(), 0);
 }
@@ -277,8 +277,8 @@ void BattleActorUpgradeConfiguration::RandomOptionalGoods(TList<SkillSlotParam>&
     }
 }
 
-/// Locked goods come first, without chance. Those that may not be offered any more lose the lock.
-/// Answers how many places are left.
+/// Offers locked goods first, without a random draw, and unlocks those that can no longer be
+/// offered. Returns the number of slots left.
 int BattleActorUpgradeConfiguration::OfferLockedGoods(TList<SkillSlotParam>& result, int slots,
                                                       int& skillRoom) {
     for (int i = 0; i < m_LockGoods.Count() && slots > 0;) {
@@ -296,7 +296,7 @@ int BattleActorUpgradeConfiguration::OfferLockedGoods(TList<SkillSlotParam>& res
     return slots;
 }
 
-/// -1 when nothing is left. A type that has run out stays out for the rest of the draw.
+/// Returns -1 when nothing is left. Types that have run out get the weight 0.
 int BattleActorUpgradeConfiguration::DrawGoodsType(std::array<int, kGoodsTypes>& weights,
                                                    int skillRoom) {
     int total = 0;
@@ -365,7 +365,7 @@ bool BattleActorUpgradeConfiguration::Holds(const PassivePreconditionExport& con
         case Type::PASSIVE_SKILL_PRECONDITION_MAX:
             break;
     }
-    return false;  // an unknown kind
+    return false;  // unknown type
 }
 
 bool BattleActorUpgradeConfiguration::HasLearnedElement(int eleType) const {
@@ -379,7 +379,7 @@ bool BattleActorUpgradeConfiguration::HasLearnedElement(int eleType) const {
     return false;
 }
 
-/// The first skill on offer in this battle that belongs to one of the groups; 0 when there is none.
+/// Returns the first skill of this battle that belongs to one of the groups, or 0.
 int BattleActorUpgradeConfiguration::FindRegionSkill(std::initializer_list<int> groups) const {
     for (const int skillID : m_regionAutoSkillIDList) {
         const ResSkillDescExport* row = SkillRow(skillID);
@@ -411,7 +411,7 @@ void BattleActorUpgradeConfiguration::DoShopItemEffect(const BattleShopDescExpor
                 break;
         }
     }
-    // Also for perks: a skill's button counts all that has improved it.
+    // For perks, too: a skill's button counts everything that has improved the skill.
     BattleDisplayUtils::GetActorDispayEvent().OnFreshLearnSkillPassive();
 }
 

@@ -5,7 +5,7 @@
 
 #include "battle/Names.h"
 
-/// One offer. Screens keep what they like in all but the row.
+/// An offer. All fields but the row are for screens.
 struct SkillSlotParam {
     bool bNew = false;
     int slotParam = 0;
@@ -23,9 +23,8 @@ struct LearnSkillRecord {
     void State(StateVisitor& visit) const;
 };
 
-/// How a hero grows in a battle: the goods offered at each new level, their prices, and what came
-/// of them. Offers are drawn from the battle's chance, so every device must draw them at the same
-/// moments.
+/// A hero's upgrades in a battle: the goods offered at each new level, their prices, and what was
+/// bought. Offers use the battle's random numbers, so all devices must draw them in the same frame.
 class BattleActorUpgradeConfiguration {
   public:
     static constexpr int kGoodsTypes = 3;
@@ -33,9 +32,9 @@ class BattleActorUpgradeConfiguration {
     TList<SkillSlotParam> m_LevelUpSkillSlotParams;
     TList<SkillSlotParam> m_BossDeadRewardSkillSlotParams;
     int m_RefreshNum = 5;                ///< free redraws left
-    TList<int> m_regionAutoSkillIDList;  ///< which this battle may offer
+    TList<int> m_regionAutoSkillIDList;  ///< skills that this battle can offer
     TMap<int, int> m_ItemBuyCountDic;
-    int m_BaseRateGold = 0;  ///< what was left when the shop closed; 10000 is one gold
+    int m_BaseRateGold = 0;  ///< gold left when the shop closed; 10000: one gold
     int m_GoldRate = 0;
     int m_GoldInterestUpLimit = 0;
 
@@ -50,7 +49,7 @@ class BattleActorUpgradeConfiguration {
     void OnInitSkillSelect() { ShowLearnSkill(true); }
     void ShowLearnSkill(bool bOpenWin);
     void RefreshSkill();
-    /// In whole gold, as all costs here.
+    /// In whole gold, like all costs here.
     int GetRefreshCost() const;
     void SelectSkillFinish(SkillSlotParam slot);
     int GetGoldsCost(int price) const;
@@ -62,21 +61,21 @@ class BattleActorUpgradeConfiguration {
     void AddRefreshNum(int val);
     int GetHasBuyItemCount(int id) const;
 
-    // Interest on what is left when the shop closes
+    // Interest on the gold left when the shop closes
     void BuyFinish();
     int GetInterestGold() const;
 
-    // What the hero learned
+    // Learned skills and perks
     void OnAddEquipSkill(int skillID);
     void OnRemoveEquipSkill(int skillID) { m_learnAutoSkillIDList.Remove(skillID); }
-    /// Nothing in networked play, where the battle changes only by orders of the server.
+    /// Does nothing in networked battles and in replays, which only orders may change.
     void LearnPassive(int buffID);
     void OnAddSkillPassive(int buffID) { m_LearnSkillPassiveList.Add(buffID); }
     void AddAutoSkillID(int skillID);
     void SetAutoSkillMaxNum(int num) { m_AutoSkillMaxNum = num; }
     int GetCurLearnAutoNum() const { return m_learnAutoSkillIDList.Count(); }
     bool IsLearnAutoSkill(int skillID) const { return m_learnAutoSkillIDList.Contains(skillID); }
-    /// Filtered: those that this battle may offer, and not what coat and wall bring beside them.
+    /// `bFilterCarrySkill`: only skills that this battle can offer, not those of skin and wall.
     void GetLearnSkillAuto(TList<int>& list, bool bFilterCarrySkill) const;
     void GetLearnSkillPassive(TList<int>& list) const;
     LearnSkillRecord GetLearnAutoSkilRecord(int skillID) const;
@@ -106,12 +105,12 @@ class BattleActorUpgradeConfiguration {
     BattleActor* m_Owner = nullptr;
     int m_LevelUpNum = 0;
     TList<const BattleShopDescExport*> m_ShopDecList;
-    std::array<TList<int>, kGoodsTypes> m_TempShopItemIdxs;  ///< what may still be drawn
+    std::array<TList<int>, kGoodsTypes> m_TempShopItemIdxs;  ///< rows that can still be drawn
     std::array<int, kGoodsTypes> m_GoodsWeights{};
     int m_LevelUpSkillCnt = 4;
     int m_DefaultRefreshNum = 5;
-    int m_RefreshCost = 5;  ///< per level; 10000: one gold
-    int m_Discount = 0;     ///< 10000: for nothing
+    int m_RefreshCost = 5;  ///< per level, in 1/10000 gold
+    int m_Discount = 0;     ///< in 1/10000; 10000: free
     int m_AutoSkillMaxNum = 5;
     TList<int> m_learnAutoSkillIDList;
     TList<LearnSkillRecord> m_learnAutoSkillRecordList;

@@ -2,8 +2,8 @@
 
 #include "battle/Names.h"
 
-/// The teams that fight side by side. A battle has three legions; the neutral one holds whoever
-/// belongs to nobody. The battle owns the teams.
+/// The teams of one side. A battle has three legions; the neutral one holds units that belong to
+/// neither side. The battle owns the teams.
 class BattleLegion {
   public:
     BattleLegion(Battle* battle, LegionType legionType);
@@ -17,9 +17,9 @@ class BattleLegion {
     void OnBattleStart();
     void RestartBattle();
 
-    /// Adds all who live to the list.
+    /// Adds the living units to the list.
     void GetAllTeamMembers(TList<BattleActor*>& list, BattleActorType type) const;
-    /// Refilled by the next question.
+    /// Overwritten by the next call.
     const TList<BattleActor*>& GetAllTeamMembers(BattleActorType type);
     bool IsTeamAnyBaseAlive() const;
     void OnKillTarget(BattleActor* /*killed*/) {}

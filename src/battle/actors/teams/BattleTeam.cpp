@@ -54,7 +54,7 @@ BattleActor* First(const TList<BattleActor*>& list) {
     return list.Count() > 0 ? list[0] : nullptr;
 }
 
-/// Orders name groups by number.
+/// Group numbers in orders are unchecked.
 bool IsGroupOrAll(BattleTeamGroupType type) {
     return static_cast<uint32_t>(type) <= static_cast<uint32_t>(BattleTeamGroupType::TEAMGROUP_MAX);
 }
@@ -109,7 +109,7 @@ void BattleTeam::OnInitCarryAvaliableHeros() {
             m_CarryAvaliableHeros.Add(heroes[i]->GetResID());
 }
 
-/// What the team made stays until the battle goes: its units still point at it.
+/// Services stay until the battle is destroyed, as units still point to them.
 void BattleTeam::OnUnInit() {
     m_TeamBlackboard->OnDestroy();
     for (BattleActor* actor : m_BattleActorList) {
@@ -142,7 +142,7 @@ void BattleTeam::RestartBattle() {
 void BattleTeam::OnFixedUpdate(int elapsedTime) {
     m_TeamBlackboard->UpdateCastSkillMutex();
     for (const auto& group : m_TeamGroup) group->OnFixedUpdate(elapsedTime);
-    // Whoever joins meanwhile has his first frame at once.
+    // Units that join during the loop run, too.
     for (BattleActor* actor : m_BattleActorList)
         if (actor->IsALive()) actor->OnFixedUpdate(elapsedTime);
     m_BattleTeamBuffStorage->OnUpdate();
@@ -233,7 +233,7 @@ TList<BattleActor*>& BattleTeam::TypeList(const BattleActor* actor) {
     return m_BattleActorTypeList[static_cast<int>(actor->GetActorType())];
 }
 
-/// Null for those without a group.
+/// Null for units without a group.
 TList<BattleActor*>* BattleTeam::GroupList(const BattleActor* actor) {
     const BattleTeamGroup* group = actor->GetBattleTeamGroup();
     if (!group) return nullptr;
@@ -278,7 +278,7 @@ void BattleTeam::OnSwitchMemberTeamGroup(bool bOpAllTeamGroup, BattleTeamGroupTy
     BattleDisplayUtils::GetBattleDispayEvent().OnSwitchTeamGroup(m_TeamType);
 }
 
-/// From the list of its old group into that of another.
+/// Moves a unit from its group to another one.
 void BattleTeam::SwitchActor(BattleActor* actor, BattleTeamGroupType toType) {
     const BattleTeamGroupType fromType = actor->GetBattleTeamGroup()->GetBattleTeamGroupType();
     GroupList(actor)->Remove(actor);
@@ -288,7 +288,7 @@ void BattleTeam::SwitchActor(BattleActor* actor, BattleTeamGroupType toType) {
     m_BattleTeamExport->OnSwitchMemberTeamGroup(fromType, toType, actor);
 }
 
-/// Answers the group from which the last of them came.
+/// Returns the former group of the last unit moved.
 BattleTeamGroupType BattleTeam::SwitchAppointedActors(BattleTeamGroupType fromType,
                                                       BattleTeamGroupType toType,
                                                       const TList<int>& ids) {
@@ -308,7 +308,7 @@ void BattleTeam::SwitchAllActors(BattleTeamGroupType fromType, BattleTeamGroupTy
     while (source.Count() > 0) SwitchActor(source[0], toType);
 }
 
-/// The last ones of the list go first, each with its pet; then all that they have summoned.
+/// Takes units from the end of the list, each with its pet; then the units they summoned.
 void BattleTeam::SwitchActorsByResID(BattleTeamGroupType fromType, BattleTeamGroupType toType,
                                      int resID, int actorCnt, int& moveCnt) {
     const auto& source = GetMember(fromType);
@@ -318,7 +318,7 @@ void BattleTeam::SwitchActorsByResID(BattleTeamGroupType fromType, BattleTeamGro
         if (pet && pet->GetBattleTeamGroup()) SwitchActor(pet, toType);
     };
     for (int i = source.Count() - 1; i >= 0 && moveCnt < actorCnt; --i) {
-        if (i >= source.Count()) continue;  // a pet behind its owner has left, too
+        if (i >= source.Count()) continue;  // moving a pet has shortened the list
         BattleActor* actor = source[i];
         if (actor->IsSummoned() || actor->GetResID() != resID || actor->IsInCarrier()) continue;
         switchWithPet(actor);
@@ -342,7 +342,7 @@ void BattleTeam::OnSwitched(BattleTeamGroupType fromType, BattleTeamGroupType to
     if (GetMember(fromType).Count() == 0 || GetMember(toType).Count() > 0)
         group->SetAssemblyPos({}, false);
 
-    // Those under somebody else's control come back into the new group.
+    // Units under an enemy's mind control will return to the new group.
     for (const BattleTeam* team : m_Battle->GetTeamList()) {
         if (team == this) continue;
         for (BattleActor* actor : team->GetActorList()) {
@@ -438,7 +438,7 @@ BattleTeamGroup* BattleTeam::GetBattleTeamGroup(BattleTeamGroupType type) const 
 void BattleTeam::AddGold(int gold, ResMoneyAddType addType) {
     int64_t amount = int64_t{gold} * kGold;
     if (addType == ResMoneyAddType::RESMONEYADDTYPE_KILLACTOR) amount += amount * m_GoldAdd / 10000;
-    // In 64 bits throughout: whatever is more than a team can hold stops there.
+    // Computed in 64 bits, so that large amounts are clamped instead of overflowing.
     if (amount >= 1 && m_Gold < m_GoldMax)
         m_CumulativeGold = MathUtils::Min(m_CumulativeGold + amount, m_GoldMax);
     m_Gold = MathUtils::Clamp(m_Gold + amount, 0, m_GoldMax);

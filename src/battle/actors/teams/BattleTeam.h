@@ -7,16 +7,16 @@
 #include "battle/Names.h"
 #include "battle/actors/teams/BattleLegion.h"
 
-/// One participant of a battle, a person or not: its units, its three groups, its purse, and the
-/// services that orders, buffs and minds of its units share.
+/// One participant of a battle, human or AI: its units, its three groups, its resources, and the
+/// services for orders, buffs and AI that its units share.
 ///
-/// The lists of members are live. Units come and go while others act, so walk them by index and
-/// read the size again each time.
+/// The member lists are live: units are added and removed while others act. Iterate by index, and
+/// reread the size each time.
 class BattleTeam {
   public:
     static constexpr int kActorTypes = 28;
     static constexpr int kGroups = 3;
-    static constexpr int kGold = 10000;  ///< one of them in a purse
+    static constexpr int kGold = 10000;  ///< one gold: m_Gold counts in 1/10000
 
     Battle* m_Battle;
     BattleLegion* m_BattleLegion;
@@ -27,27 +27,27 @@ class BattleTeam {
     std::array<std::unique_ptr<BattleTeamGroup>, kGroups> m_TeamGroup;
     TList<BattleActor*> m_HeroList;
     std::shared_ptr<TeamCreateDataParam> m_TeamCreateDataParam;
-    int m_GoldAdd = 0;         ///< on gold for kills, 10000: as much again
-    int m_CumulativeGold = 0;  ///< 10000: one gold, as all gold of a team
+    int m_GoldAdd = 0;         ///< bonus on gold for kills, in 1/10000
+    int m_CumulativeGold = 0;  ///< in 1/10000 gold, like m_Gold and m_GoldMax
     int m_Gold = 0;
     int m_GoldMax = 2147483647;
     int m_Copper = 0;   ///< screens call it wood
-    int m_WoodMax = 0;  ///< 0: as much as comes
-    int m_Food = 0;     ///< taken by units
+    int m_WoodMax = 0;  ///< 0: unlimited
+    int m_Food = 0;     ///< taken up by units
     int m_FoodMax = 0;
     OwnPart<BattleTeamCmdSystem> m_TeamCmdSystem;
     std::shared_ptr<BattleTeamExport> m_BattleTeamExport;
     OwnPart<ActorAIConfig> m_ActorAIConfig;
     OwnPart<BattleTeamBlackboard> m_TeamBlackboard;
-    bool m_bGMGod = false;                           ///< nobody can hurt the team
-    BattleTeamGroupType m_CurBattleTeamGroupType{};  ///< which the player commands; MAX: all
+    bool m_bGMGod = false;                           ///< the team cannot be hurt
+    BattleTeamGroupType m_CurBattleTeamGroupType{};  ///< commanded by the player; MAX: all
     BattleTeamGroupType m_PreBattleTeamGroupType{};
     OwnPart<BattleTeamRuneMgr> m_TeamRuneMgr;
     OwnPart<BattleTeamBuffStorage> m_BattleTeamBuffStorage;
     RepaireCostExtType m_RepaireCostExtType{};
-    TList<int> m_CarryAvaliableHeros;  ///< ids of their rows
+    TList<int> m_CarryAvaliableHeros;  ///< ids of their table rows
     SkillRCastMode m_HeroSkillRCastMode{};
-    int m_MoveSpeedAdd = 0;  ///< 10000: twice as fast
+    int m_MoveSpeedAdd = 0;  ///< bonus in 1/10000
 
     explicit BattleTeam(BattleLegion* legion);
     ~BattleTeam();
@@ -62,13 +62,13 @@ class BattleTeam {
     // Members
     void AddMember(BattleActor* actor);
     void RemoveActor(BattleActor* actor);
-    /// All but those of one kind; ACTORTYPE_MAX spares nobody.
+    /// Keeps only units of this kind; ACTORTYPE_MAX removes all.
     void RemoveAllMember(BattleActorType exIncludeType);
     void AddMemberBySwitchTeam(BattleActor* actor);
     void RemoveMemberBySwitchTeam(BattleActor* actor);
     void OnJoinBattleTeamGroup(BattleTeamGroupType type, int resID, BattleActor* actor);
-    /// `appointActorIds` may be null. Moves all of a group, appointed units, or up to `actorCnt` of
-    /// the kind `resID`.
+    /// Moves a whole group, the units in `appointActorIds` (may be null), or up to `actorCnt` units
+    /// with the row `resID`.
     void OnSwitchMemberTeamGroup(bool bOpAllTeamGroup, BattleTeamGroupType fromType,
                                  BattleTeamGroupType toType, int resID, int actorCnt,
                                  bool bAppointActors, const TList<int>* appointActorIds);
@@ -76,28 +76,28 @@ class BattleTeam {
 
     const TList<BattleActor*>& GetMember(BattleActorType type) const;
     const TList<BattleActor*>& GetMember(BattleTeamGroupType type) const;
-    /// Adds those who live to the list. Sub-type 0: of any.
+    /// Adds the living units to the list. Sub-type 0 matches all.
     void GetMember(TList<BattleActor*>& list, BattleActorType type,
                    BattleActorSubType subType) const;
     const TList<BattleActor*>& GetActorList() const { return m_BattleActorList; }
     const TList<BattleActor*>& GetHeroList() const { return m_HeroList; }
-    /// The first who lives, else the first.
+    /// The first living hero, else the first.
     BattleActor* GetHero() const;
     BattleActor* GetHeroByResID(int resId) const;
     bool IsSelectHero(int resId) const;
     BattleActor* GetActorByObjID(int objId) const;
     BattleActor* GetBase() const;
-    /// Of this team or of another in its legion; it need not live.
+    /// Of this team or another in its legion. May be destroyed, despite the name.
     BattleActor* GetLegionAliveBase() const;
     BattleActor* GetRecoverPoint() const;
     bool IsAnyBaseAlive() const;
     bool IsAnyActorAlive(BattleActorType type) const;
-    /// Refilled by the next question.
+    /// Overwritten by the next call.
     const TList<BattleActor*>& GetControlHeros();
     BattleTeamGroup* GetBattleTeamGroup(BattleTeamGroupType type) const;
     const auto& GetAllTeamGroup() const { return m_TeamGroup; }
 
-    // Purse. Costs are negative.
+    // Resources. Costs are negative.
     void AddGold(int gold, ResMoneyAddType addType);
     void SetGoldAdd(int add) { m_GoldAdd += add; }
     int GetGoldAdd() const { return m_GoldAdd; }
@@ -115,7 +115,7 @@ class BattleTeam {
     void SetRepaireCostExtType(RepaireCostExtType type);
     RepaireCostExtType GetRepaireCostExtType() const { return m_RepaireCostExtType; }
 
-    // What the team was made from; all the rest is in the record itself
+    // From the record that the team was created from
     const TeamCreateDataParam* GetCreateDataParam() const { return m_TeamCreateDataParam.get(); }
     int GetRankScore() const;
     int GetPlayerLevel() const;
@@ -152,12 +152,12 @@ class BattleTeam {
     int GetMoveSpeedAdd() const { return m_MoveSpeedAdd; }
     const TList<int>& GetCarryAvaliableHeros() const { return m_CarryAvaliableHeros; }
     bool IsCarryAvaliableHero(int resId) const { return m_CarryAvaliableHeros.Contains(resId); }
-    /// Which camera the map has for the team's place; -1: none.
+    /// The map's camera for the team's spawn point; -1: none.
     int GetCameraTeamType() const;
     int GetArmyForce() const { return 0; }
     int GetBaseTechLevel() const { return 0; }
 
-    // For screens only: who sits at this device decides nothing
+    // For screens only: the battle must not depend on who plays here
     bool IsControlPlayerLegion() const;
     bool IsContorlTeam() const;
 
@@ -171,7 +171,7 @@ class BattleTeam {
     void AddMoveSpeed(int val) { m_MoveSpeedAdd += val; }
     void EnableGMGod(bool bEnable) { m_bGMGod = bEnable; }
     bool IsEnableGMGod() const { return m_bGMGod; }
-    /// Sends those who hold cells around a point away from it.
+    /// Sends units that occupy map cells around a point away from it.
     void OnMoveOut(const LogicVector3& targetPos, int radius);
 
     void State(StateVisitor& visit) const;

@@ -2,7 +2,7 @@
 
 #include "battle/Names.h"
 
-/// While a unit casts a skill of this group, the minds of the team leave the group alone.
+/// Keeps the team's AI from casting a skill of this group while a unit is casting one.
 struct TeamCastSkillMutex {
     int iSkillGroupID = 0;
     int iCastTime = 0;
@@ -17,29 +17,29 @@ struct TeamKillActorRecord {
     int maxKillHeroCnt = 0;
     int continueKillHeroCnt = 0;    ///< since the team last lost a hero
     int continueBeKillHeroCnt = 0;  ///< heroes lost since it last killed one
-    int lastKillHeroStatus = 0;     ///< the streak when a hero fell; below 0: of losses
+    int lastKillHeroStatus = 0;     ///< streak before the last loss; negative: of losses
     int legendaryCnt = 0;
     int totalKillDogfaceCnt = 0;
     int killDogfaceSarquinCnt = 0;
     int curContinueKillDogfaceCnt = 0;
     int lastKillDogfaceTime = 0;
-    int seriesKillHeroCnt = 0;  ///< in quick succession, each of another team
+    int seriesKillHeroCnt = 0;  ///< in quick succession, from alternating teams
     int lastKillHeroTime = 0;
     int lastKillHeroTeamType = 0;
     int totalDestoryBuildingCnt = 0;
 
-    /// All but the buildings.
+    /// Keeps totalDestoryBuildingCnt.
     void Clear();
     void State(StateVisitor& visit) const;
 };
 
 struct TeamCastSkillRecord {
-    LogicVector3 m_ExtraParam1;  ///< where the last skill of a scout was aimed
+    LogicVector3 m_ExtraParam1;  ///< target of the last skill that summoned a scout
 
     void Clear() { m_ExtraParam1 = {}; }
 };
 
-/// What the units of a team know of each other.
+/// What a team's units share: running casts, kills and losses.
 class BattleTeamBlackboard {
   public:
     void OnCreate(BattleTeam* team) { m_Team = team; }

@@ -29,18 +29,18 @@ bool Fits(const BattleActor* actor, BattleTeamBuffTargetType type) {
     return false;
 }
 
-/// Everybody gives it to himself.
+/// The unit itself is the giver.
 void Attach(BattleActor* actor, int buffId, int stacks) {
     for (int i = 0; i < stacks; ++i) actor->GetBuffMgr()->AttachBuff({buffId, buffId, actor, {}});
 }
 
-/// Whoever fell in another team is still on the list.
+/// The list may still have units that died in another team.
 void RemoveFrom(const TList<InstHandle<BattleActor>>& actors, int buffId) {
     for (const InstHandle<BattleActor>& actor : actors)
         if (actor.IsVaild()) actor.ins->GetBuffMgr()->RemoveBuffByBuffID(buffId);
 }
 
-/// One with a time below 0 stays for ever, as it does on a unit.
+/// A negative duration never ends, as for the buffs of a unit.
 template <class TeamBuff>
 bool IsOver(const TeamBuff& buff, int now) {
     return buff.m_BuffTime >= 0 && now - buff.m_StartTime > buff.m_BuffTime;
@@ -140,7 +140,7 @@ void BattleTeamBuffStorage::ReadBuildingDamageSettings() {
 
     const bool twoAgainstTwo = m_BattleTeam->GetBattle()->GetBattleSceneType() ==
                                BattleSceneType::BATTLESCENETYPE_COMMON2V2;
-    const int times = twoAgainstTwo ? 44 : 40;  // followed by ratios and by limits
+    const int times = twoAgainstTwo ? 44 : 40;  // followed by ratios and limits
     for (int i = 0; i < static_cast<int>(m_BuildDmgLimits.size()); ++i) {
         const int time = param(times, i);
         m_BuildDmgLimits[i] = {time != 0, time, param(times + 1, i), param(times + 2, i)};
@@ -202,7 +202,7 @@ void BattleTeamBuffStorage::AddTeamBuff(int buffId, int stack, BattleTeamBuffTar
     }
     buff->m_NeedAddStack = stack;
     buff->m_StartTime = now;
-    // Heroes or soldiers alone get theirs when they join or come back to life.
+    // Buffs for heroes only or soldiers only are attached when units join or revive.
     if (type == BattleTeamBuffTargetType::HER0ANDDOGFACE)
         GiveTo(*buff, {BattleActorType::HERO, BattleActorType::DOGFACE});
     else if (type == BattleTeamBuffTargetType::BUILDING)

@@ -6,25 +6,25 @@
 
 #include "battle/Names.h"
 
-/// A buff that belongs to a team for a time, and who was given it.
+/// A buff of a whole team, and the units that received it.
 struct SingleBattleTeamBuff {
     int m_BuffId = 0;
-    int m_CurStack = 0;      ///< what each member holds
-    int m_NeedAddStack = 0;  ///< what is being added right now
+    int m_CurStack = 0;      ///< stacks of each member
+    int m_NeedAddStack = 0;  ///< stacks being added right now
     int m_StartTime = 0;
     int m_BuffTime = 0;  ///< ms
     TList<InstHandle<BattleActor>> m_ExertActorList;
     BattleTeamBuffTargetType m_BattleTeamBuffTargetType{};
 
-    /// A newcomer gets all stacks at once.
+    /// `bNewBirth`: all stacks, not just the new ones.
     void AddOneExertActor(BattleActor* actor, bool bNewBirth);
     void RemoveOneExertActor(BattleActor* actor);
     void RemoveAllExertActor();
     void State(StateVisitor& visit) const;
 };
 
-/// What heroes and soldiers do to buildings for a while after an enemy hero has fallen. Units that
-/// are made for buildings have a buff of their own.
+/// The damage bonus of heroes and soldiers against buildings for a while after an enemy hero died.
+/// Siege units get a separate buff, m_BuffId2.
 struct BuildDamageBuff {
     bool m_bActive = false;
     int m_BuffId1 = 0;
@@ -35,9 +35,9 @@ struct BuildDamageBuff {
     int m_BuffTime = 0;  ///< ms
     TList<InstHandle<BattleActor>> m_ExertActorList;
 
-    /// The ids and the limit stay.
+    /// Keeps the ids and the limit.
     void Clear();
-    /// As many stacks as there are by now, whatever the unit had.
+    /// Replaces the unit's stacks with the current number.
     void AddOneExertActor(BattleActor* actor, bool bNewBirth);
     void RemoveOneExertActor(BattleActor* actor);
     void RemoveAllExertActor();
@@ -45,15 +45,15 @@ struct BuildDamageBuff {
     void State(StateVisitor& visit) const;
 };
 
-/// The buffs of a whole team: whoever joins it or comes back to life gets them, and whoever leaves
-/// loses them. One of them, against buildings, has a limit that changes as the battle goes on.
+/// The buffs of a whole team. Units get them when they join or revive, and lose them when they
+/// leave. The damage bonus against buildings has a stack limit that changes during the battle.
 class BattleTeamBuffStorage {
   public:
     struct BuildDmgLimit {
         bool m_Active = false;
-        int m_TimeLimit = 0;   ///< ms of the battle until which it holds; -1: when no other does
-        int m_Radio = 0;       ///< 10000: all stacks that are granted
-        int m_StackLimit = 0;  ///< 0: nothing is granted
+        int m_TimeLimit = 0;   ///< ms of the battle until which it applies; -1: the default
+        int m_Radio = 0;       ///< share of the granted stacks, in 1/10000
+        int m_StackLimit = 0;  ///< 0: no bonus
     };
 
     BattleTeamBuffStorage();

@@ -32,7 +32,7 @@ bool IsOfKind(const BattleActor* actor, BattleActorType type, BattleActorSubType
            (wanted == 0 || actor->GetActorSubType() == wanted);
 }
 
-/// What an order was aimed at.
+/// Stores an order's type and target.
 template <class Info>
 void Fill(Info& info, const CmdRuntime& cmdRuntime) {
     info.m_LastExeCmdType = cmdRuntime.GetCmdRuntimeType();
@@ -200,7 +200,7 @@ void BattleTeamGroup::OnExecuteLastCmd(BattleActor* actor, int targetResId) {
 
     BattleTeamCmdSystem& orders = *m_Team->GetBattleTeamCmdSystem();
     const auto group = static_cast<int8_t>(m_TeamGroupType);
-    const LogicVector3 place = last->m_CmdMoveTarget;  // the order writes into the entry
+    const LogicVector3 place = last->m_CmdMoveTarget;  // copied: the order overwrites the entry
     if (last->m_LastExeCmdType == CmdRuntimeType::MOVE) {
         orders.OnCmdMove(true, place, false, false, group, &m_CtrlActorID, true, IsFlying(actor));
         return;
@@ -232,7 +232,7 @@ void BattleTeamGroup::ClearTeamGroupAssemblyPos() {
     m_AssemblyPos = {};
 }
 
-/// An order to the whole group outlives the kind that had one of its own before.
+/// Forgets orders to a kind with its last unit, but not those to the whole group.
 void BattleTeamGroup::ClearTeamGroupArmInfo(BattleActor* actor) {
     const int resId = actor->GetResID();
     for (const BattleActor* member : GetActorList())

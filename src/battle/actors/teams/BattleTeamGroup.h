@@ -11,28 +11,28 @@ struct ArmCmdRunTimeInfo {
     int m_ArmResID = 0;
     int m_ExeCmdID = -1;
     CmdRuntimeType m_LastExeCmdType{};
-    LogicVector3 m_CmdMoveTarget;  ///< of an attack: where its target was
+    LogicVector3 m_CmdMoveTarget;  ///< of an attack: the target's position
     InstHandle<BattleActor> m_CmdAtkTarget;
 
     void Clear() { *this = {}; }
     void State(StateVisitor& visit) const;
 };
 
-/// One of a team's three groups. The team holds the list of its units; the group remembers what
-/// they were told, and tells it to whoever joins them later.
+/// One of a team's three groups. The team holds the list of its units; the group remembers their
+/// orders, and repeats them to units that join later.
 class BattleTeamGroup {
   public:
     BattleTeam* m_Team = nullptr;
     BattleTeamGroupType m_TeamGroupType{};
     std::shared_ptr<BattleTeamGroupExport> m_BattleTeamGroupExport;
-    std::deque<ArmCmdRunTimeInfo> m_TeamGroupArmInfo;  ///< keeps their places while it grows
+    std::deque<ArmCmdRunTimeInfo> m_TeamGroupArmInfo;  ///< a deque keeps pointers valid
     CmdRuntimeType m_LastExeCmdType{};
     LogicVector3 m_CmdMoveTarget;
     InstHandle<BattleActor> m_CmdAtkTarget;
     bool m_bSetAssemblyPos = false;
     LogicVector3 m_AssemblyPos;
     bool m_bCtrlTeamGroup = true;  ///< the player commands the group as a whole
-    bool m_bAllOp = false;         ///< and all groups at once
+    bool m_bAllOp = false;         ///< the player commands all groups at once
     FormationHeroPosType m_FormationHeroPosType{};
     bool m_LastCmdTp = false;  ///< a hero teleported since the last order
 
@@ -45,7 +45,7 @@ class BattleTeamGroup {
     void OnFixedUpdate(int elapsedTime);
     void SetTeamGroupAIEnable(bool /*bEnable*/) {}
 
-    // What happens to its units
+    // Events of its units
     void OnBattleActorSpawn(BattleActor* actor);
     void OnHeroRevival(BattleActor* actor);
     void OnActorSwitchToGroupCallBack(const TList<BattleActor*>& actorList);
@@ -54,9 +54,9 @@ class BattleTeamGroup {
     void OnHeroTp(BattleActor* /*hero*/) { m_LastCmdTp = true; }
 
     // Orders
-    /// Remembers an order: to the whole group, or to the units of one kind.
+    /// Remembers an order to the whole group or to all units of one kind.
     void SetExeCmdRuntime(CmdRuntime* cmdRuntime, bool isCtrlTeamGroup, int kindArmResID);
-    /// Null when there is none. `bLast` asks for the newest first.
+    /// The last order, or null. `bLast`: the last match, not the first.
     ArmCmdRunTimeInfo* GetExeCmdRuntime(bool isCtrlTeamGroup, int kindArmResID, bool bLast);
     void OnExecuteLastCmd(BattleActor* actor, int targetResId);
     void SetCtrlTeamGroup(bool bCtrlTeamGroup, bool bAllOp);
@@ -66,9 +66,9 @@ class BattleTeamGroup {
     void ClearTeamGroupArmInfo();
     void OnMovePosition(const LogicVector3& targetPos);
 
-    /// Who lives, and all heroes. Refilled by the next question, often from within your own loop.
+    /// Living units and all heroes. Overwritten by the next call, even from within your loop.
     const TList<BattleActor*>& GetActorList();
-    /// The middle of those who walk with the group; zero when there is nobody.
+    /// The average position of the units that move with the group; zero if there are none.
     LogicVector3 GetAVGPosition() const;
     LogicVector3 GetAVGPositionAir() const;
     LogicVector3 GetAVGPositionGround() const;
@@ -79,7 +79,7 @@ class BattleTeamGroup {
     int GetMembeNum(BattleActorType type, BattleActorSubType subType) const;
     bool IsTeamGroupEmpty() { return GetActorList().Count() == 0; }
     int GetFod() const;
-    /// Asks the last answer of GetActorList().
+    /// Checks the last result of GetActorList().
     bool IsAllDieByActorType(BattleActorType type) const;
 
     LogicVector3 GetMoveTarget() const { return m_CmdMoveTarget; }
@@ -104,7 +104,7 @@ class BattleTeamGroup {
     const TList<BattleActor*>& Members() const;
     template <class Counts>
     LogicVector3 Middle(Counts&& counts) const;
-    /// One of so many who join at once.
+    /// Handles one of `newcomers` units that join together.
     void OnHandlerToNewEnterGroupActor(BattleActor* actor, int newcomers);
     void UpdateCmdAtk();
     void UpdateNearestActorPosToAVGPos();

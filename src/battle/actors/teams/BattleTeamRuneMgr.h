@@ -2,8 +2,8 @@
 
 #include "battle/Names.h"
 
-/// What a team brings into the battle from outside: attributes of its heroes and soldiers, and
-/// values of its own, all from the record it was made from.
+/// Bonuses that a team brings into the battle: attributes of its heroes and soldiers, and values of
+/// the team. All come from the record that it was created from.
 class BattleTeamRuneMgr {
   public:
     void OnInit(const TeamCreateDataParam* createDataParam);
@@ -11,7 +11,7 @@ class BattleTeamRuneMgr {
 
     void OnBattleActorSpawn(BattleActor* actor);
     int GetTeamRuneAttr(ResTeamRuneAttrType type) const;
-    /// Six additions; null outside 0 to 65.
+    /// Six additions; null unless `type` is 0 to 65.
     const RuneAttrOp* GetDogfaceRuneAttr(int type) const;
 
   private:

@@ -1,6 +1,6 @@
 #pragma once
 
-// Teams, their groups, and what they command.
+// Teams, their groups and their orders.
 
 #include <cstdint>
 
@@ -34,7 +34,7 @@ struct CmdMoveForwardParam;
 struct CmdPickItem;
 struct CmdRetreatParam;
 
-// Of the other folders
+// From other folders
 enum class ActorCaculatePathState : int32_t;
 enum class SkillRCastMode : int32_t;
 struct BattleEventArgs_AFloor;

@@ -4,8 +4,8 @@
 #include "battle/ai/nodes/Mind.h"
 #include "battle/ai/tree/BevClasses.h"
 
-/// What actions have in common. None moves its unit itself: it hands a place to the unit's Moving
-/// state, which tells when the unit has arrived, sometimes while it is still being told where to.
+/// Base class of actions. They do not move the unit themselves: they pass a position to its Moving
+/// state, which calls back on arrival, possibly before MoveTo() returns.
 class Action : public BevNodeTerminal {
   protected:
     virtual void Enter(Mind& mind) = 0;
@@ -15,9 +15,9 @@ class Action : public BevNodeTerminal {
     void ActionState(StateVisitor& visit) const override;
 
     BevRunningStatus Finish() { return m_RunningStatus = BevRunningStatus::k_BRS_Finish; }
-    /// Begins to wait, or waits anew.
+    /// Marks the action as running and restarts its timer.
     void Begin(const Mind& mind);
-    /// Whether so many ms have passed since. If so, it begins to wait anew.
+    /// True when `interval` ms have passed; the timer then restarts.
     bool Every(const Mind& mind, int interval);
     int Since(const Mind& mind) const { return mind.Now() - m_StartTime; }
 
@@ -25,7 +25,7 @@ class Action : public BevNodeTerminal {
     void MoveTo(Mind& mind, const LogicVector3& place) { MoveTo(mind, place, 0, Arrival()); }
     void MoveTo(Mind& mind, const LogicVector3& place, int crowdSize,
                 OnFinishMovePathCallback callback);
-    /// Up to a unit, which stands at or near the place.
+    /// Moves to `target`, which is at or near `place`.
     void MoveTo(Mind& mind, const BattleActor& target, const LogicVector3& place,
                 OnFinishMovePathCallback callback);
     static BehaviorStatusMoving& Moving(Mind& mind);
@@ -42,7 +42,7 @@ class Action : public BevNodeTerminal {
     void _DoExit(const BevNodeInputParam& input, BevRunningStatus exitStatus) final;
 };
 
-/// Straight before a unit, on the way from the other one.
+/// The point on the edge of `target` that faces `from`.
 LogicVector3 EdgeOf(const BattleActor& target, const BattleActor& from);
 
 template <class Leaf>

@@ -21,7 +21,7 @@
 #include "battle/skills/phases/PhaseTypes.h"
 #include "tables/battle/BattleTypes.h"
 
-// The conditions of heroes, monsters, towers, pets and whoever is summoned.
+// Conditions of heroes, monsters, towers, pets and summoned units.
 
 using Input = const BevNodeInputParam&;
 using enum Bev_AIAutoControlType;
@@ -44,7 +44,7 @@ bool SoftBuff(Input input) {
     return input.owner->IsInSoftBuff();
 }
 
-/// A unit to follow must live and be somebody else.
+/// Returns `other` if it is alive and not the unit itself.
 BattleActor* LivingOther(const BattleActor& owner, BattleActor* other) {
     return other && other != &owner && other->IsALive() ? other : nullptr;
 }
@@ -57,14 +57,14 @@ const ActorAIConfig& ConfigOf(const Mind& mind) {
     return *mind.owner.GetBattleTeam()->GetActorAIConfig();
 }
 
-/// Whether the end of a lane is still ahead. No map has lanes.
+/// True when the end of the lane is still ahead. No map has lanes.
 bool IsOnLane(const Mind& mind, int pathID) {
     const auto* path = mind.owner.GetBattle()->GetBattleMapPathSystem()->GetMobaSeekPath(pathID);
     return path && path->Count() > 0 &&
            BattleUtils::GetBattleActorDistance(&mind.owner, (*path)[path->Count() - 1]) > kArrived;
 }
 
-// --- everybody ---
+// --- all units ---
 
 bool SeekTarget(Input input) {
     const Mind mind(input);
@@ -128,7 +128,7 @@ bool CmdNormalSkill(Input input) {
     return true;
 }
 
-/// Whether the hero casts what he was told to. Out of reach he may go there by himself.
+/// True when the hero can cast the ordered skill now. May approach a target that is out of range.
 bool CastsOrder(const Mind& mind, const CmdCastSkillParam& order) {
     const bool needsTarget =
         order.bSeekTarget || (order.inputTargeType == kAtActor && order.lockTarget != &mind.owner);
@@ -151,7 +151,7 @@ bool CastsOrder(const Mind& mind, const CmdCastSkillParam& order) {
     return false;
 }
 
-/// An order that cannot be carried out is dropped; only during a fore-swing it waits.
+/// Drops orders that cannot be carried out, but keeps them while another cast is winding up.
 bool CmdSkill(Input input) {
     const Mind mind(input);
     ActorAICmdSystem& orders = mind.ai.m_ActorAICmdSystem;
@@ -233,7 +233,7 @@ bool MonsterSeekPath(Input input) {
 
 // --- towers ---
 
-/// Leaves monsters alone that do not fight.
+/// Ignores monsters that are not fighting.
 bool TowerNormalSkill(Input input) {
     const Mind mind(input);
     const BattleActor* target = mind.Target();
@@ -241,13 +241,13 @@ bool TowerNormalSkill(Input input) {
     return !isPeaceful && NormalSkill(input);
 }
 
-// --- pets and the summoned ---
+// --- pets and summoned units ---
 
 bool CmdRoot(Input input) {
     return Mind(input).ai.IsEnableCmd();
 }
 
-/// A pet attacks whom its owner is told to attack.
+/// A pet attacks the target of its owner's order.
 bool PetAttackRoot(Input input) {
     const Mind mind(input);
     const BattleActor* master = LivingOther(mind.owner, KindOf(&mind.owner)->GetActorPetOwner());
@@ -337,7 +337,7 @@ class SeekPath : public BevNodePrecondition {
     void State(StateVisitor&) const override {}
 };
 
-/// A unit under orders that has stood still for a moment, with a gate across its way.
+/// True for a unit that has stopped on the way to its target because a gate blocks its path.
 class AttackObstacle : public BevNodePrecondition {
   public:
     bool ExternalCondition(const BevNodeInputParam& input) override {
@@ -389,7 +389,7 @@ class AttackObstacle : public BevNodePrecondition {
     int m_StartMoveTime = 0;
 };
 
-// --- where a team's units recover ---
+// --- recovery points ---
 
 template <class Use>
 void ForUnitsNear(const Mind& mind, int64_t distance, Use&& use) {
@@ -412,7 +412,7 @@ bool RecoverPointCast(Input input) {
     return isAnyone;
 }
 
-/// For computers: when the units there have lost enough of their health.
+/// For AI teams: true when nearby units have lost enough health.
 bool RecoverAutoCast(Input input) {
     const Mind mind(input);
     const BattleActorKind& point = *KindOf(&mind.owner);

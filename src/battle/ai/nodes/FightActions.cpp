@@ -20,16 +20,16 @@
 #include "foundation/LogUtils.h"
 #include "tables/battle/SkillTypes.h"
 
-// Actions that bring a unit to its enemy, and those that strike him.
+// Actions that approach and attack enemies.
 
 using enum BevRunningStatus;
 
 namespace {
 
-constexpr int kRepath = 1000;        ///< ms between two looks at where the target is
-constexpr int kInsideRange = 20000;  ///< how far a unit goes on within its range
-constexpr int kCloseIn = 500;        ///< ms, while it casts
-constexpr int kNormalWait = 5000;    ///< ms for a cast that nobody ends, as the next
+constexpr int kRepath = 1000;        ///< ms between path updates
+constexpr int kInsideRange = 20000;  ///< how far a unit moves into its attack range
+constexpr int kCloseIn = 500;        ///< ms between moves while casting
+constexpr int kNormalWait = 5000;    ///< timeout of a cast in ms, like the next
 constexpr int kSkillWait = 10000;
 constexpr int kQuarterTurn = 900000;
 
@@ -37,7 +37,7 @@ BattleMap& MapOf(const Mind& mind) {
     return *mind.owner.GetBattle()->GetMapMgr()->m_Map;
 }
 
-/// Before a gate that is the face on the unit's own side.
+/// The target's position; for gates, the face on the unit's side.
 LogicVector3 PlaceBefore(const Mind& mind, const BattleActor& target) {
     if (!target.IsGate()) return target.GetPosition();
     const int angle = GateRotation(target);
@@ -52,7 +52,7 @@ LogicVector3 PlaceBefore(const Mind& mind, const BattleActor& target) {
     return place;
 }
 
-/// Up to whom the unit was told to attack.
+/// Approaches the target of an attack order.
 class AtkMove : public Action {
     void Enter(Mind& mind) override {
         Begin(mind);
@@ -80,7 +80,7 @@ class AtkMove : public Action {
     TList<LogicVector3> m_PathList;
 };
 
-/// Up to whom the unit has met on its way.
+/// Approaches an enemy met during an attack-move.
 class AFloorAtkMove : public Action {
     void Enter(Mind& mind) override {
         Begin(mind);
@@ -105,7 +105,7 @@ class AFloorAtkMove : public Action {
     }
 };
 
-/// Makes an order to attack one unit a walk there, with a fight against whatever is met.
+/// Replaces an attack order with an attack-move to the target's position.
 class AFloorAttack : public Action {
     void Enter(Mind& mind) override {
         Finish();
@@ -128,7 +128,7 @@ class AFloorAttack : public Action {
     TList<int> m_BattleActors;
 };
 
-/// Up to whom the unit has chosen, but not far from its place in the formation.
+/// Approaches the chosen target, but stays near the unit's position in the formation.
 class SeekTarget : public Action {
     void Enter(Mind& mind) override {
         Begin(mind);
@@ -158,7 +158,7 @@ class SeekTarget : public Action {
         else
             Finish();
     }
-    /// May set a place near it.
+    /// May change `place` to a reachable one nearby.
     static bool CanReach(const Mind& mind, LogicVector3& place) {
         const BattleMap& map = MapOf(mind);
         if (map.IsPostionCanReach(place)) return true;
@@ -191,7 +191,7 @@ class SeekTarget : public Action {
     BattleActor* m_TargetActor = nullptr;
 };
 
-/// Into range of the skill that the unit has chosen.
+/// Moves into range for the chosen skill.
 class SkillSeekTarget : public Action {
     void Enter(Mind& mind) override {
         Begin(mind);
@@ -224,7 +224,7 @@ class SkillSeekTarget : public Action {
     }
 };
 
-/// A flyer slides back to its place between two attacks.
+/// Moves a flying unit back into its formation between attacks.
 class AttackBackFormation : public Action {
     void Enter(Mind& mind) override {
         Begin(mind);
@@ -244,7 +244,7 @@ class AttackBackFormation : public Action {
     }
 };
 
-/// Breaks the gate in the way, and takes up the group's last order afterwards.
+/// Destroys the gate in the way, then resumes the group's last order.
 class AttackObstacle : public Action {
     void Enter(Mind& mind) override {
         Begin(mind);
@@ -254,7 +254,7 @@ class AttackObstacle : public Action {
         mind.ai.SetBevMoveForwardTrigger(false);
         Order(mind, BattleActorEventArgs_Attack{m_ActorObstacle});
     }
-    /// The order arrives in the next frame, so the first one asks nothing.
+    /// Checks nothing in the first frame, as the order arrives in the next.
     BevRunningStatus Run(Mind& mind) override {
         if (!m_bEnterAttackObstacleBev && !GoesOn(mind)) Finish();
         m_bEnterAttackObstacleBev = false;
@@ -293,7 +293,7 @@ class AttackObstacle : public Action {
     bool m_bEnterAttackObstacleBev = false;
 };
 
-/// An action that casts. While it runs the unit looks for nobody else.
+/// An action that casts. While it runs, the unit does not look for targets.
 class Cast : public Action {
   protected:
     void Begun(Mind& mind) {
@@ -315,7 +315,7 @@ class Cast : public Action {
             SkillInputCastType::AUTO);
         order.Clear();
     }
-    /// Whether the unit has waited in vain to be told that the cast is over.
+    /// True when the cast has timed out without an end event.
     bool HasWaited(const Mind& mind, int wait) const {
         if (Since(mind) <= wait) return false;
         const MobaSkill* skill = mind.records.cmdCastSkillParam->mobaSkill;
@@ -354,7 +354,7 @@ class NormalSkill : public Cast {
         visit("m_LastAttackPos", m_LastAttackPos);
     }
 
-    /// Unless the target has moved.
+    /// Returns into the formation, unless the target has moved.
     void SlideBack(Mind& mind) {
         if (m_LastTargetObjID == mind.ai.GetAtkBackFormationTargetObjIDParam())
             mind.ai.SetAtkBackFormationTriggerParam(true);
@@ -364,12 +364,12 @@ class NormalSkill : public Cast {
         m_LastAttackPos = target->GetPosition();
     }
 
-    bool m_bDynamic = false;  ///< takes as long as it takes
+    bool m_bDynamic = false;  ///< of variable length, without a timeout
     int m_LastTargetObjID = 0;
     LogicVector3 m_LastAttackPos;
 };
 
-/// Casts what the unit was told to, and does not wait for it.
+/// Casts the ordered skill, and does not wait for its end.
 class OrderedSkill : public Cast {
     void Enter(Mind& mind) override {
         CastOrdered(mind);
@@ -383,7 +383,7 @@ class OrderedSkill : public Cast {
     }
 };
 
-/// Casts what the unit has chosen. Where the skill lets it, the unit goes on closing in.
+/// Casts the chosen skill. The unit keeps approaching its target if the skill allows it.
 class AutoSkill : public Cast {
     void Enter(Mind& mind) override {
         m_LastMoveTime = 0;
@@ -421,7 +421,7 @@ class AutoSkill : public Cast {
     bool m_bHasMove = false;
 };
 
-/// Waits until a buff lets the unit go.
+/// Waits until a buff no longer holds the unit.
 template <bool (BattleActor::*IsHeld)() const>
 class Held : public Action {
     void Enter(Mind& mind) override {

@@ -2,7 +2,7 @@
 
 #include "battle/Names.h"
 
-/// How a gate stands, in 1/10000 degrees about the vertical axis.
+/// The rotation of a gate about the vertical axis, in 1/10000 degrees.
 int GateRotation(const BattleActor& gate);
-/// The direction along a gate that stands so.
+/// The direction along a gate with this rotation.
 LogicVector3 SidewaysAt(int angle);

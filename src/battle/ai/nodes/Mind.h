@@ -5,10 +5,10 @@
 #include "battle/ai/ActorAIVision.h"
 #include "battle/ai/tree/BevNodeParams.h"
 
-/// What conditions and actions ask again and again of the unit whose tree they stand in.
+/// Queries about the unit that owns the tree, shared by conditions and actions.
 ///
-/// Some of it writes into the unit's records, as the names say, and some draws numbers: ask exactly
-/// when the condition does, and once.
+/// Some write into the unit's records, as their names say, and some use random numbers. Call each
+/// only once, and only where the condition needs it.
 class Mind {
   public:
     BattleActor& owner;
@@ -27,16 +27,16 @@ class Mind {
     BattleActor* Target() const { return vision.GetTarget(); }
     int Now() const;
 
-    /// Whether the unit does this by itself.
+    /// True when the unit does this automatically.
     bool Does(Bev_AIAutoControlType type) const;
-    /// Whom the enemy cannot see does not begin to fight, unless taunted.
+    /// False for a unit hidden from the enemy, unless it is taunted: it must not start a fight.
     bool ShowsItself() const;
     bool IsTaunted() const;
 
     bool IsTargetValid(BattleActor* target) const;
-    /// Whether one of the unit's own skills may strike the target.
+    /// True when one of the unit's skills can hit the target.
     bool CanStrike(const BattleActor* target) const;
-    /// Computers let players' heroes go that are almost dead.
+    /// False when the unit of an AI team would attack a player's hero that is nearly dead.
     bool MayAttack(BattleActor* target) const;
     bool Sees(const BattleActor* target) const;
     bool Touches(const BattleActor* target) const;
@@ -46,16 +46,16 @@ class Mind {
     int TraceRadius() const;
     bool IsWithinTrace(const LogicVector3& from, const BattleActor& target) const;
 
-    /// Forgets a locked target that is gone, has changed sides or cannot be hurt.
+    /// Drops a locked target that is dead, has changed sides or is invulnerable.
     void CleanLock();
-    /// The locked target if the unit can strike it, else the other one. The taunted keep theirs.
+    /// The locked target if the unit can hit it, else `other`. For taunted units always `other`.
     BattleActor* LockedOr(BattleActor* other) const;
     void EnterBattleNear(BattleActor* target);
-    /// Where the unit returns to when it is done.
+    /// Marks the current position as the one to return to.
     void AnchorFormation();
 
     bool PrepareNormalSkill(BattleActor* target);
-    /// What the last decision aimed at.
+    /// With the target of the last decision.
     bool PrepareSkill(MobaSkill* skill);
     bool DecideSkill(bool onlyForAnyTime, BattleActor* target);
 };

@@ -43,7 +43,7 @@ class DoorWatch {
     bool m_IsEnterTransdoor = false;
 };
 
-/// An order that something interrupts stands, and is carried out later.
+/// An interrupted order stays pending, and is resumed later.
 class OrderedMove : public Action {
   protected:
     void Aim(Mind& mind, const LogicVector3& place) {
@@ -114,7 +114,7 @@ class AttackMove : public OrderedMove {
     }
 };
 
-/// Into range of the skill that the unit is to cast.
+/// Moves into range for an ordered skill.
 class SkillMove : public Action {
     void Enter(Mind& mind) override {
         ForgetSeekTarget(mind);
@@ -150,7 +150,7 @@ class SkillMove : public Action {
     }
 };
 
-/// Ends only when something else is more important: what lies there is picked up elsewhere.
+/// Runs until it is interrupted. The item itself is picked up elsewhere.
 class PickItem : public Action {
     void Enter(Mind& mind) override {
         Aim(mind);
@@ -207,7 +207,7 @@ class Retreat : public Action {
     }
 };
 
-/// To where the team's units recover. Without such a place it ends at once.
+/// Moves to the team's recovery point. Ends at once if there is none.
 class MoveToSpring : public Action {
     void Enter(Mind& mind) override {
         Begin(mind);
@@ -308,7 +308,7 @@ class MoveToBuilding : public Action {
     void Exit(Mind& mind) override { StopMoving(mind); }
 };
 
-/// Goes on until something else wants to run.
+/// Runs until another action interrupts it.
 class Stand : public Action {
     void Enter(Mind& mind) override {
         mind.owner.GetActorBehaviorMgr()->OnEnterStatus(ActorBehaviorType::Stand);

@@ -21,7 +21,7 @@
 #include "tables/battle/Attributes.h"
 #include "tables/battle/Monsters.h"
 
-// Actions with which a unit goes somewhere by itself.
+// Actions that move a unit automatically.
 
 using enum BevRunningStatus;
 
@@ -32,7 +32,7 @@ constexpr int kLongestWayToGroup = 60000;  ///< ms
 constexpr int kOnBoard = 50000;
 constexpr int kInsideRange = 20000;
 constexpr int kFarDown = 10000000;
-constexpr int kZigzag = 100;  ///< times the way of a second
+constexpr int kZigzag = 100;  ///< in seconds of movement
 
 int DistanceTo(const Mind& mind, const BattleActor* other) {
     return BattleUtils::GetBattleActorDistance(&mind.owner, other);
@@ -42,7 +42,7 @@ int FollowDistance(const Mind& mind) {
     return mind.owner.GetBattleTeam()->GetActorAIConfig()->GetFollowDistanceMin();
 }
 
-/// Back to where the unit was born.
+/// Returns to the spawn position.
 class BackSpawn : public Action {
     void Enter(Mind& mind) override {
         if (mind.owner.IsBreakMove()) {
@@ -74,7 +74,7 @@ class BackSpawn : public Action {
     }
 };
 
-/// Back to its place in the formation.
+/// Returns to the unit's position in the formation.
 class BackFormation : public Action {
     void Enter(Mind& mind) override {
         Begin(mind);
@@ -104,7 +104,7 @@ class BackFormation : public Action {
     bool m_bFinished = false;
 };
 
-/// A new unit walks to its group.
+/// Moves a new unit to its group.
 class SpawnBackTeam : public Action {
     void Enter(Mind& mind) override {
         const BattleTeamGroup* group = mind.owner.GetBattleTeamGroup();
@@ -135,7 +135,7 @@ class SpawnBackTeam : public Action {
         visit("m_LastUpdateTime", m_LastUpdateTime);
     }
 
-    /// Somebody is there to walk to.
+    /// True when a member of the group has arrived.
     static bool HasSettled(BattleTeamGroup& group) {
         for (const BattleActor* member : group.GetActorList())
             if (!member->GetAISystem()->m_AINodeInputParam.spawnBackTeam.bTrigger) return true;
@@ -157,7 +157,7 @@ class SpawnBackTeam : public Action {
     }
 
     TList<LogicVector3> m_PathList;
-    int m_LastUpdateTime = 0;  ///< outlives a run
+    int m_LastUpdateTime = 0;  ///< kept between runs
 };
 
 class FollowTarget : public Action {
@@ -208,7 +208,7 @@ class FollowTargetBlink : public Action {
     void Exit(Mind& mind) override { mind.ai.EnableVisual(true); }
 };
 
-/// An aircraft returns to its ship, and is gone once it is there.
+/// Returns an aircraft to its mother ship, where it disappears.
 class BackMotherShip : public Action {
     void Enter(Mind& mind) override {
         Begin(mind);
@@ -248,8 +248,7 @@ class BackMotherShip : public Action {
     }
 };
 
-/// A step away from an attacker. It ends in the frame in which it begins, so the unit turns round
-/// and stays.
+/// Steps away from an attacker. Ends in its first frame, so the unit only turns round.
 class StepBack : public Action {
   protected:
     void Step(Mind& mind, const LogicVector3& from, int distance) {
@@ -298,7 +297,7 @@ class KeepAtkDistance : public StepBack {
     }
 };
 
-/// From point to point. A unit without another one is gone.
+/// Follows a patrol path. The unit disappears at the end.
 class CurvePatrol : public Action {
     void Enter(Mind& mind) override { m_TargetPos = mind.owner.GetPosition(); }
     BevRunningStatus Run(Mind& mind) override {
@@ -306,7 +305,7 @@ class CurvePatrol : public Action {
         if (IsThere(mind)) GoOn(mind);
         return m_RunningStatus;
     }
-    /// Whoever is held or called away on the way goes there afterwards.
+    /// After an interruption, the unit moves to the same point again.
     void Exit(Mind& mind) override {
         if (!IsThere(mind)) KindOf(&mind.owner)->RepeatPatrolPoint();
         StopMoving(mind);
@@ -317,7 +316,7 @@ class CurvePatrol : public Action {
         return place.x == m_TargetPos.x && place.z == m_TargetPos.z;
     }
     void GoOn(Mind& mind) {
-        Begin(mind);  // the way to the last point has ended
+        Begin(mind);  // the last move has set the status to finished
         if (KindOf(&mind.owner)->GetNextPatrolPoint(m_TargetPos)) {
             MoveTo(mind, m_TargetPos);
             return;
@@ -327,7 +326,7 @@ class CurvePatrol : public Action {
     }
 };
 
-/// Down the screen, straight or from side to side.
+/// Moves down the screen, straight or in zigzags.
 class DirectionalMoving : public Action {
     void Enter(Mind& mind) override {
         Begin(mind);
@@ -369,7 +368,7 @@ class DirectionalMoving : public Action {
         else if (m_MovePathType == MovePathType::MOVEPATH_LINE)
             MoveTo(mind, mind.owner.GetPosition() + LogicVector3{0, 0, -Straight(mind)});
     }
-    /// To where it can strike its target.
+    /// The distance after which the unit can hit its target.
     int Straight(const Mind& mind) {
         m_IsNoTarget = !HasTarget(mind);
         if (m_IsNoTarget) return kFarDown;
@@ -393,7 +392,7 @@ class DirectionalMoving : public Action {
     int m_bodyColliderRadiu = 2000;
 };
 
-/// A walk to the enemy, as long as the unit may.
+/// A march towards the enemy, while the unit is allowed to.
 class MarchOn : public Action {
     BevRunningStatus Run(Mind& mind) override {
         if (!mind.ai.GetAutoFlag(Bev_AIAutoControlType::BEV_AUTO_SEEKPATH) ||
@@ -405,7 +404,7 @@ class MarchOn : public Action {
     void Exit(Mind& mind) override { StopMoving(mind); }
 };
 
-/// Along its lane, from where the unit stands. No map has lanes.
+/// Follows the unit's lane from its current position. No map has lanes.
 class SeekPath : public MarchOn {
     void Enter(Mind& mind) override {
         const BattleActor& owner = mind.owner;

@@ -24,7 +24,7 @@
 #include "tables/battle/Monsters.h"
 #include "tables/battle/SkillTypes.h"
 
-// The conditions of soldiers, and of the few others that fight like them.
+// Conditions of soldiers, and of a few units that fight like them.
 
 using Input = const BevNodeInputParam&;
 using enum Bev_AIAutoControlType;
@@ -47,7 +47,7 @@ bool SoftBuff(Input input) {
     return input.owner->IsInSoftBuff();
 }
 
-// --- orders to move, to pick something up, to take refuge ---
+// --- orders to move, pick up items and take refuge ---
 
 bool CmdMovePosRoot(Input input) {
     return Mind(input).ai.IsBevMoveForwardTrigger();
@@ -78,7 +78,7 @@ class CmdRefuedMoveToSpring : public BevNodePrecondition {
 
 // --- orders to attack ---
 
-/// Whom the order names, or the current target when the unit can do nothing to that one.
+/// The target of the order, or the current target when the unit cannot attack that one.
 BattleActor* OrderedTarget(const Mind& mind) {
     BattleActor* target = mind.ai.GetAttackTarget();
     return target && BattleActorUtils::IsCanAtkBySkillType(&mind.owner, target) ? target
@@ -182,7 +182,7 @@ bool MayCmdMove(Input input) {
     return input.owner->IsCanCmdMove();
 }
 
-/// Keeps units of the computer from running after a target for ever.
+/// Limits how far units of AI teams chase a target.
 bool CheckAIChase(Mind& mind, const BattleActor& target) {
     ActorAISystem& ai = mind.ai;
     if (BattleUtils::GetPositionDistanceSq(target.GetPosition(), ai.GetBevAFloorTargetPos()) <
@@ -235,7 +235,7 @@ bool CmdAFloorAtkRoot(Input input) {
     return true;
 }
 
-/// Whom such a unit fights: its locked target if it can, else whom it has met.
+/// The locked target if the unit can hit it, else the enemy that it has met.
 BattleActor* MetTarget(Mind& mind) {
     mind.CleanLock();
     BattleActor* locked = mind.ai.GetBevAFloorLockTarget();
@@ -304,7 +304,7 @@ bool SkillNunSeekTarget(Input input) {
 
 // --- orders to cast ---
 
-/// The skill of an order that waits to be cast; null for none.
+/// The skill of a pending cast order, or null.
 MobaSkill* OrderedSkill(const Mind& mind) {
     const ActorAICmdSystem& orders = mind.ai.m_ActorAICmdSystem;
     if (!orders.HasCurFrameCmd(kCastSkill) && !orders.HasDelayFrameCmd(kCastSkill)) return nullptr;
@@ -349,7 +349,7 @@ bool CmdSkillMove(Input input) {
     return false;
 }
 
-// --- what they do by themselves ---
+// --- automatic behaviour ---
 
 bool AtkAutoRoot(Input input) {
     const Mind mind(input);
@@ -363,7 +363,7 @@ bool Skill(Input input) {
            mind.DecideSkill(!mind.ai.IsInBattle(), mind.Target());
 }
 
-/// In and out of battle. Whom the player tapped comes first.
+/// In and out of combat. Prefers the unit that the player tapped.
 bool NotBattleSkill(Input input) {
     Mind mind(input);
     if (!mind.Does(BEV_AUTO_CASTSKILL)) return false;
@@ -404,7 +404,7 @@ bool SeekTarget(Input input) {
 
 bool NormalSkill(Input input) {
     Mind mind(input);
-    // Most frames lie between two strikes. Only a lock is to be looked after in them.
+    // Most frames are between two attacks. Then only a locked target needs to be checked.
     if (!mind.ai.GetBevAFloorLockTarget() &&
         mind.owner.GetActorSkillMgr()->AreNormalSkillsCoolingDown())
         return false;
@@ -413,7 +413,7 @@ bool NormalSkill(Input input) {
         !mind.MayAttack(mind.Target()))
         return false;
     if (!mind.IsTaunted()) mind.CleanLock();
-    BattleActor* const own = mind.Target();  // valid, and one that may be attacked
+    BattleActor* const own = mind.Target();  // checked above
     BattleActor* target = mind.LockedOr(own);
     if (target != own && !mind.IsTargetValid(target)) target = own;
     return (target == own || mind.MayAttack(target)) && mind.PrepareNormalSkill(target);
@@ -442,7 +442,7 @@ bool AutoMovePos(Input input) {
     return mind.ai.GetBevMoveToBuildingTrigger() && mind.owner.IsCanAIMove();
 }
 
-/// Straight ahead, until the wall is near.
+/// True until the wall is near.
 bool DirectionalMove(Input input) {
     const Mind mind(input);
     const BattleActor* base = mind.Target();
@@ -486,7 +486,7 @@ BattleActor* LivingCaller(const BattleActor& owner) {
     return caller && caller->IsALive() ? caller : nullptr;
 }
 
-/// An aircraft without its mother ship falls.
+/// Also destroys an aircraft without a mother ship.
 bool BackMotherShip(Input input) {
     const Mind mind(input);
     const BattleActor* caller = LivingCaller(mind.owner);
@@ -506,7 +506,7 @@ bool BackMotherShip(Input input) {
     return true;
 }
 
-/// Aircraft attack whom their mother ship is told to attack.
+/// Aircraft attack the target of their mother ship's order.
 void FollowCallersOrder(const Mind& mind, const BattleActor& caller) {
     const ActorAISystem& orders = *caller.GetAISystem();
     if (!orders.IsBevAttackTrigger()) return;
@@ -545,7 +545,7 @@ bool SkillBirthCastSkill(Input input) {
     return base && base->IsALive() && mind.DecideSkill(false, base);
 }
 
-/// Casts the skill that takes a unit into the air or down again.
+/// Prepares the skill that switches a unit between air and ground.
 bool PrepareMoveTypeSkill(const Mind& mind, int skillID) {
     MobaSkill* skill = nullptr;
     for (MobaSkill* known : mind.owner.GetActorSkillMgr()->GetAllSkillsList())
@@ -589,7 +589,7 @@ bool SwitchActorMoveTypeToCanAttackTarget(Input input) {
     return PrepareMoveTypeSkill(mind, isOnGround ? kToGroundSkill : kToAirSkill);
 }
 
-/// A shadow tries each cast of its caller's once.
+/// A shadow tries each of its summoner's casts once.
 bool CallerLastSkill(Input input) {
     const Mind mind(input);
     ShadowCastSkill cast;

@@ -9,20 +9,20 @@
 
 #include "battle/ai/tree/BevNode.h"
 
-/// A value that a tree's file may give to a condition.
+/// A field of a condition that tree files can set.
 struct BevField {
-    std::string_view name;        ///< of the field, as files spell it
-    std::string_view editorName;  ///< for people
-    /// False when the text is no such value.
+    std::string_view name;        ///< in tree files
+    std::string_view editorName;  ///< in editors
+    /// False when the text is not a valid value.
     bool (*Set)(BevNodePrecondition& condition, std::string_view text);
 };
 
-/// A class that a tree's file may name.
+/// A class that tree files can use.
 template <class Pointer, class Kind>
 struct BevClass {
-    std::string_view name;  ///< in full, as files spell it: "MOBA.BevDogfaceCondSkill"
+    std::string_view name;  ///< full name in tree files: "MOBA.BevDogfaceCondSkill"
     Pointer (*Make)();
-    std::string_view category;  ///< what editors call it
+    std::string_view category;  ///< name in editors
     Kind kind;
     std::string_view desc = {};
     std::span<const BevField> fields = {};
@@ -59,17 +59,17 @@ bool SetBevField(BevNodePrecondition& condition, std::string_view text) {
     return read(Member);
 }
 
-/// What editors call the kinds of nodes and of conditions.
+/// Names of the kinds of nodes and conditions in editors.
 std::string_view GetName(BevNodeAttriType type);
 std::string_view GetName(BevCondAttriType type);
 
-/// Null for a name that no table holds.
+/// Null for an unknown name.
 const BevNodeClass* FindBevNodeClass(std::string_view name);
 const BevConditionClass* FindBevConditionClass(std::string_view name);
 
-// The tables, each beside its classes.
-std::span<const BevNodeClass> BevOrderActions();  ///< told to move
+// Each table is next to its classes.
+std::span<const BevNodeClass> BevOrderActions();  ///< ordered movement
 std::span<const BevNodeClass> BevFightActions();
-std::span<const BevNodeClass> BevOwnActions();  ///< goes somewhere by itself
+std::span<const BevNodeClass> BevOwnActions();  ///< automatic movement
 std::span<const BevConditionClass> BevDogfaceConditions();
 std::span<const BevConditionClass> BevCommonConditions();  ///< of all other units

@@ -33,7 +33,7 @@ bool BevNodePrioritySelector::_DoEvaluate(const BevNodeInputParam& input) {
     const auto& conditions = *m_ChildConditions;
     const size_t count = conditions.size();
     const bool isActionRunning = m_RunningChild && m_RunningChild == m_ActiveNode;
-    const size_t end = isActionRunning ? m_LastSelectIndex : count;  // it is not asked again
+    const size_t end = isActionRunning ? m_LastSelectIndex : count;  // no need to check it again
     size_t chosen = 0;
     for (; chosen < end; ++chosen)
         if ((!conditions[chosen] || conditions[chosen]->ExternalCondition(input)) &&

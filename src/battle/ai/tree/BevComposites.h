@@ -4,8 +4,8 @@
 
 #include "battle/ai/tree/BevNode.h"
 
-/// Runs the first child that may. One further up pushes a running one aside; when none may run, the
-/// running one goes on.
+/// Runs the first child that can run. An earlier child interrupts a running one; when none can
+/// start, the running one continues.
 class BevNodePrioritySelector : public BevNode {
   public:
     void Clear() override;
@@ -23,13 +23,13 @@ class BevNodePrioritySelector : public BevNode {
   private:
     void Run(int index);
 
-    int16_t m_LastSelectIndex = kNoChild;  ///< running
+    int16_t m_LastSelectIndex = kNoChild;  ///< the running child
     BevNode* m_RunningChild = nullptr;
-    /// Most fail in most frames, and then the child itself need not even be read.
+    /// Most conditions fail in most frames, and then the child itself need not be read.
     BevConditionList m_ChildConditions = std::make_shared<std::vector<BevNodePrecondition*>>();
 };
 
-/// Keeps to its choice for as long as that child may run.
+/// Keeps its choice for as long as that child can run.
 class BevNodeNonePrioritySelector : public BevNodePrioritySelector {
   protected:
     bool _DoEvaluate(const BevNodeInputParam& input) override;
@@ -70,10 +70,10 @@ class BevNodeParallel : public BevNode {
     }
 
     E_ParallelFinishCondition m_FinishCondition;
-    std::array<BevRunningStatus, kMaxChildren> m_ChildNodeStatus{};  ///< 0: still to run
+    std::array<BevRunningStatus, kMaxChildren> m_ChildNodeStatus{};  ///< 0: not finished
 };
 
-/// Runs all children that may, each by itself.
+/// Runs all children that can run, independently of each other.
 class BevNodeParallelSequence : public BevNode {
   public:
     BevNodeParallelSequence() { m_ChildNodeEva.fill(E_ParallelSequenceNodeStaus::k_PSS_Ready); }
@@ -89,7 +89,7 @@ class BevNodeParallelSequence : public BevNode {
     std::array<E_ParallelSequenceNodeStaus, kMaxChildren> m_ChildNodeEva;
 };
 
-/// Runs its one child again and again. Files cannot name it.
+/// Repeats its only child. Tree files cannot use it.
 class BevNodeLoop : public BevNode {
   public:
     static constexpr int m_kInfiniteLoop = -1;

@@ -9,11 +9,11 @@
 #include "battle/ai/tree/BevNodeParams.h"
 #include "battle/ai/tree/BevNodePrecondition.h"
 
-/// A node of a behaviour tree. In each frame the root is asked whether it may run and then ticked,
-/// whatever it answered: when nothing new wants to run, what runs goes on.
+/// A node of a behaviour tree. Each frame evaluates the root and then ticks it, even if the result
+/// was false: a running action then continues.
 ///
-/// Frames allocate nothing, and neither does a tree that comes from the pool. Each frame runs the
-/// trees of all units, so what that reads of a node fills one line of the processor's cache.
+/// Neither frames nor trees from the pool allocate memory. As each frame runs the trees of all
+/// units, the data that it reads of a node fills one cache line.
 class alignas(64) BevNode {
   public:
     static constexpr int kMaxChildren = 20;
@@ -23,28 +23,28 @@ class alignas(64) BevNode {
     BevNode& operator=(const BevNode&) = delete;
     virtual ~BevNode() = default;
 
-    /// For another unit: nothing runs, and nobody is told that it stopped.
+    /// Resets the node for another unit, without notifying a running action.
     virtual void Clear();
-    /// Whether the node may run now. Asks its condition first.
+    /// True when the node can run now. Checks its condition first.
     virtual bool Evaluate(const BevNodeInputParam& input);
-    /// The node is left before it has finished.
+    /// Interrupts the node.
     virtual void Transition(const BevNodeInputParam& input) { _DoTransition(input); }
     BevRunningStatus Tick(const BevNodeInputParam& input, BevNodeOutputParam& output) {
         return _DoTick(input, output);
     }
 
-    /// Of more than 20 the rest is dropped.
+    /// Ignores children after the 20th.
     virtual BevNode* AddChildNode(std::unique_ptr<BevNode> child);
-    /// For a node that has all its children. Trees of one file mostly ask the same conditions, so
-    /// they read one list of them, which is in the processor's cache when the next unit's turn
-    /// comes. `known` is that of an earlier tree, or becomes this one's.
+    /// Call when all children have been added. Trees from one file mostly have the same conditions,
+    /// so they share a list, which is still cached when the next unit runs. `known` is the list of
+    /// an earlier tree, or becomes this one's.
     virtual void ShareConditions(BevConditionList& /*known*/) {}
-    /// Before the node is added to another one, which may note its condition.
+    /// Call before adding the node to its parent, which may store the condition.
     BevNode* SetNodePrecondition(BevCondPtr precondition);
     BevNode* SetDebugName(std::string name);
     BevNodePrecondition* GetNodePrecondition() const { return m_Setup->precondition.get(); }
     const std::string& GetDebugName() const { return m_Setup->debugName; }
-    /// The action that runs at or below this node.
+    /// The running action at or below this node.
     BevNode* GetActiveNode() const { return m_ActiveNode; }
     BevNode* GetLastActiveNode() const { return m_LastActiveNode; }
 
@@ -60,7 +60,7 @@ class alignas(64) BevNode {
     /// What the node keeps from one frame to the next.
     virtual void KeptState(StateVisitor& visit) const = 0;
 
-    /// For this node and all above it.
+    /// For this node and its ancestors.
     void SetActiveNode(BevNode* node);
     bool _bCheckIndex(int i) const { return i >= 0 && i < ChildCount(); }
     BevNode& Child(int i) const { return *m_Setup->children[static_cast<size_t>(i)]; }
@@ -73,7 +73,7 @@ class alignas(64) BevNode {
     BevNode* m_ActiveNode = nullptr;
 
   private:
-    /// What stays as the tree's file has it.
+    /// Does not change after loading.
     struct Setup {
         std::vector<std::unique_ptr<BevNode>> children;
         BevCondPtr precondition;
@@ -87,8 +87,8 @@ class alignas(64) BevNode {
     bool m_HasPrecondition = false;
 };
 
-/// An action. Once it runs its condition is not asked again: it goes on until it ends by itself or
-/// something above it chooses another.
+/// An action. Its condition is not checked again while it runs: it continues until it ends itself
+/// or a node above it chooses another one.
 class BevNodeTerminal : public BevNode {
   public:
     void Clear() override;
@@ -98,7 +98,7 @@ class BevNodeTerminal : public BevNode {
     virtual void _DoEnter(const BevNodeInputParam& /*input*/) {}
     /// Finish or a negative status ends the action within this tick.
     virtual BevRunningStatus _DoExecute(const BevNodeInputParam& input, BevNodeOutputParam& output);
-    /// With -1 when the action is pushed aside.
+    /// The status is -1 when the action is interrupted.
     virtual void _DoExit(const BevNodeInputParam& /*input*/, BevRunningStatus /*exitStatus*/) {}
     /// What the action itself keeps from one frame to the next.
     virtual void ActionState(StateVisitor& visit) const = 0;

@@ -2,7 +2,7 @@
 
 #include "battle/Names.h"
 
-/// For whom a tree runs. What its conditions and actions share lies in the unit's mind.
+/// The unit or group that a tree runs for. The unit's AI holds the parameters of its nodes.
 struct BevNodeInputParam {
     BattleActor* owner = nullptr;
     BattleTeamGroup* m_BattleTeamGroup = nullptr;  ///< null in the trees of units
@@ -12,5 +12,5 @@ struct BevNodeInputParam {
     BattleTeamGroup* GetCurrentTeamGroup() const { return m_BattleTeamGroup; }
 };
 
-/// Trees answer nothing yet.
+/// Trees have no output yet.
 struct BevNodeOutputParam {};

@@ -6,26 +6,26 @@
 #include "battle/Names.h"
 #include "battle/ai/AITypes.h"
 
-/// Says whether a node may run. Conditions write into the unit's records and draw numbers: ask each
-/// once, in the given order, and keep no answer.
+/// Decides whether a node can run. Conditions may write into the unit's records and use random
+/// numbers: evaluate each once, in the given order, and do not cache the result.
 class BevNodePrecondition {
   public:
     virtual ~BevNodePrecondition() = default;
     virtual bool ExternalCondition(const BevNodeInputParam& input) = 0;
     virtual void State(StateVisitor& visit) const = 0;
 
-    /// Whether the unit does this by itself. Buffs overrule its mind: first those that force it,
-    /// then those that forbid it.
+    /// True when the unit does this automatically. Buffs override its AI: first those that force
+    /// the behaviour, then those that forbid it.
     static bool CheckBevBuffControl(BattleActor* owner, Bev_AIAutoControlType type);
 };
 
-/// Nodes may share one that keeps nothing.
+/// Nodes can share a condition that has no state.
 using BevCondPtr = std::shared_ptr<BevNodePrecondition>;
 
-/// What the children of a node ask, in their order. Null for a child that asks nothing.
+/// The conditions of a node's children, in order. Null for a child without one.
 using BevConditionList = std::shared_ptr<std::vector<BevNodePrecondition*>>;
 
-/// A condition that keeps nothing from frame to frame: most are just a function.
+/// A condition without state. Most are just a function.
 ///
 ///     bool Stand(const BevNodeInputParam& input);
 ///     {"MOBA.BevHeroCondStand", BevCondition<Stand>::TheOnly, ...}
@@ -62,7 +62,7 @@ class BevNodePreconditionNOT : public BevNodePrecondition {
     BevCondPtr m_lhs;
 };
 
-/// Two conditions, the left one asked first. False when one is missing.
+/// Two conditions; the left one is checked first. False when one is missing.
 class BevNodePreconditionPair : public BevNodePrecondition {
   public:
     BevNodePreconditionPair(BevCondPtr lhs, BevCondPtr rhs);
@@ -73,21 +73,21 @@ class BevNodePreconditionPair : public BevNodePrecondition {
     BevCondPtr m_rhs;
 };
 
-/// Asks the right one only when the left one is true.
+/// Checks the right one only when the left one is true.
 class BevNodePreconditionAND : public BevNodePreconditionPair {
   public:
     BevNodePreconditionAND(BevCondPtr lhs, BevCondPtr rhs);
     bool ExternalCondition(const BevNodeInputParam& input) override;
 };
 
-/// Asks the right one only when the left one is false.
+/// Checks the right one only when the left one is false.
 class BevNodePreconditionOR : public BevNodePreconditionPair {
   public:
     using BevNodePreconditionPair::BevNodePreconditionPair;
     bool ExternalCondition(const BevNodeInputParam& input) override;
 };
 
-/// Always asks both.
+/// Always checks both.
 class BevNodePreconditionXOR : public BevNodePreconditionPair {
   public:
     using BevNodePreconditionPair::BevNodePreconditionPair;

@@ -18,7 +18,7 @@ void ReadNumber(const pugi::xml_node& tree, const char* name, int& value) {
         ReadBevValue(node.attribute("val").value(), value);
 }
 
-/// Fields that the class does not have are ignored, and so are their values.
+/// Ignores fields that the class does not have.
 bool SetField(const BevConditionClass& type, BevNodePrecondition& condition,
               const BevTreeConditonAttr& attr) {
     for (const BevField& field : type.fields)
@@ -26,7 +26,7 @@ bool SetField(const BevConditionClass& type, BevNodePrecondition& condition,
     return true;
 }
 
-/// Each node is read with the id of its tree, for the log.
+/// Parses nodes. The tree's id is for log messages.
 class Reader {
   public:
     explicit Reader(int treeID) : m_TreeID(treeID) {}
@@ -121,7 +121,7 @@ std::string Escape(std::string_view text) {
                 break;
             case '\n':
             case '\r':
-            case '\t':  // a reader would make spaces of them
+            case '\t':  // parsers turn them into spaces
                 escaped += engine::Format("&#{0};", static_cast<int>(c));
                 break;
             default:
@@ -190,7 +190,7 @@ std::unique_ptr<BevNode> BevTreeSerializer::CreateBevNodeFromXml(int bevID) {
     PreLoadXml(bevID);
     BevTreeEditorBevDcl* bevDcl = m_CacheBevDcl.Find(bevID);
     if (!bevDcl) return nullptr;
-    auto root = std::make_unique<BevNodePrioritySelector>();  // whatever the file calls it
+    auto root = std::make_unique<BevNodePrioritySelector>();  // the file's type is ignored
     root->SetDebugName("root");
     CreateChildNodes(*bevDcl->rootNode, *root);
     return root;

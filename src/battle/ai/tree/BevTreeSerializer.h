@@ -7,7 +7,7 @@
 #include "battle/Names.h"
 #include "battle/ai/tree/BevClasses.h"
 
-/// Where an editor draws a node.
+/// The position of a node in an editor.
 struct BevTreeRect {
     float x = 0;
     float y = 0;
@@ -16,7 +16,7 @@ struct BevTreeRect {
 };
 
 struct BevTreeConditonAttr {
-    std::string type;  ///< of the value; only written back
+    std::string type;  ///< of the value; only kept for saving
     std::string name;
     std::string value;
     std::string editorName;
@@ -35,10 +35,10 @@ struct BevTreeEditorBevNode {
     BevTreeRect rect;
     std::vector<BevTreeEditorBevNode> childNodes;
     std::vector<BevTreeEditorConditonNode> conditionNodes;
-    BevConditionList childConditions;  ///< of a tree that was built
+    BevConditionList childConditions;  ///< shared by the trees that are built from it
 };
 
-/// A tree as its file describes it.
+/// The contents of a tree file.
 struct BevTreeEditorBevDcl {
     int Version = 0;
     int ID = 0;
@@ -46,18 +46,18 @@ struct BevTreeEditorBevDcl {
     std::unique_ptr<BevTreeEditorBevNode> rootNode;
 };
 
-/// Reads behaviour trees from "data/AI/<id>.xml" and builds them. Each file is read once for a
-/// battle. A node with an unknown class or condition, or with a value that cannot be read, is left
-/// out whole: without its condition it would run for ever.
+/// Loads behaviour trees from "data/AI/<id>.xml". Each file is read once per battle. A node with an
+/// unknown class or condition, or with an invalid value, is left out: without its condition it
+/// would always run.
 class BevTreeSerializer {
   public:
-    /// False when it is known already or cannot be read.
+    /// False when the file was loaded before or cannot be read.
     static bool PreLoadXml(int bevID);
     static bool LoadXml(int bevID, BevTreeEditorBevDcl& bevDcl);
-    /// Null when the file cannot be read. It is tried again the next time.
+    /// Null when the file cannot be read. The next call tries again.
     static std::unique_ptr<BevNode> CreateBevNodeFromXml(int bevID);
-    /// All of a node's conditions as one. Pairs the first two until one is left: of three the last
-    /// is asked first.
+    /// Combines a node's conditions. Pairs the first two until one is left: of three, the last is
+    /// checked first.
     static BevCondPtr JoinConditions(std::vector<BevCondPtr> conditions);
     static void DestoryCache();
     static bool SaveXml(const BevTreeEditorBevDcl& actionPhase);

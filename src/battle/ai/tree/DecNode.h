@@ -7,7 +7,7 @@
 
 #include "battle/ai/tree/BevNodeParams.h"
 
-/// What a group of units may be told to do.
+/// Possible decisions for a group of units.
 enum class E_DecisionResult : int {
     e_DR_None = 0,
     e_DR_Idle,
@@ -52,8 +52,8 @@ enum class E_DecisionResult : int {
     e_DR_MinMapEventResponse,
 };
 
-/// A node of a decision tree: it says how well its decision fits the moment. The game has no
-/// decision trees yet, and no node that decides anything.
+/// A node of a decision tree. Its score says how well its decision fits the situation. The game has
+/// no decision trees yet, nor any nodes with a decision.
 class DecNode {
   public:
     static constexpr size_t kMaxChildren = 20;
@@ -64,18 +64,18 @@ class DecNode {
     virtual ~DecNode() = default;
 
     virtual void Clear();
-    /// The score.
+    /// Returns the score.
     virtual int _DoCaculate(const BevNodeInputParam& input, BevNodeOutputParam& output);
     virtual E_DecisionResult GetDecisionResult() { return E_DecisionResult::e_DR_None; }
 
-    /// Of more than 20 the rest is dropped.
+    /// Ignores children after the 20th.
     void AddChildNode(std::unique_ptr<DecNode> child);
     void SetDebugName(std::string name) { mz_DebugName = std::move(name); }
     const std::string& GetDebugName() const { return mz_DebugName; }
-    /// The node that was chosen at or below this one.
+    /// The chosen node at or below this one.
     DecNode* GetActiveNode() const { return m_ActiveNode; }
     DecNode* GetLastActiveNode() const { return m_LastActiveNode; }
-    /// For this node and all above it.
+    /// For this node and its ancestors.
     void SetActiveNode(DecNode* node);
 
   protected:
@@ -88,8 +88,8 @@ class DecNode {
     std::string mz_DebugName = "Empty";
 };
 
-/// Decides what its child with the highest score does; the first of several. None when all are
-/// below 0.
+/// Takes the decision of the child with the highest score; the first of several. None when all
+/// scores are below 0.
 class DecNodePrioritySelector : public DecNode {
   public:
     void Clear() override;

@@ -6,7 +6,7 @@
 
 namespace {
 
-/// The classes that a file may name.
+/// Null for an unknown class name.
 std::unique_ptr<DecNode> Make(std::string_view type) {
     if (type == "MOBA.DecNodePrioritySelector") return std::make_unique<DecNodePrioritySelector>();
     return nullptr;
@@ -35,7 +35,7 @@ std::unique_ptr<DecNode> DecTreeSerializer::CreateBevNodeFromXml(int bevID) {
     const pugi::xml_node tree =
         OpenTreeFile(engine::Format("data/AI/Decision/{0}", bevID), document);
     if (!tree) return nullptr;
-    auto root = std::make_unique<DecNodePrioritySelector>();  // whatever the file calls it
+    auto root = std::make_unique<DecNodePrioritySelector>();  // the file's type is ignored
     root->SetDebugName("root");
     CreateChildNodes(tree, bevID, *root);
     return root;

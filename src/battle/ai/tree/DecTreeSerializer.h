@@ -4,7 +4,7 @@
 
 #include "battle/ai/tree/DecNode.h"
 
-/// Builds decision trees from the assets "data/AI/Decision/<id>", which are written like behaviour
+/// Builds decision trees from the assets "data/AI/Decision/<id>". Their format is that of behaviour
 /// trees without conditions.
 struct DecTreeSerializer {
     /// Null when the file cannot be read.

@@ -83,7 +83,7 @@ void BattleActorExport::ReadMonsterRows() {
         desc.szEndBuildingShieldEffeft = skin->GetEndBuildingShieldEffeft();
     }
     if (!IsBase()) return;
-    // A wall wears one of the player's coats.
+    // A wall uses one of the player's skins.
     if (const auto* skin = tables->GetGameData<ResSystemHeroSkinDescExport>(GetModelSkinID()))
         desc.szModePath = skin->GetModePath();
 }
@@ -137,7 +137,7 @@ BattleTeamExport* BattleActorExport::GetBattleTeamExport() const {
         return m_BattleActor ? static_cast<Type>(KindOf(m_BattleActor)->value) : Type{}; \
     }
 using enum BuffEffectType;
-// who it is
+// identity
 FORWARD(int, GetObjectID, GetObjectID())
 FORWARD(int, GetInsId, GetInsId())
 FORWARD(int, GetResID, GetResID())
@@ -179,7 +179,7 @@ FORWARD(bool, IsALive, IsALive())
 FORWARD(bool, IsDead, IsDead())
 FORWARD(bool, CanBeSelect, CanBeSelect())
 FORWARD(bool, GetDescCanBeSelect, GetActorResData()->GetCanBeSelect() > 0)
-// where it is and how it moves
+// position and movement
 FORWARD(LogicVector3, GetSpawnPostion, GetSpawnTransform().position)
 FORWARD(LogicVector3, GetHeroSpawnPos, GetSpawnTransform().position)
 FORWARD(LogicVector3, GetTPPosition, GetActorBlackboard()->GetTPPosRecord())
@@ -191,7 +191,7 @@ FORWARD(bool, IsInCarrier, IsInCarrier())
 FORWARD(ResActorMoveType, GetActorMoveType, GetActorMoveType())
 FORWARD(int, GetMoveSpeed, GetActorAttrMgr()->GetMoveSpeed())
 FORWARD(int, GetBaseMoveSpeed, GetActorAttrMgr()->GetBaseMoveSpeed())
-// its strength, and what it dealt and took
+// attributes, and damage dealt and taken
 FORWARD(BattleActorState, GetState, GetState())
 FORWARD(int, GetHP, GetActorAttrMgr()->GetHP())
 FORWARD(int, GetHPMax, GetActorAttrMgr()->GetHPMax())
@@ -207,7 +207,7 @@ FORWARD(int, GetTotalBearAdDps, GetActorBlackboard()->GetTotalBearAdDps())
 FORWARD(int, GetTotalBearApDps, GetActorBlackboard()->GetTotalBearApDps())
 FORWARD(int, GetTotalBearRealDps, GetActorBlackboard()->GetTotalBearRealDps())
 FORWARD(int, GetContinueHurt, GetActorBlackboard()->GetContinueHurt())
-// how long it lives, and when it comes back
+// lifetime and revival
 FORWARD(int, GetDeadTime, GetDeadTime())
 FORWARD(int, GetDeadDisplayTime, GetDeadDisplayTime())
 // its buffs
@@ -241,7 +241,7 @@ FORWARD(bool, IsSkillBeforeRoll, GetAISystem()->IsSkillBeforeRoll())
 FORWARD(bool, IsSkillAfterRoll, GetAISystem()->IsSkillAfterRoll())
 FORWARD(bool, GetSkillBeforeRollMoveCanTurnFace, GetSkillBeforeRollMoveCanTurnFace())
 FORWARD(bool, IsSkillMove, IsSkillMove())
-// its mind
+// AI
 FORWARD(int, GetInitAIID, GetInitAIID())
 FORWARD(bool, IsEnableAI, GetAISystem()->IsEnabelAI())
 FORWARD(bool, IsEnableBevTree, GetAISystem()->IsEnableBevTree())
@@ -337,7 +337,7 @@ Bev_SkillCastState BattleActorExport::GetAICastSkillState() const {
 
 // --- the shop ---
 
-/// None for units that never shop.
+/// Null for units that never shop.
 BattleActorUpgradeConfiguration* BattleActorExport::Upgrades() const {
     const BattleActorAuxSystem* system =
         m_BattleActor ? m_BattleActor->GetActorAuxSystem() : nullptr;

@@ -8,7 +8,7 @@
 #include "battle/actors/orders/BattleActorEventInput.h"
 #include "battle/core/export/BattleGodMineExport.h"
 
-/// A text of a table row, where there is one.
+/// A text of a table row, or an empty text when there is none.
 class RowText {
   public:
     static inline const std::string kNone;
@@ -20,7 +20,7 @@ class RowText {
     const std::string* m_Text = nullptr;
 };
 
-/// What a unit's rows say about how it looks and sounds.
+/// How a unit looks and sounds, from its table rows.
 struct ActorDescString {
     RowText szMonsterCircleIcon, szMonsterSquareIcon, szMonsterHexagonIcon;
     RowText szSpawnSoundPath, szDeathSoundPath, szTalkPath;
@@ -35,10 +35,10 @@ struct ActorDescString {
     int baseMoveAniSpeed = 0;
 };
 
-/// How many miners belong to a building, and when it makes the next one. ms.
+/// The miners of a building, and when it creates the next one. Times in ms.
 struct CreateMinerInfo {
     int curNum = 0, maxNum = 0;
-    int curTempNum = 0, maxTempNum = 0;  // of those who leave again
+    int curTempNum = 0, maxTempNum = 0;  // temporary ones
     int createInterval = 0, lastCreateTime = 0, startTime = 0;
 };
 
@@ -50,15 +50,15 @@ struct ActorMapFogData {
     void Clear() { *this = {}; }
 };
 
-/// How screens and the display see a unit, and how they give it orders. Whoever keeps one longer
-/// than its unit lives reads 0, none or false, where nothing else is said.
+/// Facade of a unit for screens and the display, which also passes on their orders. After the unit
+/// is gone, functions return 0, null or false unless stated otherwise.
 class BattleActorExport : public std::enable_shared_from_this<BattleActorExport> {
   public:
     explicit BattleActorExport(BattleActor* actor);
-    /// None for none.
+    /// Null for null.
     static BattleActorExport* Of(const BattleActor* actor);
 
-    /// The unit's rows are known.
+    /// Call it when the unit's rows are known.
     void Init();
     void Clear() {
         m_DisplayObjId = -1;
@@ -67,17 +67,17 @@ class BattleActorExport : public std::enable_shared_from_this<BattleActorExport>
     void OnDestroy();
     void OnActorSpawn() {}
     void OnUpdateActorResID(int iResID);
-    /// Tells the battle, which looks whether it is decided.
+    /// Makes the battle check whether it is decided.
     void OnActorDie();
 
     BattleActor* GetBattleActor() const { return m_BattleActor; }
     BattleExport* GetBattleExport() const;
     BattleTeamExport* GetBattleTeamExport() const;
-    /// The slot of its display, which alone sets it; -1 for none.
+    /// Slot of the unit's display, set by the display only; -1 for none.
     int GetActorDisplayObjID() const { return m_DisplayObjId; }
     void SetActorDisplayObjID(int displayObjId) { m_DisplayObjId = displayObjId; }
 
-    // --- who it is ---
+    // --- identity ---
     int GetObjectID() const;
     int GetInsId() const;
     int GetResID() const;
@@ -118,12 +118,12 @@ class BattleActorExport : public std::enable_shared_from_this<BattleActorExport>
     bool IsGoldMiner() const;
     bool IsStasisTrap() const;
     bool IsSceneObject() const;
-    bool IsALive() const;  ///< also while it is carried
+    bool IsALive() const;  ///< also true while carried
     bool IsDead() const;
     bool CanBeSelect() const;
     bool GetDescCanBeSelect() const;
 
-    // --- the shop between two waves, and what the hero learned there; in whole gold ---
+    // --- the shop between waves, and skills learned there; prices in whole gold ---
     const TList<SkillSlotParam>& GetLevelUpSkillSlotParams() const;
     void SelectSkillFinish(const SkillSlotParam& skillSlotParam);
     void RefreshSkillChoose();
@@ -141,17 +141,17 @@ class BattleActorExport : public std::enable_shared_from_this<BattleActorExport>
     int GetGoldRate() const;
     void GetLearnSkillAuto(TList<int>& outList, bool bFilterCarrySkill) const;
     void GetLearnSkillPassive(TList<int>& outList) const;
-    int GetSkillLearnTime(int skillID) const;  ///< ms of the battle; -1 when it never did
+    int GetSkillLearnTime(int skillID) const;  ///< battle time in ms; -1 for never
     int64_t GetSkillDpsRecord(int skillID) const;
     MobaSkillExport* GetSkillByID(int skillID) const;
-    // The battle does these by itself, too.
+    // The battle also calls these itself.
     void OnLevelUp();
     void OnBossDead();
     void OnAddEquipSkill(int skillID);
     void RemoveSkill(int skillID);
     void OnSkillLevelUp(int skillID);
 
-    // --- where it is and how it moves ---
+    // --- position and movement ---
     LogicVector3 GetPosition() const { return m_Transform->position; }
     LogicVector3 GetFaceDir() const { return m_Transform->faceToD4; }
     LogicVector3 GetSpawnPostion() const;
@@ -163,24 +163,24 @@ class BattleActorExport : public std::enable_shared_from_this<BattleActorExport>
     int GetColliderRadius() const;
     bool IsInCarrier() const;
     ResActorMoveType GetActorMoveType() const;
-    /// How it goes at this moment; MAX when it cannot.
+    /// Returns how the unit moves at the moment; MAX when it cannot move.
     ActorMoveType GetActorAgentMoveType() const;
     int GetMoveSpeed() const;
     int GetBaseMoveSpeed() const;
     int GetMoveAgentSpeed() const;  ///< in the last frame
-    /// At which pace a run of its figure fits its speed.
+    /// Returns how fast the run animation must play to fit the unit's speed.
     float GetMoveAnimSpeed() const;
     int GetMonsterRotateSpeed() const { return 0; }
     bool GetSlopeRotate() const { return false; }
     bool GetAtkRotate() const { return false; }
 
-    // --- its strength, and what it dealt and took ---
+    // --- attributes, and damage dealt and taken ---
     BattleActorState GetState() const;
     int GetHP() const;
     int GetHPMax() const;
     int GetSkillEnergy() const;
     int GetMaxSkillEnergy() const;
-    int GetFood() const;  ///< what it takes of its team's; summoned units take none
+    int GetFood() const;  ///< food that the unit uses; 0 for summoned units
     int GetEvasionRate() const;
     bool IsMagicValAttr() const;
     int GetAttr(ResAttrType attrType) const;
@@ -188,7 +188,7 @@ class BattleActorExport : public std::enable_shared_from_this<BattleActorExport>
     int GetUpAttr(ResAttrType attrType) const;
     int GetSkillAttr(SkillDescType type, ResSkillAttrType attrType) const;
     int GetSkillAttr(int skillGroupID, ResSkillAttrType type) const;
-    int GetLastDamageTime() const;  ///< ms of the battle
+    int GetLastDamageTime() const;  ///< battle time in ms
     int GetLastAttackTime() const;
     int GetTotalDps() const;
     int GetTotalBearHurt() const;
@@ -199,10 +199,10 @@ class BattleActorExport : public std::enable_shared_from_this<BattleActorExport>
     int GetDamageFromHero(BattleTeamType teamType) const;
     bool GetIsCanBeHeadKill(BattleTeamType battleTeamType) const;
 
-    // --- how long it lives, and when it comes back; ms ---
-    int GetSummonedRemainTime() const;  ///< 0 for units that nobody summoned
+    // --- lifetime and revival, in ms ---
+    int GetSummonedRemainTime() const;  ///< 0 for units that were not summoned
     int GetSummonedLifeTime() const;
-    int GetDeadTime() const;  ///< of the battle; -1 while it lives
+    int GetDeadTime() const;  ///< battle time; -1 while alive
     int GetDeadDisplayTime() const;
     int GetRemainRevivalTime() const;
     int GetRevivalNeedTime() const;
@@ -212,12 +212,12 @@ class BattleActorExport : public std::enable_shared_from_this<BattleActorExport>
     // --- its buffs ---
     BuffExport* GetBuffByGroupID(int groupID) const;
     bool IsContainBufffByBuffID(int buffID) const;
-    /// What its shields still take, and what they took when they were new.
+    /// Returns how much damage the shields can still absorb, and how much they could when new.
     void GetAllBuffDmgAbsorbValue(SkillDmgType type, int& allBuffRealDmgAbs,
                                   int& allBuffTotalDmgAbs) const;
     bool GetBuffCtrlEffect(BuffEffectType type) const;
     bool GetBuffCtrlEffectByLeginType(BuffEffectType type, LegionType legionType) const;
-    /// Only where the effect is of its first kind and comes from a buff of that sort.
+    /// True when a buff of this property has the effect, with 1 as the effect's first parameter.
     bool GetBuffByPropertyAndEffectType(BuffPropertyType buffPropertyType,
                                         BuffEffectType type) const;
     bool GetBuffAIAutoFlag(Bev_AIAutoControlType type) const;
@@ -264,25 +264,25 @@ class BattleActorExport : public std::enable_shared_from_this<BattleActorExport>
     GoldMineType GetGoldMineType() const;
     bool HaveGoldMineRunConfig() const;
     GoldMineRunConfigExport GetGoldGoldMineRunConfigExport() const;
-    /// False for units that are no mine, or no base.
+    /// False unless the unit is a mine or a base, respectively.
     bool GetCreateGoldMinerInfo(CreateMinerInfo& info) const;
     bool GetCreateCopperMinerInfo(CreateMinerInfo& info) const;
-    // Of places that heal; -1 for all others
+    // For recovery points; -1 for all others
     int GetRecoverPointItemID() const;
     int GetRecoverPointSkillID() const;
     int GetRecoverPointAutoCastLine() const;
     int64_t GetRecoverDistance() const;
 
-    // --- others. Lists are refilled by the next question for units or for skills ---
+    // --- related objects; returned lists are refilled by later calls ---
     BattleTeamGroupExport* GetBattleTeamGroupExport() const;
-    BattleActorExport* GetCallerActor() const;  ///< who summoned it
+    BattleActorExport* GetCallerActor() const;  ///< the unit that summoned this one
     BattleActorExport* GetActorPetOwner() const;
     BattleActorExport* GetPertainGold() const;
     BattleActorExport* GetGoldMineSceneActor() const;
     BattleActorExport* GetGateSceneActor() const;
     BattleActorExport* GetCurTarget() const;
     BattleActorExport* GetAITarget() const { return GetCurTarget(); }
-    /// Whom it attacks, as long as it sees him and may.
+    /// Returns the unit under attack, while it is visible and a valid target.
     BattleActorExport* GetAttackTarget() const;
     int GetBattleActorDistance(const BattleActorExport* target) const;
     const TList<BattleActorExport*>& GetCarrayActorList();
@@ -305,10 +305,10 @@ class BattleActorExport : public std::enable_shared_from_this<BattleActorExport>
     bool IsSkillAfterRoll() const;
     bool GetSkillBeforeRollMoveCanTurnFace() const;
     bool IsSkillMove() const;
-    /// What the skill in one of the four slots has dealt.
+    /// Returns the damage dealt by the skill in one of the four slots.
     int64_t GetTotalSkillBarDps(SkillBarType skillBarType) const;
 
-    // --- its mind ---
+    // --- AI ---
     bool IsHasAI() const;
     int GetInitAIID() const;
     bool IsEnableAI() const;
@@ -327,7 +327,7 @@ class BattleActorExport : public std::enable_shared_from_this<BattleActorExport>
     bool IsAiMoveTrigger() const;
     LogicVector3 GetAiMoveTargetPos() const;
     bool IsFollowSelfTeamGroupTrigger() const;
-    /// Also when an opposing group is in sight.
+    /// Also true when an opposing group is in sight.
     bool IsFollowOneTeamGroupTrigger() const;
     bool IsInLongWaponAfloorWaitToMove() const;
     bool GetPickItemTirrger() const;
@@ -340,16 +340,16 @@ class BattleActorExport : public std::enable_shared_from_this<BattleActorExport>
     bool GetCanPlayerCtr() const;
 
     // --- orders of the player, and of developers ---
-    /// The way for the player's orders, open in every battle.
+    /// Passes on an order of the player. Does nothing in replays and for viewers.
     void AddEventCmd(const BattleActorEventInput& input);
 
-    // Of developers
+    // For developers
     void SetEnableGMGodMode(bool isEnable);
-    const TList<int>& GetAutoSkillList_GM() const;  ///< which this battle may offer
+    const TList<int>& GetAutoSkillList_GM() const;  ///< that this battle may offer
     void ReplaceAutoSkillId_GM(int skillId);
     void AddGoodsGM(int goodsId);
 
-    // All that follow do nothing where a server decides the battle, or a replay shows it.
+    // The functions below do nothing when a server decides the battle, or in a replay.
     void AddSyncEventCmd(const BattleActorEventInput& input);
     void ChangePosition(const LogicVector3& pos, const LogicVector3& direction);
     void OnChangeHp(int value);
@@ -368,7 +368,7 @@ class BattleActorExport : public std::enable_shared_from_this<BattleActorExport>
     void SetActorAnimationState(ActorBehaviorType type);
     void JoinActorInTeamGroup(const BattleTeamGroupExport* teamGroup);
 
-    // --- how it looks and sounds ---
+    // --- models, effects, sounds and icons ---
     const std::string& GetModePath() const { return m_ActorDescString.szModePath; }
     const std::string& GetSpawnEffectPath() const { return m_ActorDescString.szSpawnEffectPath; }
     const std::string& GetDeathEffectPath() const { return m_ActorDescString.szDeathEffectPath; }
@@ -394,7 +394,7 @@ class BattleActorExport : public std::enable_shared_from_this<BattleActorExport>
     const std::string& GetMonsterHexagonIcon() const {
         return m_ActorDescString.szMonsterHexagonIcon;
     }
-    /// Templates of its bar, by whose unit it is to the viewer.
+    /// Templates of the bar above the unit: for the player's own, an ally's and an enemy's.
     const std::string& GetMyHeadUI() const { return m_ActorDescString.szMyHeadUI; }
     const std::string& GetFriendHeadUI() const { return m_ActorDescString.szFriendHeadUI; }
     const std::string& GetEnemyHeadUI() const { return m_ActorDescString.szEnemyHeadUI; }
@@ -411,7 +411,7 @@ class BattleActorExport : public std::enable_shared_from_this<BattleActorExport>
     bool IsMinMapShow() const { return m_ActorDescString.chMinMapIsShow > 0; }
     int GetActorDisplaySize() const { return 0; }
 
-    // --- what no unit has, or does, any more ---
+    // --- unused: no unit has or does this any more ---
     int GetMP() const { return 0; }
     int GetMPMax() const { return 0; }
     const std::string& GetHeroGhostModePath() const { return RowText::kNone; }
@@ -424,18 +424,18 @@ class BattleActorExport : public std::enable_shared_from_this<BattleActorExport>
     bool IsExecuteCmdAttack() const { return false; }
 
   private:
-    /// The unit, where screens may change it past its orders; otherwise none.
+    /// Returns the unit if screens may change it directly, without an order; otherwise null.
     BattleActor* Open() const;
     const TList<MobaSkillExport*>& List(const TList<MobaSkill*>& (BattleActorSkillMgr::*list)());
     BattleActorUpgradeConfiguration* Upgrades() const;
-    /// The same where a screen may shop.
+    /// Like Upgrades(), but null when screens may not shop.
     BattleActorUpgradeConfiguration* OpenShop() const;
     const BattleRevivalMgr* Revival() const;
     void ReadHeroRows();
     void ReadMonsterRows();
 
     BattleActor* m_BattleActor;
-    const LogicTransform* m_Transform;  // of the unit: read for each in every picture
+    const LogicTransform* m_Transform;  // of the unit; read in every rendered frame
     int m_DisplayObjId = -1;
     ActorMapFogData m_ActorMapFogData;
     ActorDescString m_ActorDescString;

@@ -1,4 +1,4 @@
-// How screens reach what belongs to a unit, and what they may do to it.
+// What belongs to a unit, and how screens may change it.
 #include "battle/actors/ActorTypes.h"
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/BattleActorAuxSystem.h"
@@ -31,7 +31,7 @@
 #include "tables/battle/Attributes.h"
 #include "tables/battle/SkillTypes.h"
 
-// --- others ---
+// --- related objects ---
 
 BattleActorExport* BattleActorExport::Of(const BattleActor* actor) {
     return actor ? actor->GetBattleActorExport() : nullptr;

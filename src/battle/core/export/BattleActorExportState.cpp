@@ -1,4 +1,4 @@
-// What screens ask about a unit that takes more than reading one value.
+// Queries about a unit that take more than reading one value.
 #include "battle/actors/ActorTypes.h"
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/BattleActorBlackboard.h"
@@ -179,7 +179,7 @@ RevivaState BattleActorExport::GetRevivalState() const {
     return Revival() ? RevivaState{Revival()->GetRevivalState(m_BattleActor)} : RevivaState{};
 }
 
-// --- its mind ---
+// --- AI ---
 
 bool BattleActorExport::IsHasAI() const {
     return m_BattleActor && m_BattleActor->GetInitAIID() > 0;

@@ -16,14 +16,14 @@ struct GateRunConfigExport {
     BattleActorExport* teamGateActor = nullptr;
 };
 
-/// How screens see the gates of a map.
+/// Facade of a map's gates for screens.
 class BattleActorGateExport {
   public:
     void OnInit(GateMgr* gateMgr) { m_GateMgr = gateMgr; }
     void OnUnInit() { m_GateMgr = nullptr; }
 
     TList<GateRunConfigExport> GetGateRunConfigList(BattleTeamType battleTeamType) const;
-    /// Leaves both as they are when there is no such gate.
+    /// Leaves both outputs unchanged when there is no such gate.
     void GetGatePos(int index, LogicVector3& gatePosition, LogicVector3& gateFaceDir) const;
 
   private:

@@ -14,13 +14,13 @@ struct BattleDeadBodyInfoExport {
     BattleActorExport* srcActor = nullptr;  ///< null for bodies that a skill has placed
 };
 
-/// How screens see the bodies on a map.
+/// Facade of the dead bodies on a map for screens.
 class BattleDeadBodyExport {
   public:
     void OnInit(BattleDeadBodyMgr* deadBodyMgr) { m_DeadBodyMgr = deadBodyMgr; }
     void OnUnInit() { m_DeadBodyMgr = nullptr; }
 
-    /// Of units only, and only those that can be seen.
+    /// Returns visible bodies of units.
     TList<BattleDeadBodyInfoExport> GetDeadBodyList() const;
     TList<BattleDeadBodyInfoExport> GetDeadBodyListByLegionType(LegionType legionType) const;
 

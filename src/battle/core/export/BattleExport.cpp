@@ -395,7 +395,7 @@ int BattleExport::GetRemainRevivalTime(const BattleActorExport* actor) const {
         if (!m_Battle) return {};     \
         return m_Battle->value;       \
     }
-// what is fought, and how it stands
+// the battle and its state
 FORWARD(uint64_t, GetBattleID, GetBattleID())
 FORWARD(int, GetBattleSceneID, GetBattleSceneID())
 FORWARD(int, GetBattleLevelID, GetCreateParams()->stSceneParams.iLevelID)
@@ -411,7 +411,7 @@ FORWARD(int, GetBattleCountDownTime, GetBattleClock()->GetBattleCountDownTime())
 FORWARD(int, GetCurrentFrame, GetCurrentFrame())
 // orders
 FORWARD(int, GetFormationCellSize, GetMapMgr()->GetCurrentMap()->GetMapCellSize())
-// what stands and lies on it
+// objects on the map
 FORWARD(const TList<GoldMineRunConfig*>*, GetGlodMineRunConfig,
         GetGoldMineMgr()->GetGlodMineRunConfig())
 FORWARD(BattleActorGateExport*, GetBattleActorGateExport, GetGateMgr()->GetBattleActorGateExport())

@@ -8,23 +8,23 @@
 class PVPBattleNetHandler;
 class PVPBattleServerReplayHandler;
 
-/// How screens see a battle. Whoever keeps it longer than the battle lives finds nothing in it.
+/// Facade of a battle for screens. After the battle is gone, functions return empty values.
 class BattleExport {
   public:
-    /// None while no battle runs.
+    /// Null while no battle runs.
     static BattleExport* GetInstance();
 
     void OnInit(Battle* battle);
     void OnUnInit();
     Battle* GetOwner() const { return m_Battle; }
 
-    /// Whether a screen may change a battle past its orders: not where a server decides it, nor
-    /// where a replay shows it.
+    /// True when screens may change a battle directly, without an order. Not allowed when a server
+    /// decides the battle, or in a replay.
     static bool IsOpen(const Battle& battle);
-    /// What is bought is no order: elsewhere the shop sells nothing, and need not open.
+    /// Purchases are not orders, so the shop only works where screens may change the battle.
     bool CanShop() const { return m_Battle && IsOpen(*m_Battle); }
 
-    // --- what is fought, and how it stands; times in ms ---
+    // --- the battle and its state; times in ms ---
     uint64_t GetBattleID() const;
     int GetBattleSceneID() const;
     int GetBattleLevelID() const;
@@ -39,8 +39,8 @@ class BattleExport {
     int GetBattleVisualTime() const;
     int GetBattleCountDownTime() const;
     int GetCurrentFrame() const;
-    int GetFrameDelay() const;  ///< how long a logic frame is
-    /// None once the battle is gone.
+    int GetFrameDelay() const;  ///< length of a logic frame
+    /// Null once the battle is gone.
     const CSStatisticsBattle* GetCSStatisticsBattle() const;
     int GetKillStatisticsByType(LegionType legionType, BattleActorType actorType) const;
     int GetOccupationPointHp(LegionType legionType) const;
@@ -51,19 +51,19 @@ class BattleExport {
     const TList<BattleTeamExport*>& GetTeamList() const { return m_TeamList; }
     BattleTeamExport* GetTeam(BattleTeamType teamType) const;
     BattleTeamExport* GetTeamByPlayerID(int playerID) const;
-    /// The one that is played here; none when it has gone.
+    /// Returns the team that is played on this device; null when it is gone.
     BattleTeamExport* GetControlBattleTeam() const;
     static LegionType GetControlLegionType();
-    BattleActorExport* GetControlBattleActor() const;  ///< its hero
-    /// The heroes of the player's chosen group.
+    BattleActorExport* GetControlBattleActor() const;  ///< the hero of that team
+    /// Returns the heroes of the player's chosen group.
     const TList<BattleActorExport*>& GetControlBattleActors() const;
-    /// Of the team that is played here. False for none.
+    /// True for units of the team that is played on this device. False for null.
     static bool IsPlayerControl(const BattleActorExport* actor);
     BattleActorExport* GetInst(int iObjectID) const;
     BattleActorExport* GetBattleActorExportByObjId(int targetObjID) const {
         return GetInst(targetObjID);
     }
-    /// In the order of the battle's own search. `teamTag` is a TeamLegionType.
+    /// Finds units in the same order as the battle's own search. `teamTag` is a TeamLegionType.
     void GetFindRangeActors(TList<BattleActorExport*>& resObjects, const LogicVector3& center,
                             int range, bool enableActorRadius, int myTeamType, int teamTag) const;
     void FindMapActorsByCircularSingle(TList<BattleActorExport*>& resObjects,
@@ -72,44 +72,44 @@ class BattleExport {
                                        LegionType myLegionType,
                                        SkillAtkActorType skillAtkActorType) const;
     int GetRemainRevivalTime(const BattleActorExport* actor) const;  ///< ms
-    /// No team is thought stronger than another.
+    /// Always false: teams are not compared.
     static bool CompareFightValue(const BattleTeamExport* /*myTeam*/,
                                   const BattleTeamExport* /*friendTeam*/,
                                   const LogicVector3& /*centerPos*/, int /*range*/,
                                   int /*monsterGroupIndex*/) {
         return false;
     }
-    /// The player looks at another side; only in recorded battles.
+    /// Called when the viewer of a recorded battle switches sides.
     void OnChangeBattleControlTeam(LegionType oldLegionType, LegionType newLegionType) const;
-    /// Of developers: the player's first unit can hardly die. Nothing unless the battle is open.
+    /// For developers: makes the player's first unit almost immortal. Does nothing unless IsOpen().
     void TestChange();
 
     // --- orders ---
     void AddBattleEvent(const BattleEventInput& input);
-    /// Straight into the next frame, whatever team it is for. Nothing unless the battle is open.
+    /// Adds an order of any team to the next frame. Does nothing unless IsOpen().
     void AddLocalBattleEvent(const BattleEventInput& input);
-    /// The enemy nearest to a place that the player touches: his hero attacks it first from now on.
-    /// None, and nothing changes, where there is none or the battle is not open.
+    /// Makes the player's hero prefer the enemy nearest to a touched place, or else one in that
+    /// direction, and returns it. Returns null when there is none or the battle is not open.
     BattleActorExport* LockTargetByPos(const LogicVector3& lPos);
-    /// Whether the team's order of this kind is still on its way.
+    /// True when the player has given such an order since the last command step.
     bool IsContainCmd(BattleTeamType teamType, BattleInputCmd cmdId) const;
-    /// What an order of the team is about. False, and nothing filled in, when it is over.
+    /// Describes an order of the team. False when the order is over or has lost its target.
     bool GetCmdRuntimeInfo(BattleTeamType teamType, int cmdUID, CmdRuntimeType& type, bool& canShow,
                            LogicVector3& moveTarget, BattleActorExport*& atkTarget,
                            bool& bPlayerOp) const;
-    /// The same, for the order that a unit carries out.
+    /// Describes the order that a unit is carrying out.
     bool GetCmdRuntimeInfoByActorObjId(BattleTeamType teamType, int actorObjId,
                                        CmdRuntimeType& type, bool& canShow,
                                        LogicVector3& moveTarget, BattleActorExport*& atkTarget,
                                        bool& bPlayerOp) const;
     CmdRuntimeType GetCmdRuntimeType(BattleTeamType teamType, int cmdUID) const;
     int GetFormationCellSize() const;
-    /// The layout of a group that marches: first those on the ground, then the flyers.
+    /// Calculates the formation of a marching group: ground units first, then flyers.
     void CalcFormationPos(int ground_shortCnt, int ground_longCnt, int air_shortCnt,
                           int air_longCnt, BattleFormationRunInfo& info) const;
 
     // --- skills ---
-    /// Those that lie on the ground at this moment. Refilled by the next call.
+    /// Returns all active skill fields. The list is refilled by the next call.
     const TList<SkillFieldExport*>& GetAllSkillField();
     static bool IsSkillTargetConditions(SkillTargetType skillTargetType,
                                         const BattleActorExport* owner,
@@ -118,11 +118,11 @@ class BattleExport {
                                                const BattleActorExport* target,
                                                const MobaSkillExport* mobaSkillExport);
     int GetAramParam(const BattleActorExport* beAttacker, SkillAttackType skillAttackType) const;
-    /// What a perk became. False where it is still itself.
+    /// Finds the perk that has replaced another. False when it was not replaced.
     static bool GetReplaceEffectID(int effectId, int& replaceEffectId);
 
     // --- the ground ---
-    /// The height of the ground.
+    /// Returns the height of the ground.
     int GetMapY(const LogicVector3& pos) const;
     int GetCurrentMapPosY(const LogicVector3& position) const { return GetMapY(position); }
     bool GetMapPosNormal(const LogicVector3& pos, LogicVector3& normal) const;
@@ -131,26 +131,26 @@ class BattleExport {
     bool GetCellIndexByPos(const LogicVector3& pos, int& cellX, int& cellZ) const;
     LogicVector3 GetCellCenterPos(int cellX, int cellZ) const;
     uint32_t GetCellPassFlag(int CellX, int CellZ, int chRowSize) const;
-    /// Only walls count.
+    /// Always false: see MapAstarFind::HasBlockBetween().
     bool HasBlockBetween(const LogicVector3& start, const LogicVector3& end, int crowdSize) const;
     bool IsPostionCanReach(const LogicVector3& pos) const;
     bool CanReachPosAndDir(const LogicVector3& src, const LogicVector3& dst,
                            LogicVector3& canReachPos, LogicVector3& dir,
                            LogicVector3& lineEndPos) const;
-    /// A box that units walk around. False, as the next does nothing, unless the battle is open.
+    /// Adds a box that units walk around. Both functions do nothing unless the battle is open.
     bool AddObstacle(const LogicVector3& center, const LogicVector3& shapSize,
                      const LogicVector3& faceDir, uint32_t& _uid);
     void RemoveObstacle(uint32_t _uid);
     /// Cells that stay free around each building.
     static int GetMaxGapsBetweenBuild();
-    /// Not next to the base of any player.
+    /// False next to the base of a player.
     bool IsCanBuildTower(const LogicVector3& pos) const;
     SpawnBuildRetCode IsCanBuildBuiding(int resID, BattleTeamType teamType,
                                         const LogicVector3& pos) const;
 
-    // --- what stands and lies on it ---
+    // --- objects on the map ---
     BattleSpawnExport* GetBattleSpawnExport() const;
-    /// ms until a group of the map comes again, and where. False while it lives.
+    /// Returns in how many ms a group of the map respawns, and where. False while it is alive.
     bool GetSpawnMgrRemainTime(BattleTeamType teamType, GroupDescType type, int& remainTime,
                                LogicVector3& centerPos) const;
     /// No map of the game has mines.
@@ -183,9 +183,9 @@ class BattleExport {
     bool IsLogicBlock() const;
     bool IsDisplayBlock() const;
     static BattleCoreRunStatus GetBattleCoreRunStatus();
-    /// Who takes in what the server sends; none in battles without one.
+    /// Returns the receiver of the server's frames; null in battles without a server.
     static PVPBattleNetHandler* GetPVPBattleHandler();
-    /// Of a battle that a server's checker computes again; none in all others.
+    /// Null unless a server's checker recomputes the battle.
     PVPBattleServerReplayHandler* GetBattleServerReplayHandler() const;
     std::span<const uint8_t> GetBattleLastMd5() const;
     int GetBattleServerFrame() const;
@@ -197,10 +197,10 @@ class BattleExport {
     CSBattleFrameEventNotify* GetFrameEventNotify() const;
     int GetBsRoomID() const;
     int GetGcRoomID() const;
-    // Lengths; settings of the display
+    // Distances for the display
     int GetMySyncPosDistance() const { return m_MySyncPosDistance; }
     int GetOtherSyncPosDistance() const { return m_OtherSyncPosDistance; }
-    // What it tells:
+    // Values passed on to the battle
     void OnBattleResult(BattleRusult result);
     void SetServersCurrentFrame(int nServerFrame);
     void SetWatchBattleServerEndFrame(int frame);
@@ -209,7 +209,7 @@ class BattleExport {
     void SetGcRoomID(int roomID);
     void SetFrameEventNotify(CSBattleFrameEventNotify* notify);
     void SetAudienceLeaveFlag(bool bExit);
-    /// The packet whose orders run in this frame.
+    /// Called with the packet whose orders run in this frame.
     void SetNetPacketProto(int frame, std::span<const uint8_t> packet) const;
 
   private:

@@ -1,4 +1,4 @@
-// What screens ask the ground of a battle.
+// Queries of screens about the ground of a battle.
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/core/Battle.h"
@@ -140,7 +140,7 @@ SpawnBuildRetCode BattleExport::IsCanBuildBuiding(int resID, BattleTeamType team
         return SpawnBuildRetCode::BUILD_STATICBLOCK;
     for (const BattleTeam* each : m_Battle->GetTeamList())
         for (const BattleActor* actor : each->GetActorList()) {
-            // Soldiers of the team itself make room.
+            // The team's own soldiers make room.
             const bool isFixed = actor->IsBuilding() || actor->IsStillSummoned() || each != team;
             if (isFixed && BattleSpawnUtils::IsInTheWay(*actor, x, z, size))
                 return actor->IsBuilding() ? SpawnBuildRetCode::BUILD_BUILDBLOCK

@@ -16,10 +16,10 @@ struct GoldMineRunConfigExport {
     int spawnGroudIndex = 0;
 };
 
-/// How screens see the gold mines of a map. Of a mine that there is not, all is 0 or none.
+/// Facade of a map's gold mines for screens. Returns 0 or null for mines that do not exist.
 class BattleGodMineExport {
   public:
-    /// The list belongs to the caller; none for a map without mines, as all of the game are.
+    /// The list belongs to the caller. Null for a map without mines, as all maps of the game are.
     void OnInit(const TList<GoldMineRunConfig*>* mines) { m_Mines = mines; }
     void OnUnInit() { OnInit(nullptr); }
 
@@ -28,7 +28,7 @@ class BattleGodMineExport {
     GoldMineMiningState GetGoldMineMiningState(int index) const;
     int GetGoldMineRemainGold(int index) const;
     GoldMineType GetGoldMineType(int index) const;  ///< GOLDMINETYPE_MAX for none
-    /// Fills in nothing for a mine that there is not.
+    /// Leaves the outputs unchanged when there is no such mine.
     void GetGoldMinePos(int index, LogicVector3& minePosition, LogicVector3& mineFaceDir,
                         GoldMineType& goldMineType) const;
     int GetGoldMineResID(int index, RaceType raceType) const;

@@ -1,10 +1,10 @@
 #pragma once
 
-// Ready for use: nothing in the game needs it yet.
+// Not used yet.
 
 #include "battle/map/MapFogMgr.h"
 
-/// How screens see the fog over a map.
+/// Facade of a map's fog for screens.
 class BattleMapFogExport {
   public:
     void OnInit(const MapFogMgr* mapFogMgr) { m_MapFogMgr = mapFogMgr; }

@@ -2,7 +2,7 @@
 
 #include "battle/Names.h"
 
-/// A group of the map as screens see it.
+/// A monster group of the map as screens see it.
 struct BattleSpawnGroupExport {
     int iGroupIndex = 0;
     bool hasBrith = false;
@@ -12,7 +12,7 @@ struct BattleSpawnGroupExport {
     int8_t chMonsterHardLevel = -1;  ///< -1 for none
 };
 
-/// Part of such a group.
+/// Part of a monster group.
 struct BattleSpawnBatchExport {
     int iResID = 0;
     int8_t chBatchGroupID = 0;
@@ -20,14 +20,14 @@ struct BattleSpawnBatchExport {
     LogicVector3 stTagPos;  ///< where it goes
 };
 
-/// Monsters that a wave brings.
+/// The monsters of a wave.
 struct BattleSpawnMonsterExport {
     int iResID = 0;
     int startBirthTime = 0;  ///< ms
 };
 
-/// How screens see the waves and the groups of a map. Answers zeros and empty lists once the battle
-/// is over.
+/// Facade of a map's waves and monster groups for screens. Returns zeros and empty lists once the
+/// battle is over.
 class BattleSpawnExport {
   public:
     void OnInit(Battle* battle, BattleSpawnMgr* spawnMgr) {
@@ -38,7 +38,7 @@ class BattleSpawnExport {
 
     BattleSpawnMgr* GetOwner() const { return m_BattleSpawnMgr; }
 
-    // The level is the number of waves that are over; its experience the deaths since then.
+    // The level is the number of finished waves; experience counts the deaths since then.
     int GetLevel() const;
     int GetMaxLevel() const;
     int GetExp() const;
@@ -51,31 +51,31 @@ class BattleSpawnExport {
     int GetCurWaveTotalCnt() const;
     int GetCurWaveDeadCnt() const;
 
-    /// False, and a group of nothing, where the team has no such one.
+    /// Returns false, and an empty group, when the team has no such group.
     bool GetSpawnGroupInfo(BattleTeamType teamType, int goldMineGroupID,
                            BattleSpawnGroupExport& view) const;
-    /// False, and a batch of nothing, for one that the map says nothing about.
+    /// Returns false, and an empty batch, when the map does not describe it.
     static bool ConvertSpawnBatchExport(BattleSpawnBatchExport& view,
                                         const SpawnBatchInfo* spawnBatchInfo);
     void GetBattleSpawnMonsterExport(TList<BattleSpawnMonsterExport>& spawnMonsterExportList) const;
 
-    // Of developers; not where a server decides the battle, or a replay shows it
-    /// None where it may not, or without such a hero.
+    // For developers; not when a server decides the battle, nor in a replay
+    /// Null when this is not allowed, or when there is no such hero.
     BattleActorExport* MapSpawnHeroBattleActor(int iResID, BattleTeamType teamType,
                                                BattleTeamGroupType teamGroupType,
                                                const LogicVector3& spawnPos,
                                                const LogicVector3& spawnDir);
-    /// None: single monsters come with their waves.
+    /// Always null: single monsters only come with their waves.
     BattleActorExport* MapSpawnOneBattleActor(int /*resID*/, const LogicVector3& /*pos*/,
                                               const LogicVector3& /*dir*/,
                                               BattleTeamType /*teamType*/) {
         return nullptr;
     }
-    /// Brings a group of the map, or ends it where `opMode` is not 0.
+    /// Spawns a group of the map, or removes it when `opMode` is not 0.
     void DoOpSpawnMapGroup(BattleTeamType teamType, int spawnGroupId, int opMode);
     void OnStopSpawnMonster(bool val);
 
-    // Told of the groups of nobody's team only
+    // These pass on neutral groups only.
     void OnGroupSpawn(const SpawnGroupInfo& group) const;
     void OnGroupRefreshSpawn(const SpawnGroupInfo& group) const;
     void OnGroupSpawnAllDead(const SpawnGroupInfo& group) const;

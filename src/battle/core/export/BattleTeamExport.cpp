@@ -48,7 +48,7 @@ void BattleTeamExport::AddMember(const BattleActor* actor) {
     if (const BattleTeamGroup* group = actor->GetBattleTeamGroup()) {
         OnJoinActorToTeamGroup(group->GetBattleTeamGroupType(), actor);
     } else if (actor->GetCanTeamCtr() && actor->GetPvcGroupID() < 0) {
-        // Whoever has changed sides has no group of his own, and shows with those who are led now.
+        // A unit that has changed sides has no group, so it is shown in the one that is led now.
         const BattleTeamGroupType led = m_Team->GetTeamGroupType();
         const bool all = led == BattleTeamGroupType::TEAMGROUP_MAX;
         OnJoinActorToTeamGroup(all ? BattleTeamGroupType::TEAMGROUP1 : led, actor);
@@ -295,7 +295,7 @@ BattleTeamBuffStorageExport* BattleTeamExport::GetBattleTeamBuffStorageExport() 
     Type BattleTeamExport::Name() const {                          \
         return m_Team ? static_cast<Type>(m_Team->value) : Type{}; \
     }
-// who plays it
+// the player
 FORWARD(bool, IsPlayer, IsPlayer())
 FORWARD(int, GetPlayerID, GetPlayerID())
 FORWARD(std::string, GetPlayerName, GetPlayerName())
@@ -310,11 +310,11 @@ FORWARD(int, GetSpawnIndex, GetSpawnIndex())
 FORWARD(int, GetCameraType, GetCameraTeamType())
 // its units
 FORWARD(bool, IsAnyBaseAlive, IsAnyBaseAlive())
-// what it brought along
+// loadout and settings
 FORWARD(SkillRCastMode, GetSkillRCastMode, GetSkillRCastMode())
 FORWARD(bool, IsHeroAutoSkill, GetActorAIConfig()->GetAutoSkill())
 FORWARD(bool, IsGodMode, IsEnableGMGod())
-// what it has, and what it did
+// resources and kills
 FORWARD(int, GetWood, GetCopper())
 FORWARD(int, GetFood, GetFood())
 FORWARD(int, GetMaxFood, GetMaxFood())

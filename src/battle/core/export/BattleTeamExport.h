@@ -5,8 +5,8 @@
 
 #include "battle/Names.h"
 
-/// How screens see a team. The team tells it who comes, who goes and who changes his group, so the
-/// lists are live: the dead are in them until the team removes them.
+/// Facade of a team for screens. The team reports units that join, leave or change their group, so
+/// the lists are live: dead units stay in them until the team removes them.
 class BattleTeamExport {
   public:
     static constexpr int kActorTypes = 28;
@@ -18,7 +18,7 @@ class BattleTeamExport {
     BattleTeam* GetOwner() const { return m_Team; }
     BattleExport* GetBattleExport() const;
 
-    // --- who plays it ---
+    // --- the player ---
     BattleTeamType GetBattleTeamType() const;
     LegionType GetLegionType() const;
     bool IsPlayer() const;
@@ -28,7 +28,7 @@ class BattleTeamExport {
     RaceType GetRaceType() const;
     int GetRankScore() const;
     int GetRankType() const;
-    /// Of all its teams the lowest of the legion; 1000000 at most.
+    /// Returns the lowest score of the legion's teams, at most 1000000.
     int GetLeginMinScore() const;
     int GetTeamPlayerGuideScoreType() const;
     bool IsControlTeam() const;
@@ -48,39 +48,39 @@ class BattleTeamExport {
     const TList<BattleActorExport*>& GetMember(BattleActorType type) const;
     const TList<BattleActorExport*>& GetMember(BattleTeamGroupType type) const;
     BattleTeamGroupExport* GetBattleTeamGroupExport(BattleTeamGroupType teamGroupType) const;
-    BattleActorExport* GetControlHero() const;  ///< none when there is no hero
-    /// The heroes of a group, or all for TEAMGROUP_MAX. Refilled by the next call.
+    BattleActorExport* GetControlHero() const;  ///< null when there is no hero
+    /// Returns the heroes of a group, or all for TEAMGROUP_MAX. Refilled by the next call.
     const TList<BattleActorExport*>& GetControlHero(BattleTeamGroupType teamGroupType);
     const TList<BattleActorExport*>& GetBattleHeroList();
-    BattleActorExport* GetBaseActor() const;        ///< the first that lives
-    BattleActorExport* GetLegionAliveBase() const;  ///< also that of an ally
+    BattleActorExport* GetBaseActor() const;        ///< the first that is alive
+    BattleActorExport* GetLegionAliveBase() const;  ///< may be an ally's
     bool IsAnyBaseAlive() const;
-    /// Who uses a way home: the first living hero of the group, or else one of its soldiers.
+    /// Returns the unit that teleports home: the first living hero of the group, or else a soldier.
     BattleActorExport* GetTPControlHero(BattleTeamGroupType teamGroupType);
     BattleActorExport* GetRecoverPoint() const;
-    /// Whether its skill is ready and somebody stands near enough.
+    /// True when the recovery point's skill is ready, and a unit is near enough.
     bool IsCanRecover() const;
-    // These never do anything.
+    // These do nothing.
     void OnTeamGroupAtk() {}
     void AddActorToMainTeam(const BattleActorExport* /*actor*/) {}
 
-    // --- what it brought along ---
+    // --- loadout and settings ---
     const TList<int>& GetCarryAvaliableHeros() const;
     bool IsCarryAvaliableHero(int resId) const;
-    // Both leave the list as it is when the team is gone.
+    // Both leave the list unchanged when the team is gone.
     void GetCardIDList(TList<int>& out_cards) const;
     void GetCardParamsList(TList<CardParams>& outCardParams) const;
     int GetTeamRuneAttr(ResTeamRuneAttrType type) const;
-    /// Six additions; none for a type that there is not.
+    /// Returns six additions; null for an unknown type.
     const RuneAttrOp* GetDogfaceRuneAttr(int type) const;
     BattleTeamBuffStorageExport* GetBattleTeamBuffStorageExport() const;
     SkillRCastMode GetSkillRCastMode() const;
     bool IsHeroAutoSkill() const;
     bool IsGodMode() const;
 
-    // --- what it has, and what it did ---
+    // --- resources and kills ---
     int GetGold() const;  ///< whole gold
-    /// What so much comes to when it is added, with all that increases it.
+    /// Returns how much gold is added for `goldNum`, with all bonuses.
     int GetGoldFor(int goldNum) const;
     int GetWood() const;
     int GetFood() const;
@@ -88,7 +88,7 @@ class BattleTeamExport {
     int GetBaseTechLevel() const;
     RepaireCostType GetCurRepaireCostType() const;
     void SetGoldMineOwner(int iSpawnGroundID);
-    // What its mines and its base bring in; times in ms
+    // Income of mines and of the base; times in ms
     int GetAllGoldMineGoldSecond() const { return 0; }
     int GetAddGoldIntervalTime() const;
     int GetAllCopperSecond() const { return 0; }
@@ -97,7 +97,7 @@ class BattleTeamExport {
     int GetContinueKillGogfaceCnt() const;
     int GetKillDogfaceCntRecord() const;
 
-    // --- what screens may change: nothing in networked play, replays included ---
+    // --- changes by screens; ignored in networked play and replays ---
     void AddGold(int goldNum);
     void AddFood(int food);
     void ChangeMaxFood(int maxFood);
@@ -109,9 +109,9 @@ class BattleTeamExport {
   private:
     TList<BattleActorExport*>& TypeList(const BattleActor* actor);
     const MapPlayerConfig* PlaceOnMap() const;
-    /// The first living member of a kind.
+    /// Returns the first living member of a kind.
     BattleActorExport* FirstAlive(BattleActorType type) const;
-    /// The team, where screens may change it past its orders; otherwise none.
+    /// Returns the team if screens may change it directly, without an order; otherwise null.
     BattleTeam* Open() const;
 
     BattleTeam* m_Team = nullptr;
@@ -122,16 +122,16 @@ class BattleTeamExport {
     std::array<TList<BattleActorExport*>, kGroups> m_BattleActorTeamGroupList;
 };
 
-/// How screens see one of its groups.
+/// Facade of a team's group for screens.
 class BattleTeamGroupExport {
   public:
     void OnInit(BattleTeamGroup* teamGroup) { m_Owner = teamGroup; }
     void OnUnInit() { m_Owner = nullptr; }
     BattleTeamGroup* GetOwner() const { return m_Owner; }
     BattleTeamGroupType GetBattleTeamGroupType() const;
-    /// Its living members. Refilled by the next call.
+    /// Returns the living members. The list is refilled by the next call.
     const TList<BattleActorExport*>& GetActorList();
-    /// Adds to the list, without clearing it, also its dead heroes.
+    /// Adds the living members and all heroes to `ret`, without clearing it.
     void GetActorList(TList<BattleActorExport*>& ret) const;
     int GetActorNum() { return GetActorList().Count(); }
     bool IsTeamGroupEmpty() const;
@@ -141,9 +141,9 @@ class BattleTeamGroupExport {
     bool IsSetAssemblyPos() const;
     LogicVector3 GetAssemblyPos() const;
     void ClearTeamGroupCmd();
-    /// Nothing unless the battle is open.
+    /// Does nothing unless the battle is open.
     void SetCtrlTeamGroup(bool bCtrlTeamGroup, bool bAllOp);
-    // A group has no mind of its own.
+    // Groups have no AI of their own.
     void SetTeamGroupAIEnable(bool /*bEnable*/) {}
     BevNode* GetAITeamDecRootNode() const { return nullptr; }
     BevNode* GetAITeamBevRootNode() const { return nullptr; }
@@ -153,7 +153,7 @@ class BattleTeamGroupExport {
     TList<BattleActorExport*> m_BattleActorList;
 };
 
-/// How screens see its buffs.
+/// Facade of a team's buffs for screens.
 class BattleTeamBuffStorageExport {
   public:
     void OnInit(BattleTeam* battleTeam, BattleTeamBuffStorage* storage) {
@@ -166,7 +166,7 @@ class BattleTeamBuffStorageExport {
     bool IsContainBuff(int buffId) const;
     void AddTeamBuff(int buffId, int stack, BattleTeamBuffTargetType battleTeamBuffTargetType,
                      int delayTime);
-    /// ms. False, and nothing filled in, without such a buff.
+    /// Times in ms. False, with outputs unchanged, when there is no such buff.
     bool GetBuffTimeInfo(int buffId, int& remainTime, int& continueTime) const;
 
   private:

@@ -6,14 +6,14 @@
 /// A tower with a skill as screens see it.
 struct CaptureSkillWatchTowerInfoExport {
     SkillWatchTowerCaptureState m_SkillWatchTowerCaptureState{};
-    int m_CDTotleTime = 0;  ///< ms, as the next
+    int m_CDTotleTime = 0;  ///< in ms, like the next
     int m_CDLeftTime = 0;
     int m_ObjectID = 0;
     BattleActorExport* m_BattleActor = nullptr;
 };
 
-/// How screens see the watch towers of a map. It keeps what it was told last, for screens that come
-/// to a battle which already runs.
+/// Facade of a map's watch towers for screens. Keeps the latest reports, for screens that open
+/// while the battle runs.
 class BattleWatchTowerExport {
   public:
     void OnInit(WatchTowerMgr* watchTowerMgr) { m_WatchTowerMgr = watchTowerMgr; }
@@ -30,11 +30,11 @@ class BattleWatchTowerExport {
     const TList<CaptureSkillWatchTowerInfoExport>& GetSkillTowerExportData() const {
         return m_SkillWatchTowerrConfigExportList;
     }
-    /// False, and nothing filled in, for a tower that it was not told of.
+    /// False, with outputs unchanged, for a tower without a report.
     bool GetSkillWatchTowerState(int ObjID, SkillWatchTowerCaptureState& state, int& cdTotle,
                                  int& leftTime) const;
     bool GetWatchTowerShowSlider(int ObjID) const;
-    /// Who watches a record changes sides: what the one has captured is shown as the other's.
+    /// When the viewer of a recorded battle changes sides, shows captured towers as the new side's.
     void OnChangeControlTeam(LegionType oldBattleTeam, LegionType newBattleTeam);
 
     void OnCaptureWTDataChange(const CaptureWatchTowerInfoValue& info, bool bShow, bool bSuccess,

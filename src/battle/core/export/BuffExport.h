@@ -4,23 +4,23 @@
 
 #include "battle/Names.h"
 
-/// How screens and the display see a buff. Bound to its pooled buff for as long as that exists.
+/// Facade of a buff for screens and the display. Bound to its pooled buff while that exists.
 class BuffExport {
   public:
-    /// Anew for each buff that the object becomes: nothing stays of what was shown of the last one.
+    /// Called for each use of the pooled buff, so that nothing of the last one stays on display.
     void OnInit(Buff* buff);
     void OnUnInit();
 
     BattleActorExport* GetGiver() const;
     int GetBuffID() const;
     int GetBuffGroupID() const;
-    int GetRemainContinueTime() const;  ///< ms, as all times here
+    int GetRemainContinueTime() const;  ///< in ms, like all times here
     int GetContinueTime() const;
     int GetStackAmount() const;
     int GetQualityType() const;
     BuffMergeType GetBuffMergeType() const;
     BuffPropertySubType GetBuffSubType() const;
-    /// There is nothing to read.
+    /// True when there is nothing to read.
     bool IsDataNull() const;
     bool IsShowContinueTime() const;
     int GetStepTime() const;
@@ -32,7 +32,7 @@ class BuffExport {
     void SetShowTips(bool val) { m_bShowTips = val; }
     bool GetShowTips() const { return m_bShowTips; }
 
-    // What is shown while the buff lasts, and at each of its triggers
+    // Effects while the buff lasts, and each time it triggers
     void PlayAttachSkillFlow();
     void PlayTrigEffectSkillFlow();
     void StopAttachSkillFlow();
@@ -40,12 +40,12 @@ class BuffExport {
     void StopAllSkillFlow();
 
   private:
-    /// Somebody gave it, and the display has room for it.
+    /// True when the buff has a giver and the display has room for its effect.
     bool IsShown() const;
     int Play(const std::string& flow) const;
 
     Buff* m_Buff = nullptr;
-    int m_AttachSkillFlow = 0;  // the display's number for it; 0 while none runs
+    int m_AttachSkillFlow = 0;  // the display's id of the effect; 0 while none runs
     int m_TrigEffectSkillFlow = 0;
     std::string m_TrigEffectFlowName;
     bool m_bShowTips = true;

@@ -17,7 +17,7 @@ MobaSkillExport* MobaSkillExport::Of(const MobaSkill* skill) {
     Type MobaSkillExport::Name() const {                                     \
         return m_MobaSkill ? static_cast<Type>(m_MobaSkill->value) : Type{}; \
     }
-// what it is
+// identity
 FORWARD(int, GetSkillID, GetSkillID())
 FORWARD(int, GetSkillGroupID, GetSkillGroupID())
 FORWARD(int, GetSkillLevel, GetSkillLevel())
@@ -31,7 +31,7 @@ FORWARD(bool, IsNormalSkillType, IsNormalSkillType())
 FORWARD(bool, IsNormalSkill, IsNormalSkill())
 FORWARD(bool, IsNormalAvatarSkill, IsNormalAvatarSkill())
 FORWARD(bool, IsTpSkill, IsTpSkill())
-// whom it strikes, and from where
+// targets and range
 FORWARD(SkillTargetType, GetSkillTargetType, GetSkillTargetType())
 FORWARD(SkillAtkActorType, GetSkillAtkActorType, GetSkillData().GetSkillAtkActorType())
 FORWARD(SkillPointType, GetSkillPointType, GetSkillPointType())
@@ -42,7 +42,7 @@ FORWARD(SkillTargetType, GetSkillPtAreaChangeColorTagetType,
 FORWARD(SkillInputOpType, GetSkillInputOpType, GetSkillData().GetSkillInputOpType())
 FORWARD(int, GetAttackDistance, GetAttackDistance(nullptr))
 FORWARD(int, GetAICastMinDistance, GetSkillData().GetAICastMinDistance())
-// whether it may be cast, and when
+// casting and cooldown
 FORWARD(SkillBattleCastType, GetSkillBattleCastType, GetSkillData().GetSkillBattleCastType())
 FORWARD(SkillTrigCastType, GetTrigCastType, GetSkillData().GetTrigCastType())
 FORWARD(SkillTrigCastCondType, GetTrigCastCondType, GetSkillData().GetTrigCastCondType())
@@ -65,7 +65,7 @@ FORWARD(int, GetMaxEnergyPoint, GetEnergySkillData().maxEnergy)
 FORWARD(bool, IsInEnergyCDing, GetEnergySkillData().isInCD)
 FORWARD(int, GetEnergyCDStartTime, GetEnergySkillData().lastStartTime)
 FORWARD(int, GetEnergyCd, GetEnergyCd())
-// skills that take its place
+// skills that replace this one
 FORWARD(bool, IsMultiStepSkill, IsMultiStepSkill())
 FORWARD(int, GetMultiStayTime, GetSkillData().GetMultiStayTime())
 FORWARD(int, GetMultiLockTime, GetSkillData().GetMultiLockTime())

@@ -2,17 +2,17 @@
 
 #include "battle/Names.h"
 
-/// How screens and the display see a skill. Bound to its pooled skill for as long as that exists.
+/// Facade of a skill for screens and the display. Bound to its pooled skill while that exists.
 class MobaSkillExport {
   public:
     explicit MobaSkillExport(MobaSkill* skill) : m_MobaSkill(skill) {}
-    /// None for none.
+    /// Null for null.
     static MobaSkillExport* Of(const MobaSkill* skill);
 
     MobaSkill* GetOwner() const { return m_MobaSkill; }
     void OnUnInit() { m_MobaSkill = nullptr; }
 
-    // --- what it is ---
+    // --- identity ---
     int GetSkillID() const;
     int GetSkillGroupID() const;
     int GetSkillLevel() const;
@@ -30,7 +30,7 @@ class MobaSkillExport {
     bool IsNormalAvatarSkill() const;
     bool IsTpSkill() const;
 
-    // --- whom it strikes, and from where ---
+    // --- targets and range ---
     SkillTargetType GetSkillTargetType() const;
     SkillAtkActorType GetSkillAtkActorType() const;
     SkillPointType GetSkillPointType() const;
@@ -38,27 +38,27 @@ class MobaSkillExport {
     int GetSkillPointParam(int Index) const;
     SkillAreaType GetSkillAreaType() const;
     SkillTargetType GetSkillPtAreaChangeColorTagetType() const;
-    /// Whether the player points its direction out.
+    /// Tells whether the player aims the skill in a direction.
     SkillInputOpType GetSkillInputOpType() const;
     int GetAttackDistance() const;
     int GetAICastMinDistance() const;
-    /// Some skills reach only what their owner's side sees.
+    /// False for skills that need sight, where the owner's legion does not see `pos`.
     bool IsCanPlaySkillInFog(const BattleActorExport* owner, const LogicVector3& pos) const;
-    /// Whose side such targets are on, seen from the caster.
+    /// Returns the side of such targets, as seen from the caster.
     static TeamLegionType GetLegionTypeFromSkillTargetType(SkillTargetType skillTargetType);
-    /// Whom the skill strikes when it is cast at `target`; none for nobody.
+    /// Returns the unit that the skill hits when it is cast at `target`; null for none.
     static BattleActorExport* GetSkillTargetByTargetType(SkillTargetType skillTargetType,
                                                          const BattleActorExport* owner,
                                                          const BattleActorExport* target);
 
-    // --- whether it may be cast, and when; ms of the battle ---
+    // --- casting and cooldown; battle times in ms ---
     SkillBattleCastType GetSkillBattleCastType() const;
     SkillTrigCastType GetTrigCastType() const;
     SkillTrigCastCondType GetTrigCastCondType() const;
     SkillCastStatus GeSkillCastCondtion() const;
-    /// What else must hold for a cast at this place, asked before the player's order is sent.
+    /// Checks the skill's own condition for a cast at this place, before the order is sent.
     SkillCastStatus GetSkillTrigCastCondtion(const LogicVector3& skillPos) const;
-    /// Whether it can be paid for; otherwise what is missing first.
+    /// True when the costs can be paid. Otherwise `invalidCostType` is the first that cannot.
     bool IsConsumeConditions(SkillCostType& invalidCostType) const;
     SkillRunStatus GetSkillRunStatus() const;
     int GetActiveTime() const;
@@ -69,7 +69,7 @@ class MobaSkillExport {
     int GetSkillCDStartTime() const;
     int GetSkillCDTime() const;
     int GetSkillRealCDTime() const;
-    // What is shown while the skill is ready
+    // Effect while the skill is ready
     void PlayCDSkillFlow();
     void StopCDSkillFlow();
 
@@ -83,11 +83,11 @@ class MobaSkillExport {
     int GetEnergyCDStartTime() const;
     int GetEnergyCd() const;
 
-    // --- skills that take its place ---
+    // --- skills that replace this one ---
     bool IsMultiStepSkill() const;
     int GetMultiStayTime() const;
     int GetMultiLockTime() const;
-    // The second and the third step of one that has several
+    // The second and third step of a multi-step skill
     MobaSkillExport* GetMutiSkill2BySkillID() const;
     MobaSkillExport* GetMutiSkill3BySkillID() const;
     bool IsAvatarSkill() const;

@@ -4,7 +4,7 @@
 
 #include "battle/Names.h"
 
-/// How the display shows a field: as long as it lies there, and each time that it acts.
+/// Shows a skill field on the display: while it exists, and each time it triggers.
 class SkillFieldExport {
   public:
     explicit SkillFieldExport(const SkillField* skillField) : m_SkillField(skillField) {}
@@ -19,5 +19,5 @@ class SkillFieldExport {
     int Play(const std::string& flow) const;
 
     const SkillField* const m_SkillField;
-    int m_RunTimeFlow = 0;  // the display's number for it; 0 while none runs
+    int m_RunTimeFlow = 0;  // the display's id of the effect; 0 while none runs
 };

@@ -1,5 +1,5 @@
-// Whether the button of a skill that players aim answers now, as its row's condition says. What
-// casts itself is asked in battle/skills/phases/SkillCastConditions.cpp, which knows them all.
+// Checks the casting condition of skills that players aim, which enables their buttons. For
+// automatic casts, see battle/skills/phases/SkillCastConditions.cpp, which covers all conditions.
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/BattleActorBlackboard.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"

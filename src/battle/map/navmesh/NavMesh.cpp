@@ -13,7 +13,7 @@ int Opposite(int side) {
     return (side + 4) & 7;
 }
 
-/// An edge seen along the border that it lies on: `u` runs along it and grows.
+/// An edge on a tile border: `u` is the place along the border, in ascending order.
 struct Slab {
     int u[2];
     int y[2];
@@ -33,7 +33,7 @@ Slab calcSlabEndPoints(const LogicVector3& va, const LogicVector3& vb, int side)
     return {{Along(from, side), Along(to, side)}, {from.y, to.y}};
 }
 
-/// Whether two edges run beside each other, at heights that cross or nearly agree at one end.
+/// True when two edges overlap along the border, at heights that cross or nearly match at one end.
 bool overlapSlabs(const Slab& a, const Slab& b, int px, int py) {
     const int64_t from = std::max(a.u[0], b.u[0]) + px, to = std::min(a.u[1], b.u[1]) - px;
     if (from > to) return false;

@@ -11,7 +11,7 @@
 
 namespace MOBA {
 
-/// Bits: an answer can be a success that is cut short.
+/// Bits: a result can be a success that is cut short.
 enum NavStatus : uint32_t {
     NAV_SUCCESS = 1,
     NAV_FAILURE = 2,
@@ -27,16 +27,16 @@ constexpr NavStatus operator|(NavStatus a, NavStatus b) {
 
 constexpr int kNavPolyVerts = 6;  ///< corners of a polygon, at most
 constexpr uint32_t kNavNullLink = 0xffffffff;
-constexpr uint16_t kNavNoVert = 0xffff;        ///< after the last corner, and where nobody adjoins
+constexpr uint16_t kNavNoVert = 0xffff;        ///< after the last corner; an edge without neighbour
 constexpr uint16_t kNavExternalEdge = 0x8000;  ///< the edge lies on the tile's border
 constexpr uint8_t kNavNoSide = 0xff;           ///< inside the tile
 
-/// A corner in cells (x, z) and height steps, from the tile's corner on.
+/// A corner in cells (x, z) and height steps, relative to the tile's corner.
 struct NavCellVert {
     uint16_t x = 0, y = 0, z = 0;
 };
-/// Corners, then for each edge who adjoins: a polygon, or an external edge with the direction in
-/// which the border lies (0: -x, 1: +z, 2: +x, 3: -z).
+/// The corners, and the neighbour at each edge: a polygon, or an external edge with the direction
+/// of the border (0: -x, 1: +z, 2: +x, 3: -z).
 struct NavCellPoly {
     std::array<uint16_t, kNavPolyVerts> verts;
     std::array<uint16_t, kNavPolyVerts> neis;
@@ -48,14 +48,14 @@ struct NavCellPoly {
     int CountVerts() const;
 };
 
-/// What a tile is made from.
+/// The data that a tile is built from.
 struct NavMeshCreateParams {
     std::vector<NavCellVert> verts;
     std::vector<NavCellPoly> polys;
     std::vector<uint16_t> polyFlags;
     std::vector<uint8_t> polyAreas;
-    /// Four numbers for each polygon: its first detail vertex and how many (its own corners come
-    /// first), its first triangle and how many. Without them the polygons are flat.
+    /// Four numbers for each polygon: first detail vertex and count (including the polygon's own
+    /// corners, which come first), first triangle and count. If empty, the polygons are flat.
     std::vector<uint32_t> detailMeshes;
     std::vector<LogicVector3> detailVerts;
     std::vector<uint8_t> detailTris;            ///< four bytes each
@@ -63,8 +63,8 @@ struct NavMeshCreateParams {
     std::vector<int> offMeshConRad;
     std::vector<uint16_t> offMeshConFlags;
     std::vector<uint8_t> offMeshConAreas;
-    std::vector<uint8_t> offMeshConDir;      ///< not 0: leads both ways
-    std::vector<uint32_t> offMeshConUserID;  ///< may be left out
+    std::vector<uint8_t> offMeshConDir;      ///< not 0: usable in both directions
+    std::vector<uint32_t> offMeshConUserID;  ///< may be empty
     uint32_t userId = 0;
     int tileX = 0;
     int tileY = 0;
@@ -108,11 +108,11 @@ struct NavPoly {
     void setAreaAndType(int area, int type) {
         areaAndtype = static_cast<uint8_t>((area & 0x3f) | type << 6);
     }
-    /// Two places that units jump between.
+    /// True for two places that units jump between.
     bool IsConnection() const { return getType() == kOffMeshConnection; }
 };
 
-/// Leads from an edge of a polygon to who adjoins there.
+/// Leads from an edge of a polygon to its neighbour there.
 struct NavLink {
     uint32_t _ref = 0;
     uint32_t next = kNavNullLink;
@@ -134,7 +134,7 @@ struct NavOffMeshConnection {
     int rad = 0;
     uint16_t poly = 0;
     bool isBothWays = false;
-    uint8_t side = kNavNoSide;  ///< beyond which the end lies
+    uint8_t side = kNavNoSide;  ///< the tile's side beyond which the end lies
     uint32_t userId = 0;
 };
 
@@ -153,44 +153,44 @@ struct NavMeshTile {
     int flags = 0;
     NavMeshTile* next = nullptr;
 
-    /// Copies the corners of a polygon and answers those that there are.
+    /// Copies the corners of a polygon, and returns those in use.
     std::span<const LogicVector3> CornersOf(const NavPoly& poly,
                                             std::array<LogicVector3, kNavPolyVerts>& corners) const;
     const LogicVector3& Corner(const NavPoly& poly, int i) const {
         return verts[poly.verts[static_cast<size_t>(i)]];
     }
-    /// Whether the polygon's box meets the given one. Connections never do.
+    /// True when the polygon's box meets the given one. Connections never do.
     bool IsPolyInBox(const NavPoly& poly, const LogicVector3& qmin, const LogicVector3& qmax) const;
 };
 
-/// Keeps the polygon that lies nearest to a place; the first one of several.
+/// Finds the polygon that is nearest to a place; the first one of several.
 struct NavNearestPoly {
     LogicVector3 center;
     int64_t distanceSqr = std::numeric_limits<int64_t>::max();
     uint32_t ref = 0;
     LogicVector3 point;
 
-    /// Above or below a polygon only the height counts, and what a unit can climb does not.
+    /// Above or below a polygon only the height counts, less what a unit can climb.
     void Offer(uint32_t polyRef, const LogicVector3& closest, bool posOverPoly, int climb);
 };
 
-/// Ground that units can walk on: convex polygons in square tiles that come and go. A polygon is
-/// named by a number that holds its tile, and how often that tile has been used: the name of one
-/// that is gone is recognised. 0 names none.
+/// Ground that units can walk on: convex polygons in square tiles that can be added and removed. A
+/// polygon reference contains the tile and how often that tile has been used, so references to
+/// removed polygons are detected. 0 is no polygon.
 class NavMesh {
   public:
-    /// Of `maxTiles` up to 4096.
+    /// `maxTiles` is at most 4096.
     NavMesh(const LogicVector3& orig, int tileWidth, int tileHeight, int maxTiles);
     NavMesh(const NavMesh&) = delete;
     NavMesh& operator=(const NavMesh&) = delete;
 
-    /// Fails when there is no free tile, or nothing to make one from.
+    /// Fails when there is no free tile, or no data to build one from.
     NavStatus addTile(const NavMeshCreateParams& params, int flags, uint32_t& result);
     NavStatus removeTile(uint32_t ref);
 
-    /// 0 when there is none.
+    /// Returns 0 when there is none.
     uint32_t getTileRefAt(int x, int y, int layer) const;
-    /// All layers, written into `tiles`.
+    /// All layers at a place, written into `tiles`.
     using Tiles = std::array<NavMeshTile*, 32>;
     std::span<NavMeshTile*> getTilesAt(int x, int y, Tiles& tiles) const;
     void calcTileLoc(const LogicVector3& pos, int& tx, int& ty) const;
@@ -198,24 +198,24 @@ class NavMesh {
     NavStatus getTileAndPolyByRef(uint32_t ref, const NavMeshTile*& tile,
                                   const NavPoly*& poly) const;
     bool isValidPolyRef(uint32_t ref) const;
-    /// The name of the tile's first polygon; the others follow.
+    /// Returns the reference of the tile's first polygon; the others follow.
     uint32_t getPolyRefBase(const NavMeshTile* tile) const;
     uint32_t encodePolyId(uint32_t salt, uint32_t it, uint32_t ip) const;
     void decodePolyId(uint32_t ref, uint32_t& salt, uint32_t& it, uint32_t& ip) const;
 
-    /// The place on a polygon that is nearest to `pos`, at the height of the ground.
+    /// Finds the place on a polygon that is nearest to `pos`, at the height of the ground.
     NavStatus closestPointOnPoly(uint32_t ref, const LogicVector3& pos, LogicVector3& closest,
                                  bool& posOverPoly) const;
-    /// The nearest place of the outline, as an edge and how far along it; false inside.
+    /// Finds the nearest place on the outline, as an edge and how far along it; false inside.
     static bool FindClosestEdge(const NavMeshTile& tile, const NavPoly& poly,
                                 const LogicVector3& pos, LogicVector3& from, LogicVector3& to,
                                 int& t);
-    /// The place on a connection.
+    /// Returns the nearest place on a connection.
     static LogicVector3 ClosestOnConnection(const NavMeshTile& tile, const NavPoly& poly,
                                             const LogicVector3& pos);
 
   private:
-    /// Where two edges on one border meet, and with whom.
+    /// The part of a border that two edges share, and the neighbour there.
     struct Contact {
         uint32_t ref;
         int from;
@@ -225,7 +225,7 @@ class NavMesh {
     size_t computeTileHash(int x, int y) const;
     std::span<NavMeshTile*> getNeighbourTilesAt(int x, int y, int side, Tiles& tiles) const;
 
-    /// False when the tile has no link left.
+    /// False when the tile has no free link.
     static bool Link(NavMeshTile& tile, NavPoly& poly, const NavLink& link);
     void unconnectLinks(NavMeshTile& tile, const NavMeshTile& target) const;
     void connectIntLinks(NavMeshTile& tile) const;
@@ -234,7 +234,7 @@ class NavMesh {
     void connectExtOffMeshLinks(NavMeshTile& tile, NavMeshTile& target, int side) const;
     int findConnectingPolys(const LogicVector3& va, const LogicVector3& vb, const NavMeshTile& tile,
                             int side, std::span<Contact> contacts) const;
-    /// The polygon of the tile that a connection ends on; 0 when its end is too far from all.
+    /// Returns the polygon of the tile that a connection ends on; 0 when the end is too far away.
     uint32_t FindLanding(const NavMeshTile& tile, const LogicVector3& end, int rad, int climb,
                          LogicVector3& place) const;
     uint32_t findNearestPolyInTile(const NavMeshTile& tile, const LogicVector3& center,

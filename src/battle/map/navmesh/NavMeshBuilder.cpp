@@ -4,7 +4,7 @@ namespace MOBA {
 
 namespace {
 
-/// What a tile calls the neighbour that its layer names.
+/// Converts a neighbour from the layer's encoding to the tile's.
 uint16_t NeighbourCode(uint16_t nei) {
     constexpr uint16_t kSides[] = {4, 2, 0, 6};
     if (!(nei & kNavExternalEdge)) return static_cast<uint16_t>(nei + 1);
@@ -13,7 +13,7 @@ uint16_t NeighbourCode(uint16_t nei) {
     return direction < 4 ? static_cast<uint16_t>(kNavExternalEdge | kSides[direction]) : nei;
 }
 
-/// The sides beyond which each connection starts and ends. Only those that start here are kept.
+/// Returns beyond which sides connections start and end. Only those that start here are kept.
 std::vector<std::array<uint8_t, 2>> Classify(const NavMeshCreateParams& params) {
     std::vector<std::array<uint8_t, 2>> sides(params.offMeshConVerts.size() / 2);
     if (sides.empty()) return sides;

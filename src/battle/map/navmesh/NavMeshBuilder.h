@@ -4,13 +4,13 @@
 
 namespace MOBA {
 
-/// Makes a tile of a navigation mesh from polygons in cells.
+/// Builds a tile of a navigation mesh from polygons in cells.
 struct GlobalMembersNavMeshBuilder {
-    /// Whether there is anything to make a tile from.
+    /// False without polygons, or with too many corners.
     static bool IsUsable(const NavMeshCreateParams& params);
-    /// False, with the tile untouched, when there is not.
+    /// False, with the tile unchanged, when the data is not usable.
     static bool NavCreateNavMeshData(const NavMeshCreateParams& params, NavMeshTile& meshTile);
-    /// Beyond which of the eight sides a place lies: 0 is +x, 2 +z, 4 -x and 6 -z.
+    /// Returns beyond which of the eight sides a place lies: 0 is +x, 2 +z, 4 -x and 6 -z.
     static uint8_t classifyOffMeshPoint(const LogicVector3& pt, const LogicVector3& bmin,
                                         const LogicVector3& bmax);
 };

@@ -11,7 +11,7 @@ int64_t Dot(const LogicVector3& a, const LogicVector3& b) {
     return int64_t{a.x} * b.x + int64_t{a.z} * b.z;
 }
 
-/// Whether a ray from `pt` crosses the edge a-b. A place inside crosses an odd number of them.
+/// True when a ray from `pt` crosses the edge a-b. From inside it crosses an odd number of edges.
 bool Crosses(const LogicVector3& pt, const LogicVector3& a, const LogicVector3& b) {
     return (pt.z < a.z) != (pt.z < b.z) &&
            pt.x < Div(int64_t{a.x - b.x} * (pt.z - b.z), a.z - b.z) + b.x;
@@ -99,7 +99,7 @@ bool NavMeshMath::NavIntersectSegmentPoly2D(const LogicVector3& p0, const LogicV
     segMin = segMax = -1;
     const LogicVector3 dir = p1 - p0;
     const int count = static_cast<int>(verts.size());
-    // from the last edge on: of several that are cut at one place, the first one counts
+    // starts with the last edge: of several edges cut at one place, the first counts
     for (int i = 0, j = count - 1; i < count; j = i++) {
         const LogicVector3& from = verts[static_cast<size_t>(j)];
         const LogicVector3 edge = verts[static_cast<size_t>(i)] - from;

@@ -7,7 +7,7 @@ namespace MOBA {
 namespace {
 
 constexpr size_t kWayPoints = 60;
-/// Polygons that a ray crosses, at most. Those of damaged ground may lead back to each other.
+/// Most polygons that a ray may cross. In damaged ground they may lead back to each other.
 constexpr int kMostCrossed = 10000;
 
 const NavLink* FindLink(const NavMeshTile& tile, const NavPoly& poly, uint32_t to) {
@@ -16,7 +16,7 @@ const NavLink* FindLink(const NavMeshTile& tile, const NavPoly& poly, uint32_t t
     return nullptr;
 }
 
-/// The nearest place on a polygon that is ground; `pos` itself, and true, when it lies above.
+/// Finds the nearest place on a polygon of the ground; `pos` itself, and true, when it lies above.
 bool FindClosest(const NavMeshTile& tile, const NavPoly& poly, const LogicVector3& pos,
                  LogicVector3& closest) {
     LogicVector3 from, to;
@@ -197,7 +197,7 @@ NavStatus NavMeshQuery::findPath(uint32_t startRef, uint32_t endRef, const Logic
     return best->id == endRef ? status : status | NAV_PARTIAL_RESULT;
 }
 
-/// When the way is longer than `path`, its end is missing.
+/// A path that does not fit into `path` loses its end.
 NavStatus NavMeshQuery::getPathToNode(const NavNode* endNode, std::span<uint32_t> path,
                                       int& pathCount) {
     size_t length = 0;
@@ -211,7 +211,7 @@ NavStatus NavMeshQuery::getPathToNode(const NavNode* endNode, std::span<uint32_t
 
 namespace {
 
-/// `NAV_IN_PROGRESS` while more points may follow. A point above or below the last one is the same.
+/// `NAV_IN_PROGRESS` while more points may follow. A point above or below the last is not added.
 NavStatus appendVertex(const LogicVector3& pos, uint8_t flags, uint32_t ref,
                        std::vector<NavStraightPoint>& straightPath, size_t maxStraightPath) {
     if (!straightPath.empty() && NavMeshMath::NavVequal(straightPath.back().pos, pos)) {
@@ -256,7 +256,7 @@ NavStatus NavMeshQuery::findStraightPath(const LogicVector3& startPos, const Log
                                          std::span<const uint32_t> path,
                                          std::vector<NavStraightPoint>& straightPath,
                                          size_t maxStraightPath, int options) const {
-    /// One side of the funnel that is open from the last corner on.
+    /// One side of the funnel that opens at the last corner.
     struct Side {
         LogicVector3 pos;
         int index;
@@ -275,7 +275,7 @@ NavStatus NavMeshQuery::findStraightPath(const LogicVector3& startPos, const Log
     const int last = static_cast<int>(path.size()) - 1;
     int apexIndex = 0;
     Side left{apex, 0, path[0], 0}, right = left;
-    /// The way turns at the end of one side; the funnel opens anew from there.
+    /// The path turns at the end of one side, where a new funnel opens.
     const auto turnAt = [&](const Side& side) {
         status = appendPortals(apexIndex, side.index, side.pos, path, straightPath, maxStraightPath,
                                options);

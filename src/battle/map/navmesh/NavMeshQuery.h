@@ -6,7 +6,7 @@
 
 namespace MOBA {
 
-/// A corner of a way.
+/// A corner of a path.
 struct NavStraightPoint {
     static constexpr uint8_t kStart = 1;
     static constexpr uint8_t kEnd = 2;
@@ -17,21 +17,21 @@ struct NavStraightPoint {
     uint32_t ref = 0;  ///< the polygon that is entered; 0 at the end
 };
 
-/// What a ray has met.
+/// The result of a raycast.
 struct NavRaycastHit {
     static constexpr int kNothing = std::numeric_limits<int>::max();
 
-    int t = 0;               ///< how far it came: 10000 is its end, kNothing that it met no wall
+    int t = 0;               ///< how far the ray came: 10000 is its end, kNothing without a wall
     LogicVector3 hitNormal;  ///< the direction of the wall itself, on the ground
     LogicVector3 hitPos;
-    LogicVector3 lineEndPos;  ///< the end of the wall that lies ahead; the start without a wall
+    LogicVector3 lineEndPos;  ///< the wall's end in the ray's direction; the start without a wall
     int hitEdgeIndex = -1;
-    std::vector<uint32_t> path;  ///< polygons passed; its size says how many are told
+    std::vector<uint32_t> path;  ///< polygons passed, as many as fit
     int pathCount = 0;
     int pathCost = 0;
 };
 
-/// Finds ways over a navigation mesh, without allocating. One query answers one caller at a time.
+/// Finds paths over a navigation mesh, without allocating. Not for several callers at once.
 class NavMeshQuery {
   public:
     static constexpr int kCrossingsOfAreas = 1;  ///< findStraightPath: a point where areas change
@@ -40,34 +40,35 @@ class NavMeshQuery {
 
     NavMeshQuery(const NavMesh& mesh, int maxNodes);
 
-    /// 0 when no polygon meets the box around `center`.
+    /// Returns 0 when no polygon meets the box around `center`.
     void findNearestPoly(const LogicVector3& center, const LogicVector3& extents,
                          uint32_t& nearestRef, LogicVector3& nearestPt) const;
-    /// The polygons from one to another, or as near to it as the way leads. `areaMask` has a bit
+    /// Finds the polygons from one to another, or as near to it as possible. `areaMask` has a bit
     /// for each area that may be walked; -1 allows all, and area 0 is always open.
     NavStatus findPath(uint32_t startRef, uint32_t endRef, const LogicVector3& startPos,
                        const LogicVector3& endPos, int areaMask, std::span<uint32_t> path,
                        int& pathCount);
-    /// The place on a polygon that is nearest to `pos`. On the ground its height is 0.
+    /// Finds the place on a polygon that is nearest to `pos`. On the ground its height is 0.
     NavStatus closestPointOnPoly(uint32_t ref, const LogicVector3& pos, LogicVector3& closest,
                                  bool& posOverPoly) const;
-    /// Keeps the height.
+    /// Finds the same place, but with the height of `pos`, or outside the polygon of its edge.
     NavStatus closestPointOnPolyBoundary(uint32_t ref, const LogicVector3& pos,
                                          LogicVector3& closest) const;
-    /// The ends of the edge that two neighbours share, as far as it is open.
+    /// Returns the ends of the edge that two neighbours share, as far as it is open.
     NavStatus getPortalPoints(uint32_t from, uint32_t to, LogicVector3& left, LogicVector3& right,
                               int& toType) const;
     NavStatus getEdgeMidPoint(uint32_t from, uint32_t to, LogicVector3& mid) const;
 
-    /// The shortest way through polygons, as its corners.
+    /// Finds the shortest path through the polygons, as its corners.
     NavStatus findStraightPath(const LogicVector3& startPos, const LogicVector3& endPos,
                                std::span<const uint32_t> path,
                                std::vector<NavStraightPoint>& straightPath, size_t maxStraightPath,
                                int options) const;
-    /// Adds the corners of the way, at most 60.
+    /// Adds the corners of the path, at most 60.
     NavStatus CreateWayPoints(const LogicVector3& startPos, const LogicVector3& endPos,
                               std::span<const uint32_t> path, std::vector<LogicVector3>& wayPoints);
-    /// Goes straight on until a wall or the end. `prevRef` is the polygon it came from.
+    /// Goes straight on to a wall or the end. `prevRef` must be 0 or valid, and receives the
+    /// polygon before the last one.
     NavStatus raycast(uint32_t startRef, const LogicVector3& startPos, const LogicVector3& endPos,
                       uint32_t options, NavRaycastHit& hit, uint32_t& prevRef) const;
 
@@ -77,7 +78,7 @@ class NavMeshQuery {
                             std::span<const uint32_t> path,
                             std::vector<NavStraightPoint>& straightPath, size_t maxStraightPath,
                             int options) const;
-    /// Who lies behind an edge at the place where a ray leaves it; 0 for a wall.
+    /// Returns the polygon behind an edge, where a ray leaves through it; 0 for a wall.
     uint32_t Behind(const NavMeshTile& tile, const NavPoly& poly, int edge,
                     const LogicVector3& leaves) const;
 

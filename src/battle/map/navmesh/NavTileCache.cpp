@@ -55,7 +55,7 @@ NavStatus NavTileCache::RemoveObstacle(uint32_t ref) {
 void NavTileCache::getObstacleBounds(const NavTileCacheObstacle& ob, LogicVector3& bmin,
                                      LogicVector3& bmax) const {
     int reach = ob.size.x / 2;
-    if (ob.shape == ObstacleShape::NAV_OBSSHAPE_BOX) {  // it may be turned: half its diagonal
+    if (ob.shape == ObstacleShape::NAV_OBSSHAPE_BOX) {  // half its diagonal, as it may be rotated
         const int64_t half = std::max(ob.size.x, ob.size.z) / 2;
         reach = static_cast<int>(MathUtils::SqrtD4(half * half / 5000));
     }
@@ -71,7 +71,7 @@ void NavTileCache::calcTightTileBounds(const NavTileCacheLayerHeader& header, Lo
             header.bmin.z + cs * (header.maxy + 1)};
 }
 
-/// Tile by tile along x, then z.
+/// Returns the tiles row by row along x.
 std::vector<size_t> NavTileCache::queryTiles(const LogicVector3& bmin,
                                              const LogicVector3& bmax) const {
     const int width = m_params.width * m_params.cs, height = m_params.height * m_params.cs;
@@ -89,7 +89,7 @@ std::vector<size_t> NavTileCache::queryTiles(const LogicVector3& bmin,
     return found;
 }
 
-/// A tile that cannot be built keeps what it had, and the next one has its turn.
+/// A tile that cannot be rebuilt keeps its old polygons, and the next one is tried.
 void NavTileCache::Rebuild(const std::vector<size_t>& tiles) {
     for (const size_t tile : tiles) buildNavMeshTile(tile);
 }

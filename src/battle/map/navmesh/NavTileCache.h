@@ -26,33 +26,33 @@ struct NavTileCacheParams {
     int maxObstacles = 0;  ///< up to 65536
 };
 
-/// Something that stands in the way for a while.
+/// A temporary obstacle.
 struct NavTileCacheObstacle {
     ObstacleShape shape{};
-    LogicVector3 center;  ///< of its bottom
-    LogicVector3 size;    ///< y is its height
+    LogicVector3 center;  ///< middle of the bottom
+    LogicVector3 size;    ///< y is the height
     LogicVector3 faceDir;
 };
 
-/// Keeps the ground that a navigation mesh was made from, so that obstacles can be put on it and
-/// taken off again. The tiles that one touches are built anew at once.
+/// Keeps the ground that a navigation mesh was built from, so that obstacles can be added and
+/// removed. The tiles that an obstacle touches are rebuilt at once.
 class NavTileCache {
   public:
     /// `mesh` must outlive this.
     NavTileCache(const NavTileCacheParams& params, NavMesh& mesh);
 
-    /// Takes a tile's ground and builds its part of the mesh. Fails when no more tiles fit in.
+    /// Adds a tile's ground and builds its part of the mesh. Fails when there is no room for it.
     NavStatus AddLayer(NavTileCacheLayer layer);
-    /// Fails when there are too many.
+    /// Fails when there are too many obstacles.
     NavStatus AddObstacle(ObstacleShape shape, const LogicVector3& center, const LogicVector3& size,
                           const LogicVector3& faceDir, uint32_t& ref);
-    /// An obstacle that is gone already is passed over.
+    /// Ignores an obstacle that is already gone.
     NavStatus RemoveObstacle(uint32_t ref);
 
     void State(StateVisitor& visit) const;
 
   private:
-    static constexpr size_t kTouchedTiles = 16;  ///< that an obstacle closes, at most
+    static constexpr size_t kTouchedTiles = 16;  ///< most tiles that one obstacle changes
 
     struct Slot {
         NavTileCacheObstacle obstacle;

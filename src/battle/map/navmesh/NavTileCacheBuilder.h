@@ -29,7 +29,7 @@ struct NavTileCacheLayer {
     NavTileCacheLayerHeader header;
     std::vector<uint8_t> heights;  ///< in steps
     std::vector<uint8_t> areas;
-    /// Bits 0 to 3: the neighbours that the cell is open to. Bits 4 to 7: those in the next tile.
+    /// Bits 0 to 3: the neighbours that the cell connects to. Bits 4 to 7: those in the next tile.
     std::vector<uint8_t> cons;
     std::vector<uint8_t> regs;
     int regCount = 0;
@@ -40,8 +40,8 @@ struct NavTileCacheVert {
     static constexpr uint8_t kNoPortal = 0x0f;
 
     uint8_t x = 0, y = 0, z = 0;
-    /// The direction in which the edge from here on leads to the next tile, and whether the corner
-    /// is needed only there.
+    /// The direction in which the edge that starts here leads to the next tile, and kRemovable when
+    /// the corner lies in the middle of a region's border with that tile.
     uint8_t flag = kNoPortal;
 };
 
@@ -64,7 +64,7 @@ struct NavTileCachePolyMesh {
 /// Heights that differ by more than `walkableClimb` steps do not connect.
 struct NavTileCacheBuilder {
     static NavStatus NavBuildTileCacheRegions(NavTileCacheLayer& layer, int walkableClimb);
-    /// An outline leaves out corners that stand out by less than `maxError` (10000: one cell).
+    /// Outlines leave out corners that stand out by less than `maxError` (10000: one cell).
     static NavStatus NavBuildTileCacheContours(const NavTileCacheLayer& layer, int walkableClimb,
                                                int maxError, NavTileCacheContourSet& lcset);
     static NavStatus NavBuildTileCachePolyMesh(const NavTileCacheContourSet& lcset,

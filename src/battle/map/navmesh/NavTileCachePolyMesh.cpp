@@ -4,7 +4,7 @@ namespace MOBA {
 
 namespace {
 
-constexpr size_t kHoleLimit = 48;  ///< corners and edges around a corner that is taken out
+constexpr size_t kHoleLimit = 48;  ///< corners and edges around a corner to be removed
 
 int area2(const auto& a, const auto& b, const auto& c) {
     return (b.x - a.x) * (c.z - a.z) - (c.x - a.x) * (b.z - a.z);
@@ -13,7 +13,7 @@ int LengthSqr(const auto& a, const auto& b) {
     return (a.x - b.x) * (a.x - b.x) + (a.z - b.z) * (a.z - b.z);
 }
 
-/// Cuts an outline into triangles, ear by ear, the one with the shortest cut first.
+/// Triangulates an outline by ear clipping, the ear with the shortest cut first.
 class Triangulator {
   public:
     using Triangle = std::array<uint16_t, 3>;
@@ -23,7 +23,7 @@ class Triangulator {
         for (size_t i = 0; i < verts.size(); ++i) m_Corners[i].vert = static_cast<uint16_t>(i);
     }
 
-    /// Less than the whole when the outline crosses itself.
+    /// Returns only some of the triangles when the outline crosses itself.
     std::vector<Triangle> triangulate() {
         std::vector<Triangle> triangles;
         for (size_t i = 0; i < m_Corners.size(); ++i)
@@ -82,7 +82,7 @@ class Triangulator {
         return intersectProp(a, b, c, d) || between(a, b, c) || between(a, b, d) ||
                between(c, d, a) || between(c, d, b);
     }
-    /// Whether no edge lies in the way.
+    /// True when no edge is in the way.
     bool diagonalie(size_t i, size_t j) const {
         const Vert &from = At(i), &to = At(j);
         for (size_t k = 0; k < m_Corners.size(); ++k) {
@@ -94,7 +94,7 @@ class Triangulator {
         }
         return true;
     }
-    /// Whether the line begins on the inside.
+    /// True when the line begins on the inside.
     bool inCone(size_t i, size_t j) const {
         const Vert &from = At(i), &to = At(j), &before = At(Prev(i)), &after = At(Next(i));
         if (leftOn(before, from, after)) return left(from, to, before) && left(to, from, after);
@@ -113,7 +113,7 @@ class MeshBuilder {
     NavStatus Build(const NavTileCacheContourSet& lcset);
 
   private:
-    /// An edge and the polygons on its two sides; the same one twice when it is open.
+    /// An edge and the polygons on its two sides; an open edge has the same one twice.
     struct Edge {
         uint16_t vert[2];
         uint16_t poly[2];
@@ -123,14 +123,14 @@ class MeshBuilder {
     uint16_t addVertex(const NavTileCacheVert& vert);
     int getPolyMergeValue(const NavCellPoly& pa, const NavCellPoly& pb, int& ea, int& eb) const;
     static void mergePolys(NavCellPoly& pa, const NavCellPoly& pb, int ea, int eb);
-    /// Joins triangles to convex polygons, along the longest shared edge first.
+    /// Merges triangles into convex polygons, along the longest shared edge first.
     void Merge(std::vector<NavCellPoly>& polys, std::vector<uint8_t>& areas) const;
     bool canRemoveVertex(uint16_t rem) const;
     NavStatus removeVertex(uint16_t rem, size_t maxTris);
     void buildMeshAdjacency(const NavTileCacheContourSet& lcset);
 
     NavTileCachePolyMesh& m_Mesh;
-    std::array<uint16_t, 256> m_First;  ///< of the corners with one hash
+    std::array<uint16_t, 256> m_First;  ///< the first corner for each hash
     std::vector<uint16_t> m_Next;
 };
 
@@ -146,7 +146,7 @@ void EachEdge(const NavCellPoly& poly, auto&& visit) {
               i);
 }
 
-/// The triangles that have three corners, with `vertOf` for the corners of the outline.
+/// Drops triangles with two equal corners. `vertOf` maps the corners of the outline.
 std::vector<NavCellPoly> ToPolys(const std::vector<Triangulator::Triangle>& triangles,
                                  const std::vector<uint16_t>& vertOf) {
     std::vector<NavCellPoly> polys;
@@ -160,7 +160,7 @@ std::vector<NavCellPoly> ToPolys(const std::vector<Triangulator::Triangle>& tria
     return polys;
 }
 
-/// Corners of two outlines that meet are one.
+/// Merges corners at the same place, where two outlines meet.
 uint16_t MeshBuilder::addVertex(const NavTileCacheVert& vert) {
     uint16_t& first = m_First[(67u * vert.x + 31u * vert.z) & 255];
     for (uint16_t i = first; i != kNavNoVert; i = m_Next[i]) {
@@ -235,7 +235,7 @@ void MeshBuilder::Merge(std::vector<NavCellPoly>& polys, std::vector<uint8_t>& a
     }
 }
 
-/// A corner without which the ground around it would fall apart stays.
+/// False when the ground around a corner would fall apart without it.
 bool MeshBuilder::canRemoveVertex(uint16_t rem) const {
     constexpr size_t kMaxEdges = 16;
     struct Touching {
@@ -373,7 +373,7 @@ void MeshBuilder::buildMeshAdjacency(const NavTileCacheContourSet& lcset) {
             add(to, from, p, i);
         });
 
-    // open edges along a part of the border that leads to the next tile
+    // marks open edges on the part of the border that leads to the next tile
     const auto overlapRangeExl = [](int a, int b, int c, int d) {
         return std::min(a, b) < std::max(c, d) && std::min(c, d) < std::max(a, b);
     };

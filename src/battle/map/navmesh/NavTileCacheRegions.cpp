@@ -12,10 +12,10 @@ struct Region {
     int area = 0;  ///< in cells
     uint8_t areaId = 0;
     uint8_t regId = 0;
-    std::vector<uint8_t> neis;  ///< as they are met: one after the other never twice
+    std::vector<uint8_t> neis;  ///< in the order met, never the same twice in a row
 };
 
-/// Whether two regions adjoin at one stretch only. Otherwise together they would enclose a hole.
+/// True when two regions touch in one stretch only. Otherwise, merged, they would enclose a hole.
 bool canMerge(uint8_t oldId, uint8_t newId, const std::vector<Region>& regions) {
     int64_t count = 0;
     for (const Region& region : regions)
@@ -44,12 +44,12 @@ void MergeRegions(std::vector<Region>& regions) {
 
 }  // namespace
 
-/// Row by row: neighbours along x form a stretch, and a stretch that is all that a region of the
-/// row before leads to continues it.
+/// Works row by row: neighbours along x form a stretch. A stretch continues a region of the row
+/// before when neither of them touches another.
 NavStatus NavTileCacheBuilder::NavBuildTileCacheRegions(NavTileCacheLayer& layer,
                                                         int walkableClimb) {
     struct Sweep {
-        int ns;  ///< cells that lead to the region before
+        int ns;  ///< cells that touch the region in the row before
         uint8_t id;
         uint8_t nei;
     };
@@ -127,8 +127,8 @@ NavStatus NavTileCacheBuilder::NavBuildTileCacheRegions(NavTileCacheLayer& layer
 
 namespace {
 
-/// A corner of an outline in progress. `tag` tells who lies beyond the edge that ends here: a
-/// region, the next tile (kPortal + direction) or nobody.
+/// A corner of an outline in progress. `tag` is what lies beyond the edge that ends here: a region,
+/// the next tile (kPortal + direction) or kNobody.
 struct Trace {
     static constexpr int kNobody = NavTileCacheLayer::kNoRegion;
     static constexpr int kPortal = 0x100;
@@ -147,10 +147,10 @@ class Tracer {
           m_Width(layer.header.width),
           m_Height(layer.header.height) {}
 
-    /// False when the outline has more corners than one of this size may have.
+    /// False when the outline has too many corners.
     bool Walk(int x, int z, std::vector<Trace>& outline) const;
     static void Simplify(int maxError, std::vector<Trace>& outline);
-    /// The height of a corner, and whether it stands only where one region ends at the border.
+    /// Returns the height of a corner. For `isRemovable` see NavTileCacheVert.
     int getCornerHeight(int x, int y, int z, bool& isRemovable) const;
 
   private:
@@ -211,8 +211,8 @@ bool Tracer::Walk(int x, int z, std::vector<Trace>& outline) const {
     if (outline.size() > 1 && outline.front().x == outline.back().x &&
         outline.front().z == outline.back().z)
         outline.pop_back();
-    // The walk begins at a corner and ends on the side before it, a cell away: the neighbour there
-    // has no such point, and without it both sides are one edge.
+    // The last corner can lie in the middle of a straight edge, a cell before the first one. The
+    // neighbour's outline has no corner there, so it is dropped.
     if (outline.size() > 2 && outline.front().tag == outline.back().tag &&
         outline.front().z == outline.back().z && outline.back().z == outline[outline.size() - 2].z)
         outline.pop_back();
@@ -235,8 +235,8 @@ void Tracer::Simplify(int maxError, std::vector<Trace>& outline) {
     const int64_t limit = int64_t{maxError} * maxError / 10000;
     for (size_t i = 0; i < kept.size();) {
         size_t start = kept[i], end = kept[(i + 1) % kept.size()], step = 1;
-        // Distances are rounded. From the same end both regions that an edge parts keep the same
-        // corners of it.
+        // Distances are rounded. Measured from the same end, both regions beside an edge keep the
+        // same corners.
         if (!outline[start].IsBefore(outline[end])) {
             std::swap(start, end);
             step = count - 1;

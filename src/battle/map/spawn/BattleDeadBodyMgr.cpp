@@ -26,7 +26,7 @@ LogicVector3 PlaceOf(const DeadBodyInfo& body) {
     return body.srcActor ? body.srcActor->GetPosition() : body.position;
 }
 
-/// Bodies that can be used, within a circle.
+/// Finds usable bodies within a circle.
 class Near {
   public:
     Near(const LogicVector3& center, int radius) : m_Center(center), m_Radius(radius) {}
@@ -114,7 +114,7 @@ void BattleDeadBodyMgr::OnFixedUpdate(int /*elapsedTime*/) {
     }
 }
 
-/// A carried load goes without a word to the display.
+/// Does not notify the display about carried bodies.
 void BattleDeadBodyMgr::Remove(int index) {
     const DeadBodyInfo body = m_CurDeadBodyList[index];
     m_CurDeadBodyList.RemoveAt(index);
@@ -271,8 +271,8 @@ bool BattleDeadBodyMgr::GeActorDeadBodyByDeadBodyTargetType(const LogicVector3& 
     return found;
 }
 
-/// The highest level wins, but only from a body that lies at least as near as the one before. A
-/// farther one raises the bar all the same.
+/// Finds the body of the highest level, but only if it is at least as near as the one found before.
+/// A farther body still raises the level that later ones need.
 bool BattleDeadBodyMgr::GeActorDeadBodyByDeadBodyTargetTypeSortLevel(
     const LogicVector3& center, int radius, LegionType legionType, BattleTeamType teamType,
     SkillDeadbodyTargetType targetType, int& iObjectID) const {

@@ -5,9 +5,9 @@
 #include "battle/Names.h"
 #include "battle/map/PopulationTypes.h"
 
-/// A body, or the bodies that a unit carries.
+/// A dead body, or the bodies that a unit carries.
 struct DeadBodyInfo {
-    bool bActive = false;  ///< seen, and good for skills
+    bool bActive = false;  ///< visible, and usable by skills
     BattleDeadBodyType deadBodyType{};
     int iObjectID = 0;
     LegionType legionType{};
@@ -16,7 +16,7 @@ struct DeadBodyInfo {
     BattleActor* srcActor = nullptr;  ///< the dead or the carrying unit; null for placed bodies
     struct {
         int actorObjectID = 0;
-        int startTime = 0;  ///< ms of the battle
+        int startTime = 0;  ///< battle time in ms
         int stayTime = 0;   ///< ms
     } actorDeadBodyParam;
     struct {
@@ -31,7 +31,7 @@ struct DeadBodyInfo {
     void State(StateVisitor& visit) const;
 };
 
-/// The bodies that skills feed on: of dead units, carried ones, and ones that skills place.
+/// The dead bodies that skills use: those of units, carried ones, and ones that skills place.
 class BattleDeadBodyMgr {
   public:
     BattleDeadBodyMgr();
@@ -43,11 +43,11 @@ class BattleDeadBodyMgr {
 
     void OnBattleActorDead(BattleActor* actor);
     void AddCarryDeadBody(BattleActor* actor, int iAddCnt, int iMaxCnt);
-    /// After the carrier changed sides.
+    /// Call it after the carrier has changed sides.
     void ModifyCarryDeadBody(BattleActor* actor);
     void AddUIDeadBody(const LogicVector3& position, int dura);
 
-    /// The unit stands up again, with this share of its health (10000 for all).
+    /// Revives the unit with this share of its health (10000 for all).
     void OnRevivalActor(int iObjectID, int hmpPrecent);
     void OnOpDeadBody(int iObjectID);
 
@@ -87,11 +87,11 @@ class BattleDeadBodyMgr {
   private:
     void Remove(int index);
     DeadBodyInfo NewBody(BattleDeadBodyType type, BattleActor* actor) const;
-    /// What a unit carries, or null.
+    /// Returns what a unit carries, or null.
     DeadBodyInfo* LoadOf(int actorObjID) const;
 
     Battle* m_Battle = nullptr;
     std::shared_ptr<BattleDeadBodyExport> m_DeadBodyExport;
-    int m_DeadBodyNeedTime = 2000;  ///< ms from a death to its body
+    int m_DeadBodyNeedTime = 2000;  ///< ms from a death until the body appears
     TList<DeadBodyInfo> m_CurDeadBodyList;
 };

@@ -16,7 +16,7 @@ namespace {
 
 constexpr int kEvents = 4;
 
-/// Who gets a buff for a kill.
+/// Recipients of a buff for a kill.
 enum KillerBuff {
     kKiller = 1,
     kHeroesOfTeam = 2,

@@ -2,7 +2,7 @@
 
 #include "battle/Names.h"
 
-/// What a monster's row says will happen to its killer's side when it dies.
+/// Runs the events that a monster's row defines for its death, in favour of the killer's side.
 class BattleDeadEventMgr {
   public:
     void OnInit(Battle* battle) { m_Battle = battle; }

@@ -48,7 +48,7 @@ void BattleNightDayMgr::OnActorEnterBattle(BattleActor* actor) {
     actor->OnNightDayChanged(m_CurNightDayType);
 }
 
-/// Whatever `bTrigger` says, the clock stops for the given time.
+/// The clock stops for the given time, whatever `bTrigger` is.
 void BattleNightDayMgr::SetSalarEclipseTrigger(bool bTrigger, int totleTime, int startTime) {
     m_SalarEclipseTrigger = true;
     m_SalarEclipseTotleTime = totleTime;

@@ -2,7 +2,7 @@
 
 #include "battle/Names.h"
 
-/// Day and night take turns. An eclipse is a night of its own, during which the clock stands still.
+/// Alternates day and night. An eclipse is an extra night, during which the clock stands still.
 class BattleNightDayMgr {
   public:
     void OnInit(Battle* battle);
@@ -29,7 +29,7 @@ class BattleNightDayMgr {
     Battle* m_Battle = nullptr;
     NightDayType m_CurNightDayType{};
     int m_CurDuraTime = 0;          ///< ms since the last change
-    int m_LightDayPeriod = 180000;  ///< ms that a day takes, and a night
+    int m_LightDayPeriod = 180000;  ///< length of a day, and of a night, in ms
     bool m_PreSendChange = false;
     bool m_SalarEclipseTrigger = false;
     int m_SalarEclipseTotleTime = 0;

@@ -9,13 +9,13 @@
 
 namespace {
 
-constexpr int kLeastWait = 10;  ///< ms, as all of these
+constexpr int kLeastWait = 10;  ///< in ms, like the next ones
 constexpr int kWaitPerLevel = 3000;
 constexpr int kLongestWait = 60000;
-constexpr int kLongBattle = 600000;  ///< from here on each minute adds
+constexpr int kLongBattle = 600000;  ///< from then on each minute adds
 constexpr int kMinute = 60000;
 constexpr int kAddPerMinute = 500;  ///< 1/10000
-constexpr int kAtOnceInTeam = 1;    ///< heroes of a team under way
+constexpr int kAtOnceInTeam = 1;    ///< heroes per team that revive at the same time
 
 const RevivaInfo* FindIn(const TList<RevivaInfo>& list, const BattleActor* actor) {
     for (const RevivaInfo& info : list)
@@ -85,7 +85,7 @@ void BattleRevivalMgr::Step(TList<RevivaInfo>& list) {
     }
 }
 
-/// Takes the hero off the list first: what its return starts may look there.
+/// Removes the hero from the list first, as code that its revival calls may read the list.
 void BattleRevivalMgr::Revive(TList<RevivaInfo>& list, int index) {
     const RevivaInfo info = list[index];
     list.RemoveAt(index);

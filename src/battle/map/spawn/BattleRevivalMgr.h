@@ -3,21 +3,21 @@
 #include "battle/Names.h"
 #include "battle/map/PopulationTypes.h"
 
-/// A hero that will come back.
+/// A hero that will revive.
 struct RevivaInfo {
     BattleActor* target = nullptr;
     int revivalCDTime = 0;     ///< ms
-    int revivalStartTime = 0;  ///< ms of the battle; 0 while it waits for others
+    int revivalStartTime = 0;  ///< battle time in ms; 0 while it waits for others
     BattleTeamType teamType{};
     RevivaState m_RevivaState{};
     BattleActorRevivalType revivalType{};
-    int reHmpPrecent = 0;  ///< share of health to come back with, 10000 for all
+    int reHmpPrecent = 0;  ///< share of health to revive with, 10000 for all
 
     void State(StateVisitor& visit) const;
 };
 
-/// Brings dead heroes back. The heroes of a team wait one after the other, except those whom a
-/// skill of their own revives.
+/// Revives dead heroes. The heroes of a team revive one after the other, except when a skill of
+/// their own revives them.
 class BattleRevivalMgr {
   public:
     void OnInit(Battle* battle) { m_Battle = battle; }
@@ -31,7 +31,7 @@ class BattleRevivalMgr {
     int GetRemainRevivalTime(const BattleActor* actor) const;
     int GetRevivalState(const BattleActor* actor) const;
     int GetRevivalNeedTime(const BattleActor* actor) const;
-    /// With the time of those who wait before.
+    /// Includes the time of the heroes that wait before this one.
     int GetRevivalActureRemainTime(const BattleActor* actor) const;
     int GetRevivalingActorNum(BattleTeamType teamType) const;
 

@@ -7,7 +7,7 @@
 
 namespace {
 
-/// Within a span of the battle's time.
+/// True within a span of battle time.
 class FixedTime : public BattleSpawnEventCond {
   public:
     bool ExternalCondition() override {
@@ -20,7 +20,7 @@ class FixedTime : public BattleSpawnEventCond {
     void State(StateVisitor&) const override {}
 };
 
-/// Once within each of a row of spans.
+/// True once within each of several spans.
 class LoopTime : public BattleSpawnEventCond {
   public:
     bool ExternalCondition() override {

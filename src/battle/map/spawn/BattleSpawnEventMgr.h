@@ -4,7 +4,7 @@
 
 #include "battle/Names.h"
 
-/// When a spawn event happens.
+/// The condition of a spawn event.
 class BattleSpawnEventCond {
   public:
     virtual ~BattleSpawnEventCond() = default;
@@ -18,7 +18,7 @@ class BattleSpawnEventCond {
     const PvpSpawnEventCfg* m_CondConfigParam = nullptr;
 };
 
-/// A condition and what follows from it: nothing, as yet.
+/// A condition and its effect. There are no effects yet.
 class BattleSpawnEventTrigger {
   public:
     void OnInit(Battle* battle, const PvpSpawnEventCfg* condCfg, const PvpSpawnEventCfg* eventCfg);
@@ -38,7 +38,7 @@ class BattleSpawnEventTrigger {
     std::unique_ptr<BattleSpawnEventCond> m_SpawnEventCond;
 };
 
-/// The spawn events of a battle. Maps name none.
+/// The spawn events of a battle. No map defines any.
 class BattleSpawnEventMgr {
   public:
     void OnInit(Battle* battle) { m_Battle = battle; }

@@ -31,9 +31,9 @@ namespace {
 constexpr int kEdge = 7500;      ///< from the side of the screen to the first column
 constexpr int kBelowTop = 5000;  ///< from the top of the screen to where monsters appear
 constexpr int kSpawnY = 2000;
-constexpr int kNextBehind = 10;         ///< how much further up the next one of a moment stands
+constexpr int kNextBehind = 10;         ///< upward offset between monsters that spawn together
 constexpr int kBossKeepsColumn = 3000;  ///< ms
-constexpr int kBossWidth = 6000;        ///< to either side
+constexpr int kBossWidth = 6000;        ///< on either side
 constexpr int kOutermost = 3;           ///< columns on each side in which no boss appears
 constexpr int kLargestShift = 5000;     ///< to the side, within its column
 constexpr int kShiftStep = 500;
@@ -121,12 +121,12 @@ void BattleSpawnMgr::OnFixedUpdate(int /*elapsedTime*/) {
     if (!bStopSpawn) OnRefreshMonster();
 }
 
-/// A row's first birth waits for the interval, too: it counts from 0.
+/// A row's first spawn also waits for the interval, counted from 0.
 void BattleSpawnMgr::OnRefreshMonster() {
     const int now = m_Battle->GetBattleAccuTime();
     for (int i = 0; i < _monsterList.Count(); ++i) {
         SpawnGroupInfo& group = *_monsterList[i];
-        if (now < group.StartBirthTime) return;  // later rows start no earlier
+        if (now < group.StartBirthTime) return;  // rows are sorted by start time
         if (now > group.EndBirthTime || now - group.birthTime < group.refreshInterval) continue;
         group.birthTime = now;
         const int count = group.BirthCount + (group.extHasBrith ? 0 : group.extCnt);
@@ -189,8 +189,8 @@ void BattleSpawnMgr::SpawnOneBattleActor(SpawnGroupInfo& groupInfo, int groupInd
     groupInfo.AddBattleActor(actor);
 }
 
-/// Where along the top of the screen the next monster appears: a free column, and a shift within
-/// it. Draws both, in this order.
+/// Returns where along the top of the screen the next monster appears: a free column, and an offset
+/// within it. Draws both, in this order.
 int BattleSpawnMgr::TakeColumn(bool isBoss) {
     const int now = m_Battle->GetBattleAccuTime();
     const auto distance = [&](int x) { return std::abs(x - m_BossSpawnPosX); };

@@ -7,8 +7,7 @@
 #include "battle/Names.h"
 #include "battle/map/spawn/SpawnGroupInfo.h"
 
-/// Puts the monsters of a stage on the field, row by row of its refresh table, and counts the
-/// waves that they make up.
+/// Spawns the monsters of a stage, row by row of its refresh table, and counts the waves.
 class BattleSpawnMgr {
   public:
     using GroupList = TList<std::unique_ptr<SpawnGroupInfo>>;
@@ -20,7 +19,7 @@ class BattleSpawnMgr {
     ~BattleSpawnMgr();
 
     void OnInit(Battle* battle);
-    /// Lays out the columns in which monsters appear. Runs twice for each battle.
+    /// Calculates the columns in which monsters appear. Runs twice for each battle.
     void OnReadyLoadBatle();
     void OnBattleCreateFinished();
     void OnFixedUpdate(int elapsedTime);
@@ -33,7 +32,7 @@ class BattleSpawnMgr {
 
     // Waves
     void OnBattleActorDead(BattleActor* actor, BattleActor* killerActor);
-    /// 10000 means +100 %. Called again it adds on top.
+    /// 10000 means +100 %. Further calls add to it.
     void ChangeAddition(int expAdd, int spawnCountAdd);
     int GetExp() const { return m_Exp; }
     int GetMaxExp() const;
@@ -46,7 +45,7 @@ class BattleSpawnMgr {
     int GetCurWaveTotalCnt() const;
     int GetCurWaveDeadCnt() const;
     int GetTotleWaveDeadCnt() const;
-    /// A line of the hero whom the player at this device leads. The battle never depends on it.
+    /// Plays a voice line of the hero that is played on this device. Never affects the battle.
     void PlayTalkAudio(HeroTalkAudioType type, int wave) const;
 
     // Groups of the map's configuration
@@ -109,12 +108,12 @@ class BattleSpawnMgr {
     int m_OffsetZ = 0;
     int m_ExpAdd = 0;
     int m_SpawnCountAdd = 0;
-    int m_Exp = 0;  ///< deaths since the last rise of the level
+    int m_Exp = 0;  ///< deaths since the last level-up
     int m_Level = 0;
     std::vector<int> m_LevelArr;  ///< deaths that each level takes
     std::vector<int> m_GoldArr;
     int m_WaveRewardGold = 0;
-    bool m_bBossSpawn = false;  ///< others keep out of the column of the last boss
+    bool m_bBossSpawn = false;  ///< others stay out of the last boss's column
     int m_BossSpawnTime = 0;
     int m_BossSpawnPosX = 0;
     int m_CurBirthWave = -1;  ///< the highest wave so far

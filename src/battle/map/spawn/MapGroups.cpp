@@ -20,8 +20,8 @@
 #include "tables/battle/BattleTypes.h"
 #include "tables/battle/Stages.h"
 
-// Groups that maps lay down, and destructible objects. No map of the game has them, so nobody fills
-// or steps them yet; due batches are marked as done and bear no units.
+// Groups that maps define, and destructible objects. No map of the game has them, so they are
+// neither filled nor stepped yet; due batches are marked as done without spawning units.
 
 namespace {
 
@@ -29,7 +29,7 @@ constexpr int kNever = std::numeric_limits<int>::max();
 constexpr int kMostOfMapGroup = 30;
 constexpr int kFramesBetweenRefreshes = 10;
 
-/// A map may say less than 0, and means none.
+/// A map may contain a count below 0, which means none.
 template <class T>
 std::span<const T> InUse(const T* list, int count) {
     return {list, static_cast<size_t>(std::max(count, 0))};
@@ -44,7 +44,7 @@ std::span<const GroupConfig> GroupsOf(const MobaPvpConfig& config, const BattleT
     return InUse(player.astGourpList, player.chGourpCnt);
 }
 
-/// The second team of a side uses what the map lays down for the first.
+/// The second team of a side uses what the map defines for the first.
 BattleTeamType PartnerOf(BattleTeamType team) {
     if (team == BattleTeamType::GREEN) return BattleTeamType::BLUE;
     if (team == BattleTeamType::PURPLE) return BattleTeamType::RED;
@@ -132,7 +132,7 @@ void BattleSpawnMgr::FillSpawnGroupDesc() {
     }
 }
 
-/// A neutral group that guards a team's mine does not come by itself.
+/// A neutral group that guards a team's mine does not spawn by itself.
 void BattleSpawnMgr::AddNeutralGroup(int index, const GroupConfig& record) {
     const auto isOwner = [&](const BattleTeam* team) {
         if (team->GetTeamType() == BattleTeamType::WHITE) return false;
@@ -207,7 +207,7 @@ void BattleSpawnMgr::OnUpdateSpawn() {
         }
 }
 
-/// Whether the group's batches come into question in this frame.
+/// True when batches of the group may spawn in this frame.
 bool BattleSpawnMgr::UpdateGroup(SpawnGroupInfo& group) {
     const int now = m_Battle->GetBattleAccuTime();
     if (group.hasBrith) return !OnHandleSpawnAction(now, group, group.refreshInterval);
@@ -249,7 +249,7 @@ void BattleSpawnMgr::ReplaceOtherGroup(const SpawnGroupInfo& group) {
     }
 }
 
-/// True when the group is done with for this frame.
+/// True when there is nothing more to do for the group in this frame.
 bool BattleSpawnMgr::OnHandleSpawnAction(int curTime, SpawnGroupInfo& group, int interval) {
     group.remainTime = interval >= 1 ? interval + group.lastRefreshTime - curTime : kNever;
     if (!CheckGroupSpawnCondtion(group, curTime) || !CheckSpawnGoldMineState(group)) return true;
@@ -345,7 +345,7 @@ void BattleSpawnMgr::OnHandleChangeConditionSpawnGroupValid(const SpawnGroupInfo
     }
 }
 
-/// Monsters do not come back to a mine that a team holds or that lies in ruins.
+/// Monsters do not respawn at a mine that a team owns or that is in ruins.
 bool BattleSpawnMgr::CheckSpawnGoldMineState(const SpawnGroupInfo& group) const {
     if (group.teamType != BattleTeamType::WHITE) return true;
     const GoldMineRunConfig* mine =

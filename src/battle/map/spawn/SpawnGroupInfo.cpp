@@ -16,7 +16,7 @@ BattleActor* LivingActor(int objectID) {
     return actor && actor->IsVaild() && !actor->IsDead() ? actor : nullptr;
 }
 
-/// Calls `visit` with each batch of a dragon and its number among them.
+/// Calls `visit` with each batch of a dragon and its index among them.
 template <class Batches, class Visit>
 void ForDragonBatches(Batches& batches, int batchGroupId, Visit&& visit) {
     int index = 0;

@@ -2,7 +2,7 @@
 
 #include "battle/Names.h"
 
-/// Part of a group of the map's configuration: it follows the group's refresh after a delay.
+/// Part of a group of the map's configuration, which spawns with a delay after the group's refresh.
 struct SpawnBatchInfo {
     int delayTime = 0;  ///< ms
     bool bWillSpawn = false;
@@ -12,15 +12,15 @@ struct SpawnBatchInfo {
 };
 
 /// The monsters of one row of the refresh table, a group of the map's configuration, or
-/// destructible objects. Times are ms of the battle.
+/// destructible objects. Times are battle times in ms.
 struct SpawnGroupInfo {
     BattleTeamType teamType{};
-    bool hasBrith = false;  ///< it has been activated
+    bool hasBrith = false;  ///< has been activated
     int lastRefreshTime = 0;
     int curLiveCnt = 0;
-    int allCnt = 0;            ///< members placed since the battle began
+    int allCnt = 0;            ///< members spawned since the battle began
     int extCnt = 0;            ///< more members in the first refresh
-    bool extHasBrith = false;  ///< they are spent
+    bool extHasBrith = false;  ///< these have been spawned
     TList<SpawnBatchInfo> batchList;
     int iGroupIndex = 0;
     int MonsterId = 0;
@@ -31,11 +31,11 @@ struct SpawnGroupInfo {
     int iDropID = 0;
     int PosX = 0;
     int PosY = 0;
-    int birthTime = 0;  ///< last refresh; of a group of the map: how long its first one waits
+    int birthTime = 0;  ///< last refresh; for groups of the map, the delay of the first
     int DieTime = 0;    ///< last death of a member
     int refreshInterval = 0;
     int refreshType = 0;  ///< MobaSpawnType
-    int maxLiveCnt = 0;   ///< limits allCnt, not the living
+    int maxLiveCnt = 0;   ///< limits allCnt, not curLiveCnt
     int remainTime = 0;
     bool groupIsValid = true;
     const GroupConfig* groupSpawnOne = nullptr;
@@ -58,7 +58,7 @@ struct SpawnGroupInfo {
     void SetSpawnGroupValidMark(bool isValid) { groupIsValid = isValid; }
     void ActiveAllBatch();
 
-    // Dragons come in batches of which chance picks one.
+    // Dragons come in batches, one of which is picked at random.
     int GetFreshDragonRandomNum(Battle* battle, int batchGroupId) const;
     void ActiveDragonBatchByGroupId(Battle* battle, int batchGroupId, int randomIndex);
     bool GetDragonResIDByGroupIdAndRandomNum(Battle* battle, int batchGroupId, int randomIndex,
@@ -67,7 +67,7 @@ struct SpawnGroupInfo {
     void State(StateVisitor& visit) const;
 };
 
-/// Monsters that must die before the next wave counts.
+/// The monsters that must die before deaths count for the next wave.
 struct SpawnWaveInfo {
     int deadCnt = 0;
     int totalCnt = 0;

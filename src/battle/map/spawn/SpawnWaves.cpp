@@ -18,11 +18,11 @@
 #include "tables/battle/Monsters.h"
 #include "tables/growth/Gems.h"
 
-// The waves that the spawner's rows make up.
+// The waves that the rows of the refresh table form.
 
 namespace {
 
-/// How many monsters a row can bear within its time.
+/// Returns how many monsters a row can spawn within its time.
 int ExpectedCount(const SpawnGroupInfo& group) {
     const int further = Div(group.EndBirthTime - group.StartBirthTime, group.refreshInterval);
     return std::min(group.BirthCount + further * group.BirthCount, group.maxLiveCnt);
@@ -36,7 +36,7 @@ bool IsOrdinary(const ResMobaMonsterDescExport& row) {
     return row.iMonsterLevel() != MonsterLevel::BOSS && row.iMonsterLevel() != MonsterLevel::ELITE;
 }
 
-/// The in-battle shops of the teams that people play. Who sits at this device makes no difference.
+/// Calls `tell` for the in-battle shop of every team with a player, on this device or another.
 template <class Tell>
 void TellShops(const Battle& battle, Tell&& tell) {
     for (const BattleTeam* team : battle.GetTeamList()) {
@@ -104,8 +104,8 @@ SpawnGroupInfo* BattleSpawnMgr::RefreshGroupOf(const BattleActor& actor) const {
     return nullptr;
 }
 
-/// Each death counts for the current wave, whichever it came with. What is told here draws numbers,
-/// so the order of these steps is behaviour.
+/// Each death counts for the current wave, whichever wave the monster came with. The code called
+/// here draws random numbers, so the order of these steps must not change.
 void BattleSpawnMgr::OnBattleActorDead(BattleActor* actor, BattleActor* /*killerActor*/) {
     SpawnGroupInfo* group = actor ? RefreshGroupOf(*actor) : nullptr;
     if (!group || !actor->CountDeath()) return;
@@ -165,7 +165,7 @@ void BattleSpawnMgr::ChangeAddition(int expAdd, int spawnCountAdd) {
         kills = std::max(1, static_cast<int>(int64_t{kills} * 10000 / (int64_t{m_ExpAdd} + 10000)));
 }
 
-/// Shares out more monsters among the ordinary rows of a wave that have not borne any.
+/// Adds monsters to a wave, spread over its ordinary rows that have not spawned any yet.
 void BattleSpawnMgr::EnlargeWave(int index, int spawnCountAdd) {
     std::vector<SpawnGroupInfo*> groups;
     for (const auto& group : _monsterList) {

@@ -12,7 +12,7 @@ namespace {
 
 constexpr int kSlow = 900, kOther = 901, kAttack = 902;
 
-/// A lamp that winds up for a second before its slow skills strike.
+/// A lamp whose slow skills wind up for a second.
 struct UnitOrders : StrikeScene {
     SkillCtrCastType howOthersAreCast{};
     SkillPointType whereOthersAreCast = SkillPointType::SKILLPOINTTYPE_TARGET;
@@ -45,7 +45,7 @@ struct UnitOrders : StrikeScene {
         StrikeScene::SetUp();
         for (const int group : {kSlow, kOther, kAttack}) Learn(group);
     }
-    /// What the mind will carry out once it is free.
+    /// True when a delayed cast is pending.
     bool IsAnyWaiting() const {
         return MindOf(*lamp).GetActorAICmdSystem()->HasDelayFrameCmd(Bev_Command::BEVCMD_CASTSKILL);
     }

@@ -11,7 +11,7 @@
 
 namespace {
 
-/// The formation file is what the test says.
+/// Provides `text` as the formation file.
 class OneFile : public ResourceMgrExport {
   public:
     std::optional<std::string> text;

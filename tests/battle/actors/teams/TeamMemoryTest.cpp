@@ -19,7 +19,7 @@ constexpr int kBuff = 1;
 constexpr int kForEver = -1;
 
 struct TeamMemory : testing::Test, BattleScene {
-    /// In ms.
+    /// `duration` is in ms.
     void StartWithBuff(int duration, BuffMergeType merge = {}) {
         ResBuffDescExport row;
         row.m_iBuffID = row.m_iGroupID = kBuff;
@@ -114,7 +114,7 @@ TEST_F(TeamMemory, GivesABuffWhenItsTimeHasComeAndTakesItFromAll) {
     EXPECT_FALSE(has(soldier) || has(hero));
 }
 
-/// He has left his group behind, and takes no other.
+/// The unit has left its group, and joins no other.
 TEST_F(TeamMemory, ShowsWhoeverHasChangedSidesWithTheGroupThatIsLed) {
     constexpr auto kLed = BattleTeamGroupType::TEAMGROUP2;
     Start();

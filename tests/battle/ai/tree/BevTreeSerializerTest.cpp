@@ -13,7 +13,7 @@ namespace {
 
 using testing::HasSubstr;
 
-/// Tree files of the test's own.
+/// Provides tree files for a test.
 class TreeFiles {
   public:
     TreeFiles() {
@@ -57,7 +57,7 @@ TEST(BevTreeSerializer, BuildsTreesFromTheirFiles) {
     const auto root = BevTreeSerializer::CreateBevNodeFromXml(7);
     ASSERT_TRUE(root);
     EXPECT_EQ(root->GetDebugName(), "root");
-    EXPECT_FALSE(BevTreeSerializer::PreLoadXml(7));  // it is known by now
+    EXPECT_FALSE(BevTreeSerializer::PreLoadXml(7));  // already loaded
     EXPECT_NE(BevTreeSerializer::CreateBevNodeFromXml(7), root);
 }
 
@@ -142,7 +142,7 @@ TEST(BevTreeSerializer, AsksTheConditionsOfANodeInAFixedOrder) {
     }
 }
 
-/// A node that fits as well as the test says.
+/// A node with a fixed score and decision.
 class Scored : public DecNode {
   public:
     explicit Scored(int score, E_DecisionResult result) : m_Score(score), m_Result(result) {}

@@ -9,7 +9,7 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 using enum BevRunningStatus;
 
-/// What the nodes of a test were asked and did, in order.
+/// Records evaluations and actions of the nodes, in order.
 std::vector<std::string> g_Heard;
 
 std::vector<std::string> Heard() {
@@ -27,7 +27,7 @@ struct Asked : BevNodePrecondition {
     const bool& answer;
 };
 
-/// An action that runs for as long as its status says so.
+/// An action that returns a status set by the test.
 struct Action : BevNodeTerminal {
     Action(std::string name, const bool& mayRun, const BevRunningStatus& status)
         : name(std::move(name)), status(status) {
@@ -46,7 +46,7 @@ struct Action : BevNodeTerminal {
     const BevRunningStatus& status;
 };
 
-/// Two actions, a and b, below a node of some kind.
+/// Two actions, a and b, below a composite node.
 template <class Composite>
 struct Tree {
     bool aMay = true, bMay = true;
@@ -58,7 +58,7 @@ struct Tree {
         root.AddChildNode(std::make_unique<Action>("a", aMay, a));
         root.AddChildNode(std::make_unique<Action>("b", bMay, b));
     }
-    /// One frame, as a unit's mind runs it.
+    /// Runs one frame, as a unit's AI does.
     BevRunningStatus Frame() {
         const BevNodeInputParam input;
         BevNodeOutputParam output;
@@ -72,7 +72,7 @@ TEST(BevTree, PushesARunningActionAsideForOneFurtherUp) {
     tree.aMay = false;
     tree.Frame();
     EXPECT_THAT(Heard(), ElementsAre("a?", "b?", "b begins", "b"));
-    tree.bMay = false;  // nobody asks it again
+    tree.bMay = false;  // not checked while running
     tree.Frame();
     EXPECT_THAT(Heard(), ElementsAre("a?", "b"));
     tree.aMay = true;
@@ -85,7 +85,7 @@ TEST(BevTree, PushesARunningActionAsideForOneFurtherUp) {
     EXPECT_EQ(tree.root.GetActiveNode(), nullptr);
 
     tree.aMay = false;
-    EXPECT_EQ(tree.Frame(), k_BRS_Finish);  // nobody wants to run
+    EXPECT_EQ(tree.Frame(), k_BRS_Finish);  // no node can run
     EXPECT_THAT(Heard(), ElementsAre("a?", "b?"));
 }
 
@@ -144,7 +144,7 @@ TEST(BevTree, RunsSideBySideUntilOneOrAllAreDone) {
     Heard();
     all.b = k_BRS_Finish;
     EXPECT_EQ(all.Frame(), k_BRS_Finish);
-    EXPECT_THAT(Heard(), ElementsAre("b", "b ends 1"));  // a is done
+    EXPECT_THAT(Heard(), ElementsAre("b", "b ends 1"));  // a has finished
 }
 
 TEST(BevTree, RunsSideBySideWhoeverMay) {

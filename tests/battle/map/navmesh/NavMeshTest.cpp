@@ -14,7 +14,7 @@ using testing::SizeIs;
 constexpr int kCell = 10000;
 constexpr int kClimb = 4000;
 
-/// A layer drawn with the highest row first: '#' is blocked, digits are areas of their own. Each
+/// Creates a layer. The highest row is drawn first: '#' is blocked, digits are separate areas. Each
 /// side in `portals` (bits of the directions) leads to the next tile.
 NavTileCacheLayer Draw(std::initializer_list<std::string_view> rows, int portals = 0, int tileX = 0,
                        int tileY = 0) {
@@ -81,7 +81,7 @@ struct Ground {
         NavMeshQuery(*mesh, 1).findNearestPoly(place, {100, 10000, 100}, poly, nearest);
         return poly;
     }
-    /// The corners of the way, without the heights.
+    /// Returns the corners of the path, without the heights.
     std::vector<LogicVector3> Way(const LogicVector3& from, const LogicVector3& to) const {
         NavMeshQuery query(*mesh, 64);
         std::array<uint32_t, 64> polys;
@@ -120,7 +120,7 @@ TEST(NavMesh, LeadsFromTileToTile) {
     const Ground ground(
         {Draw({"....", "....", "####", "....", "...."}, 1 << 2), Draw(open, 1 << 0, 1)});
     const LogicVector3 from{5000, 0, 45000}, to{5000, 0, 5000};
-    // how much of a border is open is told in 255 parts
+    // the open part of a border is stored in steps of 1/255
     EXPECT_THAT(ground.Way(from, to), ElementsAre(from, LogicVector3(40000, 0, 30000),
                                                   LogicVector3(40000, 0, 20000), to));
     const uint32_t gone = ground.PolyAt({60000, 0, 20000});
@@ -128,7 +128,7 @@ TEST(NavMesh, LeadsFromTileToTile) {
     EXPECT_FALSE(ground.mesh->isValidPolyRef(gone));
     EXPECT_THAT(ground.Way(from, to), IsEmpty());
 
-    // the place is used again, under another name
+    // the tile is used again, with another reference
     EXPECT_EQ(ground.cache->AddLayer(Draw(open, 1 << 0, 1)), NAV_SUCCESS);
     EXPECT_FALSE(ground.mesh->isValidPolyRef(gone));
     EXPECT_THAT(ground.Way(from, to), SizeIs(4));
@@ -169,21 +169,21 @@ TEST(NavMesh, ClosesAndOpensWhereObstaclesStand) {
     EXPECT_THAT(ground.Way(from, to), IsEmpty());
     ground.cache->RemoveObstacle(second);
     EXPECT_THAT(ground.Way(from, to), SizeIs(4));
-    ground.cache->RemoveObstacle(second);  // its place may be another's by now
+    ground.cache->RemoveObstacle(second);  // its slot may be in use again
     ground.cache->RemoveObstacle(gate);
     EXPECT_THAT(ground.Way(from, to), ElementsAre(from, to));
 
-    // one that covers everything leaves no ground
+    // an obstacle that covers everything leaves no ground
     const uint32_t all =
         put(ObstacleShape::NAV_OBSSHAPE_RECT, {40000, 0, 20000}, {90000, 10000, 0});
     EXPECT_EQ(ground.PolyAt(from), 0u);
     ground.cache->RemoveObstacle(all);
     EXPECT_THAT(ground.Way(from, to), ElementsAre(from, to));
-    // a round one covers the cells no farther away than its radius
+    // a round obstacle covers the cells within its radius
     put(ObstacleShape::NAV_OBSSHAPE_CYLINDER, {45000, 0, 25000}, {20000, 10000, 0});
     EXPECT_EQ(ground.PolyAt({55000, 0, 25000}), 0u);
     EXPECT_NE(ground.PolyAt({55000, 0, 35000}), 0u);
-    // above the ground it is in nobody's way
+    // an obstacle above the ground blocks nothing
     put(ObstacleShape::NAV_OBSSHAPE_RECT, {15000, 20000, 25000}, {20000, 10000, 0});
     EXPECT_NE(ground.PolyAt({15000, 0, 25000}), 0u);
 }
@@ -215,7 +215,7 @@ TEST(NavMesh, CastsRaysUntilAWall) {
     EXPECT_EQ(wall.lineEndPos, LogicVector3(30000, 0, 20000));
 }
 
-/// Two on the same square, each of them behind every side of the other.
+/// Two polygons on the same square, each the neighbour at every edge of the other.
 TEST(NavMesh, ARayEndsWherePolygonsLeadBackToEachOther) {
     NavMesh mesh({}, 20000, 20000, 1);
     NavMeshCreateParams params;
@@ -299,7 +299,7 @@ TEST(NavMesh, JumpsWhereGroundIsMissing) {
     uint32_t tile;
     ASSERT_EQ(mesh.addTile(params, 1, tile), NAV_SUCCESS);
     uint32_t none = 0;
-    EXPECT_EQ(mesh.addTile(params, 1, none), NAV_FAILURE);  // it has no room for another
+    EXPECT_EQ(mesh.addTile(params, 1, none), NAV_FAILURE);  // no room for another tile
 
     NavMeshQuery query(mesh, 16);
     const LogicVector3 from{5000, 0, 5000}, to{55000, 0, 5000};
@@ -337,7 +337,7 @@ TEST(NavMeshLayer, KeepsEachRegionWhole) {
         ASSERT_EQ(NavTileCacheBuilder::NavBuildTileCacheContours(layer, 2, 5000, outlines),
                   NAV_SUCCESS);
         ASSERT_EQ(NavTileCacheBuilder::NavBuildTileCachePolyMesh(outlines, mesh), NAV_SUCCESS);
-        // the polygons cover what the outlines do
+        // the polygons cover the same area as the outlines
         int64_t covered = 0, cells = 0;
         for (const NavCellPoly& poly : mesh.polys) {
             const auto corner = [&](int i) {
