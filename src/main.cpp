@@ -21,28 +21,28 @@ namespace {
 
 constexpr float kHeadlessSeconds = 4;
 
-/// As the system names it, in the order in which it is asked.
+/// Returns the system's locale, from the variables that set it, in order of precedence.
 const char* SystemLanguage() {
     for (const char* variable : {"LC_ALL", "LC_MESSAGES", "LANG"})
         if (const char* language = std::getenv(variable); language && *language) return language;
     return "";
 }
 
-/// The channel knows a player by his account. Who names one has a folder of his own as well, so
-/// that two can play on one machine.
+/// The login channel identifies players by account. A named account also gets its own data folder,
+/// so that two players can share a machine.
 void ChooseAccount(const std::string& account) {
     const passwd* user = getpwuid(getuid());
     const std::string name = !account.empty() ? account : user ? user->pw_name : "player1";
     engine::LoginSdk::Script& script = engine::LoginSdk::GetScript();
     script.uid = script.userName = name;
     script.token = "token-of-" + name;
-    script.payments = engine::Files::PersistentFolder();  // where a server of `./play` looks, too
+    script.payments = engine::Files::PersistentFolder();  // `./play` servers read this folder, too
     if (!account.empty())
         engine::Files::SetPersistentFolder(engine::Files::PersistentFolder() + "/accounts/" + name);
 }
 
-/// Nobody can answer the question for consent there, nor should anything be left in the settings
-/// of the person who plays.
+/// Accepts the privacy terms, which a headless run cannot show, and uses a folder of its own, to
+/// leave the player's settings alone.
 void PrepareHeadless() {
     engine::Files::SetPersistentFolder(engine::Files::PersistentFolder() + "/headless");
     engine::LoginSdk::GetScript().agreesToPrivacy = true;
@@ -53,7 +53,7 @@ void LookForUpdates(const std::string& server) {
     GameEntry::Resource()->SetMode(engine::ResourceMode::Updatable);
 }
 
-/// What only the game can do, once it has begun.
+/// Applies the options that need the client to be running already.
 void ChooseGame(const CommandLine& line) {
     if (!line.versionServer.empty()) LookForUpdates(line.versionServer);
     ChooseLanguage(line.language);
@@ -97,7 +97,7 @@ int main(int count, char** arguments) {
     if (picture.empty() && isHeadless) picture = engine::Files::ProgramFolder() + "/picture.png";
     const bool isFine = !startsAgain && (picture.empty() || LeavePicture(picture));
     engine::Loop::Reset();
-    // By its name, as a new version may have been installed meanwhile. Returns only if that fails.
+    // Restart by name, as an update may have replaced the file. Returns only on failure.
     if (startsAgain) execv((engine::Files::ProgramFolder() + "/tidewall").c_str(), arguments);
     return isFine ? 0 : 1;
 }

@@ -4,7 +4,7 @@
 
 #include <csignal>
 
-/// No file can grow beyond this many bytes.
+/// Limits the size of all files to this many bytes, to simulate a full disk.
 class FullDisk {
   public:
     explicit FullDisk(rlim_t most = 0) {

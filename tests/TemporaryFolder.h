@@ -6,7 +6,7 @@
 
 #include "engine_core/Files.h"
 
-/// An empty folder of the test's own, which is the persistent folder as long as it exists.
+/// An empty folder for one test. It is the persistent folder as long as this object exists.
 class TemporaryFolder {
   public:
     TemporaryFolder() : m_Before(engine::Files::PersistentFolder()) {

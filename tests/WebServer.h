@@ -8,8 +8,8 @@
 #include <string>
 #include <thread>
 
-/// A web server on this machine for as long as it exists. It serves one request after the other:
-/// `answer` gets each as it was sent and returns what goes back, status line and all.
+/// Runs a web server on this machine as long as it exists, for one request at a time. `answer` gets
+/// each request as it was sent, and returns the whole response, including the status line.
 class WebServer {
   public:
     using Answer = std::function<std::string(const std::string& request)>;

@@ -3,13 +3,13 @@
 #include "TemporaryFolder.h"
 #include "foundation/LogEngine.h"
 
-/// The game's log as long as it exists, in a folder of its own.
+/// Writes the game's log to its own folder as long as it exists.
 class WrittenLog {
   public:
     WrittenLog() { LogEngine::Instance().Init(); }
     ~WrittenLog() { LogEngine::Instance().Close(); }
 
-    /// All lines, each behind its time.
+    /// Returns all lines, each after its time.
     std::string Text() const {
         std::string text;
         for (const std::string& file : engine::Files::List(m_Folder / "Log"))

@@ -2,20 +2,20 @@
 
 #include <string>
 
-/// Sets up the screen, and knows the folders of the application. Every folder ends in a "/".
+/// Configures the screen and holds the application's folders. Every folder ends in a "/".
 class AppMgr {
   public:
-    /// None before OnCreate().
+    /// Null before OnCreate().
     static AppMgr* Instance() { return m_instance; }
 
     ~AppMgr();
     void OnCreate();
 
-    /// Where the player's settings are kept.
+    /// The folder of the player's settings.
     const std::string& PersistentPath() const { return m_PersistentPath; }
     const std::string& StreamAssetsPath() const { return m_StreamAssetsPath; }
     const std::string& StreamAssetsPathURL() const { return m_StreamAssetsPathURL; }
-    /// Asset bundles: downloaded ones, and those in the package.
+    /// Folders of the asset bundles: downloaded ones (Ext) and those in the package (Inner).
     const std::string& ExtAssetBundlePath() const { return m_ExtAssetBundlePath; }
     const std::string& ExtAssetBunldePathURL() const { return m_ExtAssetBunldePathURL; }
     const std::string& InnerAssetBunldePath() const { return m_InnerAssetBunldePath; }

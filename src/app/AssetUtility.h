@@ -3,7 +3,7 @@
 #include <string>
 #include <string_view>
 
-/// Where assets lie that are known by a short name.
+/// Builds the full paths of assets that are known by a short name.
 struct AssetUtility {
     static std::string GetNewSceneAsset(std::string_view sceneName) {
         return "Assets/Res/Scene/" + std::string(sceneName) + ".scene";

@@ -19,7 +19,7 @@
 
 namespace {
 
-/// A table with other columns is another client's, and would be read as one without rows.
+/// True when the columns match. A table of another client version would be read as an empty table.
 bool IsTable(std::string_view path, std::string_view bytes) {
     const std::string_view file = path.substr(path.rfind('/') + 1);
     const std::string_view table = file.substr(0, file.rfind('.'));
@@ -29,10 +29,10 @@ bool IsTable(std::string_view path, std::string_view bytes) {
     BATTLE_TABLES(TABLE)
     CLIENT_TABLES(TABLE)
 #undef TABLE
-    return true;  // nobody reads it
+    return true;  // not a table of this client
 }
 
-/// What can be told to be damaged before it is used. A sound bank is known from here on.
+/// Detects damaged sound banks and tables before they are used. Also loads the sound banks.
 bool IsUsable(const std::string& path, const engine::AssetPtr& asset) {
     const bool isBank = std::ranges::count(AudioPath::Banks, path) > 0;
     const bool isTable = path.starts_with("Assets/Res/data/bin/");
@@ -101,7 +101,7 @@ void BaseScenePreloadCtrl::OnLoaded(const std::string& path, const engine::Asset
     m_LoadedAssetInfos.emplace(path, asset);
     m_WaitToPreloadAssetsPaths.erase(path);
     ResourceMgr::instance()->AddCacheObjectDic(path, asset);
-    // Each stage to come counts as much as those before.
+    // Assume that each stage still to come is as large as all stages so far.
     const int stagesLeft = StageCount() - m_Stage + 1;
     if (!m_WaitToPreloadAssetsPaths.empty()) m_Update(m_MaxLoadCnt * stagesLeft, m_CurLoadCnt);
     CheckResLoadCompeleted();

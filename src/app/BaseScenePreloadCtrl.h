@@ -9,11 +9,11 @@
 
 #include "engine/assets/Assets.h"
 
-/// Loads what a scene needs before it is shown, and keeps it in the asset cache, where code that
-/// cannot wait finds it by path.
+/// Loads the assets of a scene before it is shown, and keeps them in the asset cache, where code
+/// that cannot wait finds them by path.
 ///
-/// Who derives from it names the assets. Each is asked for once. When all have been answered and
-/// some failed, or arrived damaged, the player decides: again, or without them?
+/// Subclasses name the assets. Each asset is requested once. When all requests are answered and
+/// some failed or returned damaged data, the player can retry or go on without them.
 class BaseScenePreloadCtrl {
   public:
     using Success = engine::Callback<void()>;
@@ -22,16 +22,16 @@ class BaseScenePreloadCtrl {
 
     virtual ~BaseScenePreloadCtrl() = default;
 
-    /// `success` is called once, when nothing is missing any more; `update` after each asset but
-    /// the last. Starts anew: answers to earlier requests no longer count.
+    /// Calls `success` once, when all assets are loaded or skipped; `fail` for each one that fails,
+    /// and `update` after each loaded asset but the last. Cancels a preload that is still running.
     void PreLoadSceneAssets(Success success, Fail fail, Update update);
-    /// Gives back all that was loaded.
+    /// Releases all loaded assets.
     void UnLoadSceneAssets();
 
   protected:
-    /// Called for each stage, once all of the stage before is there.
+    /// Adds the assets of the current Stage(). Called when the previous stage is complete.
     virtual void CollectAllAssetRes() = 0;
-    /// More than one where files that are loaded name others.
+    /// Override it when loaded files name further assets, which then load in a later stage.
     virtual int StageCount() const { return 1; }
     int Stage() const { return m_Stage; }  // from 1 on
 
@@ -39,7 +39,7 @@ class BaseScenePreloadCtrl {
         m_WaitToPreloadAssetsPaths.emplace(path);
     }
     void AddWaitToPreloadAssetPaths(std::span<const std::string_view> paths);
-    /// The templates of windows, ".prefab" or not, and of the widgets that they make.
+    /// Adds the templates of windows (with or without ".prefab") and of the widgets in them.
     void AddWindowsWaitToPreloadAssetPaths(std::span<const std::string_view> paths);
 
   private:
@@ -54,11 +54,11 @@ class BaseScenePreloadCtrl {
     Success m_Success;
     Fail m_Fail;
     Update m_Update;
-    int m_Preload = 0;  // which one runs
+    int m_Preload = 0;  // number of the current preload, to ignore late answers
     int m_Stage = 0;
     int m_MaxLoadCnt = 0;
     int m_CurLoadCnt = 0;
     std::set<std::string, std::less<>> m_WaitToPreloadAssetsPaths;
-    std::vector<std::string> m_FailedPaths;  // of those that wait
+    std::vector<std::string> m_FailedPaths;  // subset of m_WaitToPreloadAssetsPaths
     std::map<std::string, engine::AssetPtr> m_LoadedAssetInfos;
 };

@@ -15,8 +15,8 @@ void BuiltinDataComponent::Describe(engine::Fields& f) {
     f("defaultDictionary", &BuiltinDataComponent::m_DefaultDictionary);
 }
 
-// At once and not with the launch, which waits for the player's consent: the version is wanted by
-// whoever starts meanwhile.
+// Reads the data here rather than in the launch procedures, which wait for the player's consent:
+// other start-up code needs the version before that.
 void BuiltinDataComponent::Created() {
     FrameworkComponent::Created();
     ParseBuildInfo();

@@ -4,23 +4,23 @@
 
 #include "engine/framework/FrameworkComponent.h"
 
-/// What the build says of itself, beside its version.
+/// Build settings besides the version.
 struct BuildInfo {
-    /// Of the file that names the newest version, with "{0}" where the platform goes.
+    /// URL of the file that names the newest version; "{0}" stands for the platform.
     std::string CheckVersionUrl;
-    /// Where players find a newer client.
+    /// Download page for newer clients.
     std::string AndroidAppUrl;
 };
 
-/// What the build brings along for the time before anything is loaded: which version it is, and the
-/// few texts that are needed by then.
+/// Data that ships with the build for use before any assets are loaded: the version, and the texts
+/// that are needed by then.
 class BuiltinDataComponent : public engine::FrameworkComponent {
   public:
     static void Describe(engine::Fields& f);
 
     void Created() override;
     const BuildInfo& GetBuildInfo() const { return m_Info; }
-    /// Another server than the build's own is asked for the newest version.
+    /// Overrides the build's own server for version checks.
     void SetVersionServer(const std::string& address);
 
   private:

@@ -29,7 +29,7 @@ engine::Routine WaitAndEnter(BattleDebug& debug) {
         const auto scenes = GameSceneCtrl::Instance();
         return scenes && scenes->GetCurrentScene() == SceneType::LOGIN && !scenes->IsLoadingScene();
     });
-    // As after a login: until then the windows' camera paints over everything.
+    // As after a login: otherwise the windows' camera clears the whole picture.
     UIManager::Instance()->GetCamera()->clearFlags = engine::ClearFlags::Depth;
     debug.EnterBattle();
 }
@@ -62,8 +62,8 @@ void ChooseLanguage(LanguageDefine language) {
     const bool isEnglish = language == LanguageDefine::ENGLISH;
     GameEntry::Localization()->language =
         isEnglish ? engine::Language::English : engine::Language::ChineseSimplified;
-    if (!isEnglish) return;  // that of the windows at every start
-    engine::Loop::Step(0);   // makes the managers
+    if (!isEnglish) return;  // windows start in Chinese anyway
+    engine::Loop::Step(0);   // creates the managers
     UIManager::Instance()->GetDeviceConfig()->SetLanguage(language);
 }
 

@@ -5,15 +5,15 @@
 
 enum class LanguageDefine : int32_t;
 
-/// Puts the client onto a started engine: its classes, its first scene, the first step of its
-/// launch. False, with the reason on the console, when the first scene is damaged.
+/// Starts the client on a running engine: registers its classes, opens its first scene and begins
+/// the launch procedures. Returns false and logs the reason when the first scene is damaged.
 bool StartClient();
 
-/// The same with another scene, which stands alone: to build it, or to try something out in it.
+/// Opens another scene on its own instead, to build it or to try something out in it.
 bool OpenScene(const std::string& path);
 
-/// Of the windows, and of what the framework asks. Before the first of them opens.
+/// Sets the language of all windows and dialogs. Call it before the first of them opens.
 void ChooseLanguage(LanguageDefine language);
 
-/// A stage for developers, as soon as the client stands at its login.
+/// Starts a stage in developer mode as soon as the client has reached the login screen.
 void TryStage(int stage);

@@ -52,7 +52,7 @@ using engine::Clock;
 
 namespace {
 
-/// Seconds out of sight after which a player has to log in again.
+/// Seconds in the background after which a player has to log in again.
 constexpr double AUTO_RETURN_LOGIN_TIME = 300;
 
 using Told = engine::Callback<void(bool)>;
@@ -66,7 +66,7 @@ bool IsLoginShown() {
 
 // --- the managers ---
 
-/// A manager, and when it has its turn among the others: 0 is never.
+/// A manager, and its place in the order of initialisation, update and destruction (0: never).
 struct ClientRoot::Slot {
     using Call = void (*)(ClientRoot&);
 
@@ -102,13 +102,13 @@ struct ClientRoot::Slot {
     }
     template <auto Field>
     static void End(ClientRoot& root) {
-        if (!(root.*Field)) return;  // ended before its first frame
+        if (!(root.*Field)) return;  // destroyed before its first frame
         if constexpr (requires { (root.*Field)->OnDestory(); }) (root.*Field)->OnDestory();
         (root.*Field).reset();
     }
 };
 
-/// In the order in which they are made.
+/// In order of creation.
 const std::vector<ClientRoot::Slot>& ClientRoot::Slots() {
     using Root = ClientRoot;
     static const std::vector<Slot> slots{
@@ -130,7 +130,7 @@ const std::vector<ClientRoot::Slot>& ClientRoot::Slots() {
     return slots;
 }
 
-/// One that fails must not keep the others from their turns.
+/// Runs the managers in order. An exception in one must not keep the others from running.
 void ClientRoot::RunTurns(int Slot::*turn, Slot::Call Slot::*call) {
     const std::vector<Slot>& slots = Slots();
     for (size_t now = 1; now <= slots.size(); ++now)
@@ -138,7 +138,7 @@ void ClientRoot::RunTurns(int Slot::*turn, Slot::Call Slot::*call) {
             if (slot.*turn == static_cast<int>(now)) engine::Guarded([&] { (slot.*call)(*this); });
 }
 
-// --- life ---
+// --- lifecycle ---
 
 void ClientRoot::Describe(engine::Fields& f) {
     f("m_UIRoot", &ClientRoot::m_UIRoot);
@@ -169,8 +169,8 @@ void ClientRoot::Created() {
     SDKMgr::Inst().init();
 }
 
-/// Phones and tablets are as wide as the design. A wider window would have no room for its height
-/// then, and is as high instead.
+/// Scales the windows by width on phones and tablets. On wider screens they would then be too tall,
+/// so these scale by height.
 void ClientRoot::ResetCavasScale() {
     constexpr float kWidestTablet = 0.76f;
     const float ratio = static_cast<float>(engine::Screen::Width()) / engine::Screen::Height();
@@ -186,7 +186,7 @@ void ClientRoot::FirstFrame() {
     }
     UIBattleContext::OnInit();
     LogUtils::Log("LogicCoreBehavior UIBattleContext OnInit Finished!", true);
-    // Table texts and messages ask for the language long before the windows are initialised.
+    // Table texts and messages need the language long before the windows are initialised.
     m_UIManager->GetLanguageConfig()->OnInit();
     LogUtils::Log("LogicCoreBehavior Finished!", true);
     m_ResourceMgr->OnInit();
@@ -216,7 +216,7 @@ void ClientRoot::InitManagers() {
     LogUtils::Log("LogicCoreBehavior OnInit Finished!", true);
 }
 
-/// The links are looked at more often than the picture changes.
+/// Updates the connections in fixed steps, which are usually more frequent than frames.
 void ClientRoot::FixedStep() {
     m_NetMgr->OnFixedUpdate();
 }
@@ -242,21 +242,21 @@ void ClientRoot::OnChangeSceneStart(SceneType) {
 
 void ClientRoot::OnChangeSceneEnd(SceneType curType, SceneType toType) {
     m_FpsRecord->Resume();
-    // Before anybody asks whether the link is slow: while a scene loads nobody looks at it.
+    // Reset the ping before the network delay is checked: nothing measures it while a scene loads.
     m_NetMgr->GetNetRecvLogicMsgHandler()->ResetLogicPingTime();
     PlayerDataMgr::GetDataMgr<MatchDataMgr>()->OnChangeSceneEnd(curType, toType);
 }
 
 void ClientRoot::DoBackToLogin() {
-    m_BackLoginTime.reset();  // who leaves by himself is not to be logged in again
+    m_BackLoginTime.reset();  // no automatic login when the player leaves
     UIMainContext::ResetData();
     UIBattleContext::ResetData();
     m_NetMgr->CloseLogicConnect();
-    m_NetMgr->CloseBattleServers();  // whose late answer would lead him into a battle
+    m_NetMgr->CloseBattleServers();  // a late answer would start a battle
     m_PlayerDataMgr->Clean();
     AppSettings::SetDefeaultServerSetting(true);
-    // Before the first scene the launch still asks for consent, or brings the client up to date:
-    // nobody gets past that.
+    // Before the first scene, the launch may still be asking for consent or updating the client.
+    // The player must not skip either.
     const auto scenes = GameSceneCtrl::Instance();
     if (scenes->GetCurrentScene() != SceneType::NONE && !IsLoginShown())
         scenes->ChangeScene(SceneType::LOGIN, "login");
@@ -286,16 +286,17 @@ void ClientRoot::OnFocus(bool hasFocus) {
         m_BackLoginTime = now;
 }
 
-/// A second later, so that the link and the windows have woken up.
+/// Waits a second, so that the connection and the windows have resumed.
 void ClientRoot::OnUpdateBackLogin() {
     if (!m_BackLoginTime || Clock::RealTime() - *m_BackLoginTime < 1) return;
-    // He may just be on his way into a stage.
+    // The player may just be entering a stage.
     const auto scenes = GameSceneCtrl::Instance();
     if (scenes->IsLoadingScene() || Requests::IsUnderWay<proto::C2sZelvoStartGameReq>()) return;
     m_BackLoginTime.reset();
-    // A stage has run on in the background, or has just begun, and would be lost.
+    // A stage that runs, or has just begun, would be lost.
     const bool isInStage = scenes->GetCurrentScene() == SceneType::PVCBATTLE;
-    // Who reads why he was sent away chooses himself: a login may end his game on another device.
+    // After a disconnect by the server, a message asks the player what to do: an automatic login
+    // could end a game on another device.
     if (isInStage || IsLoginShown() || m_NetMgr->GetLogicNetMgr()->IsSentAway()) return;
     // The player did not ask to leave, so the login screen logs in again by itself.
     PlayerDataMgr::GetDataMgr<AccountDataMgr>()->SetAutoLoginInfo(true,

@@ -24,9 +24,8 @@ namespace engine {
 class Camera;
 }
 
-/// The root of the running client, from the first scene to the end of the process: owns the
-/// managers, makes them in their order, drives them every frame, and knows the way back to the
-/// login screen.
+/// The root of the running client, from the first scene to the end of the process. Owns the
+/// managers, creates them in order, updates them every frame, and returns to the login screen.
 class ClientRoot : public LogicCoreBehavior {
   public:
     static void Describe(engine::Fields& f);
@@ -41,12 +40,12 @@ class ClientRoot : public LogicCoreBehavior {
     std::vector<engine::Ref<engine::Object>> m_CanvasLayer;
     engine::Ref<engine::Camera> m_Camera;
 
-    /// The tables are there and every manager has run its OnInit().
+    /// True once the tables are loaded and every manager has run OnInit().
     bool isInited = false;
 
-    /// Once what the managers read is loaded; isInited tells when it is done.
+    /// Loads the files that the managers need, then initialises these; sets isInited at the end.
     void OnInit();
-    /// The first scene is there.
+    /// Called when the first scene is loaded.
     void OnEnterGame();
     void OnChangeSceneStart(SceneType toType);
     void OnChangeSceneEnd(SceneType curType, SceneType toType);
@@ -83,6 +82,6 @@ class ClientRoot : public LogicCoreBehavior {
     std::unique_ptr<VersionUpdateMgr> m_VersionUpdateMgr;
     std::unique_ptr<InputMgr> m_InputMgr;
 
-    /// When the return to the login scene was found to be due; none: it is not.
+    /// When the client decided to return to the login scene; empty when it need not return.
     std::optional<double> m_BackLoginTime;
 };

@@ -16,25 +16,25 @@ const char* const CommandLine::kHelp =
     "       [--headless] [--picture FILE] [--stage N | --scene PATH]\n"
     "       [--without PART] [--watch start|late] [--profile]\n"
     "\n"
-    "  --account NAME   who plays, with settings of his own; else the system's user\n"
+    "  --account NAME   account to play with, which has its own settings; default: your user name\n"
     "  --size WxH       size of the window in pixels, such as 750x1334\n"
-    "  --language zh|en language of the windows; else the system's\n"
-    "  --server ADDRESS where to play, such as 10.0.0.2:6666; else on servers of your own;\n"
-    "                   given again, it names the next one of the list\n"
-    "  --updates FOLDER play with the files there, Assets/Res/..., as an update\n"
+    "  --language zh|en language of the game; default: the system's\n"
+    "  --server ADDRESS server to play on, such as 10.0.0.2:6666; default: local servers;\n"
+    "                   repeat the option to offer several servers\n"
+    "  --updates FOLDER use the files in FOLDER, Assets/Res/..., as an update\n"
     "  --version-server ADDRESS\n"
-    "                   where to look for updates, an https address; else there are none\n"
-    "  --headless       no window: runs for a few seconds and leaves a picture\n"
-    "  --picture FILE   leaves a picture of the last frame there, as PNG\n"
-    "  --stage N        straight into this stage, to try it out\n"
-    "  --scene PATH     this scene in place of the game, such as demo/workshop.scene\n"
+    "                   https address to get updates from; default: no updates\n"
+    "  --headless       run without a window for a few seconds and save a picture\n"
+    "  --picture FILE   save a picture of the last frame as PNG\n"
+    "  --stage N        start directly in this stage, for testing\n"
+    "  --scene PATH     open this scene instead of the game, such as demo/workshop.scene\n"
     "  --without models|effects|windows|battle|core\n"
-    "                   leaves that out of the stage; may be given again\n"
+    "                   leave this part out of the stage; can be repeated\n"
     "  --watch start|late\n"
-    "                   battles of others from their start on, or three minutes late; else as\n"
-    "                   they happen\n"
-    "  --profile        notes what showing a battle costs, in profilerData.txt of your own folder\n"
-    "  --help           this text\n";
+    "                   watch other players' battles from the start, or three minutes late;\n"
+    "                   default: live\n"
+    "  --profile        write the cost of displaying battles to profilerData.txt in your folder\n"
+    "  --help           show this text\n";
 
 namespace {
 
@@ -61,7 +61,7 @@ bool ParseLanguage(std::string_view text, LanguageDefine& language) {
     return text == "en" || text == "zh";
 }
 
-/// It names a folder.
+/// Only accepts valid names of folders, as each account has one.
 bool ParseAccount(std::string_view text, std::string& account) {
     constexpr size_t kLongest = 32;
     const bool isName = !text.empty() && text.size() <= kLongest && text.front() != '.' &&
@@ -167,12 +167,12 @@ CommandLine CommandLine::Parse(std::span<const char* const> arguments,
         }
         const auto option = std::ranges::find(kOptions, name, &Option::name);
         if (option == std::end(kOptions))
-            line.problem = engine::Format("There is no option {0}.", name);
+            line.problem = engine::Format("Unknown option: {0}.", name);
         else if (++i == arguments.size())
-            line.problem = engine::Format("{0} wants {1}.", name, option->wanted);
+            line.problem = engine::Format("{0} requires {1}.", name, option->wanted);
         else if (!option->take(line, arguments[i]))
-            line.problem =
-                engine::Format("{0} wants {1}, not \"{2}\".", name, option->wanted, arguments[i]);
+            line.problem = engine::Format("{0} requires {1}, not \"{2}\".", name, option->wanted,
+                                          arguments[i]);
     }
     return line;
 }

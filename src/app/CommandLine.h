@@ -8,27 +8,27 @@
 #include "engine/Engine.h"
 #include "session/UIServersListConfig.h"
 
-/// What the person at the keyboard wants of this start.
+/// The options of one start, as given on the command line.
 struct CommandLine {
     static const char* const kHelp;
 
     engine::StartOptions start;
-    std::string account;  // who plays; empty: the system's user
+    std::string account;  // player's account; empty: the system user's name
     LanguageDefine language = LanguageDefine::SIM_CHINESE;
-    std::string picture;                     // a file; empty: only where nobody sees a window
-    std::vector<ServerIPPort> servers;       // none: those of the list
-    std::string versionServer;               // empty: plays with what was installed
-    std::string scene;                       // in place of the game
-    int stage = 0;                           // straight into this one
-    std::vector<bool*> switches;             // of BattleDebug, to be switched on
-    BattleProtocol::LoginWatchType watch{};  // how he watches battles of others
-    bool profiles = false;                   // what showing a battle costs
+    std::string picture;                     // screenshot file; empty: only headless runs save one
+    std::vector<ServerIPPort> servers;       // login servers; empty: those of the server list
+    std::string versionServer;               // where to look for updates; empty: no update
+    std::string scene;                       // a scene to open instead of the game
+    int stage = 0;                           // a stage to start at once; 0: none
+    std::vector<bool*> switches;             // switches of BattleDebug to turn on
+    BattleProtocol::LoginWatchType watch{};  // how to watch other players' battles
+    bool profiles = false;                   // record what displaying a battle costs
     bool wantsHelp = false;
 
-    /// What cannot be understood, in words; empty when all is well.
+    /// What is wrong with the arguments, as a message; empty when they are valid.
     std::string problem;
 
-    /// `systemLanguage` is that of the device, such as "en_GB.UTF-8", for who names none.
+    /// `systemLanguage` is the system's locale, such as "en_GB.UTF-8", for the default language.
     static CommandLine Parse(std::span<const char* const> arguments,
                              std::string_view systemLanguage = {});
 };

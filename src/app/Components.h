@@ -4,5 +4,5 @@ namespace engine {
 class Classes;
 }
 
-/// What the scenes name of this folder.
+/// Registers the component classes of this folder, so that scenes can name them.
 void RegisterAppComponents(engine::Classes& classes);

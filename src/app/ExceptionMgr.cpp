@@ -12,7 +12,7 @@ void ExceptionMgr::ThrowException(const std::exception& e) {
     const std::string text = e.what();
     engine::Console::Error("{0}", text);
     LogUtils::LogError("{0}", text);
-    // What fails in every frame would otherwise open the dialog again as fast as it is closed.
+    // Show each message once: an error in every frame would reopen the dialog for ever.
     static std::set<std::string> shown;
     if (shown.insert(text).second) UIManager::Instance()->ShowWindow("UIExceptionDialog", text);
 }

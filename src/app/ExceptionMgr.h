@@ -2,8 +2,8 @@
 
 #include <exception>
 
-/// Hears of every exception that a callback let out. What failed is given up and the game goes on,
-/// so the player is told.
+/// Handles every exception that escapes from a callback: logs it and tells the player. The failed
+/// callback is abandoned, and the game goes on.
 class ExceptionMgr {
   public:
     static void ThrowException(const std::exception& e);

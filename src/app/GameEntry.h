@@ -16,8 +16,8 @@ class WebRequestComponent;
 class BuiltinDataComponent;
 class UIVersionCheckComponent;
 
-/// The services of the application framework, which stand in the start-up scene. Using one that is
-/// not there ends the callback that tried:
+/// The services of the application framework, which live in the start-up scene. Using a missing
+/// service throws, which ends the current callback:
 ///
 ///     GameEntry::Resource()->LoadAsset(path, ...);
 class GameEntry {

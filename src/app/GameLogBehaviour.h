@@ -2,7 +2,7 @@
 
 #include "engine/objects/Component.h"
 
-/// Notes in the log that the device runs out of memory, and closes the log at the end.
+/// Logs low-memory warnings of the device, and closes the log at the end.
 class GameLogBehaviour : public engine::Component {
   public:
     void Created() override;

@@ -57,12 +57,12 @@ struct PreloadList {
     Paths windows, assets, tables;
 };
 
-/// Those that open in the midst of it. The first one loads behind the loading screen.
+/// Windows that open during a battle, except UIBattleMain, which loads behind the loading screen.
 constexpr std::string_view kBattleWindows[] = {"Assets/Res/UI/Prefab/UIBattleSkillChoose",
                                                "Assets/Res/UI/Prefab/UIBattleShop",
                                                "Assets/Res/UI/Prefab/UIBattleBroadcast"};
 
-/// A preload whose assets are always the same.
+/// A preload with a fixed list of assets.
 class ListedPreloadCtrl : public BaseScenePreloadCtrl {
   public:
     explicit ListedPreloadCtrl(PreloadList list) : m_List(list) {}
@@ -78,11 +78,11 @@ class ListedPreloadCtrl : public BaseScenePreloadCtrl {
     const PreloadList m_List;
 };
 
-/// What the tables name for the looks of this battle, and all that the rules of any battle read
-/// from files: one that was forgotten here would have this client play another battle than all
-/// others. What a battle can do without may be missing.
+/// Preloads what this battle displays, as named by the tables, and every file that the rules of any
+/// battle may read: with one file missing, this client's battle would diverge from the others'.
+/// Optional assets may be missing.
 ///
-/// What skills, buffs and deaths show stands in their graphs, and follows once these are there.
+/// The graphs name the effects of skills, buffs and deaths, so these load in a second stage.
 class BattlePreloadCtrl : public BaseScenePreloadCtrl {
   private:
     int StageCount() const override { return 2; }
@@ -98,7 +98,7 @@ class BattlePreloadCtrl : public BaseScenePreloadCtrl {
         CollectRules();
         CollectModels();
     }
-    /// All of them: perks, relics and other players may bring any skill.
+    /// Collects all graphs and behaviour trees, as perks, relics and other players may need any.
     void CollectRules() {
         const GameDataMgr& tables = *GameDataMgr::Instance();
         Want("Assets/Res/data/Spawner/Formation/Formation");
@@ -108,7 +108,7 @@ class BattlePreloadCtrl : public BaseScenePreloadCtrl {
         for (const auto* hero : tables.GetGameDataList<ResHeroDescExport>())
             WantMind(hero->GetMobaAIId());
     }
-    /// Who else may come: the teams of other players stand in the battle's record alone.
+    /// Collects the models and head bars of all units, as other players may bring any of them.
     void CollectModels() {
         const GameDataMgr& tables = *GameDataMgr::Instance();
         for (const auto* skin : tables.GetGameDataList<ResMobaMonsterSkinDescExport>())
@@ -121,7 +121,7 @@ class BattlePreloadCtrl : public BaseScenePreloadCtrl {
                 Want(look);
     }
     void CollectReferred() {
-        // Read now, and not when the first unit of a kind appears.
+        // Parse the behaviour trees now, not when the first unit of a kind appears.
         BevTreeSerializer::DestoryCache();
         for (const int tree : m_Minds) BevTreeSerializer::PreLoadXml(tree);
         std::vector<FlowPreLoadResInfo> shown;

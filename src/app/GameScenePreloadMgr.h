@@ -5,15 +5,15 @@
 
 #include "app/BaseScenePreloadCtrl.h"
 
-/// The preloads of the client, each for one purpose and as long as the process.
+/// The client's preloads. Each lives as long as the process.
 class GameScenePreloadMgr {
   public:
-    /// What the managers read when they are initialised.
+    /// The files that the managers read in OnInit().
     static BaseScenePreloadCtrl& GetGameStartPreloadCtrl();
-    /// Windows, sound banks, configuration and all game tables: for the first login scene.
+    /// For the first login scene: windows, sound banks, configuration and all game tables.
     static BaseScenePreloadCtrl& GetLoginPreLoadCtrl();
     static BaseScenePreloadCtrl& GetLobbyPreloadCtrl();
     static BaseScenePreloadCtrl& GetBattlePreloadCtrl();
-    /// The graphs of all skills, and of what buffs, fields, births and deaths show.
+    /// Paths of the graphs of all skills, and of the effects of buffs, fields, spawns and deaths.
     static std::vector<std::string> GetBattleFlows();
 };

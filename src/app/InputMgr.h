@@ -1,6 +1,6 @@
 #pragma once
 
-/// Has its turn among the managers, for input that no screen handles. So far there is none.
+/// Reserved for input that no screen handles; there is none yet.
 class InputMgr {
   public:
     void OnCreate() {}

@@ -38,7 +38,7 @@ void ProcedureLaunch::Update() {
         ChangeTo<ProcedureInitResources>();
 }
 
-/// Of the texts that come with the build. The game's own language is that of its windows.
+/// Sets the language of the texts that ship with the build. Windows have their own setting.
 void ProcedureLaunch::InitLanguageSettings() {
     constexpr std::string_view kKey = "Setting.Language";
     const auto texts = GameEntry::Localization();
@@ -93,7 +93,7 @@ void ProcedureChangeScene::LoadEntrance() {
 void ProcedureChangeScene::OnLoadSceneSuccess(const SceneLoadSuccess& event) {
     if (!IsFrom(event.userData, this)) return;
     Leave();
-    // What a scene needs to be looked at alone. Here the client has its own.
+    // The scene only has these so that it can be viewed on its own: the client brings others.
     for (const char* name : {"Camera", "EventSystem"}) DestroyNow(Object::FindActive(name));
     ClientRoot::Instance()->OnEnterGame();
 }

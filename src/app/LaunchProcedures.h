@@ -3,9 +3,9 @@
 #include "engine/framework/ProcedureComponent.h"
 #include "engine/framework/SceneComponent.h"
 
-// The way from the program's start to the first scene, one procedure after the other.
+// The procedures that run one after another from program start to the first scene.
 
-/// Waits until the player has accepted the privacy terms, then takes over the stored settings.
+/// Waits until the player has accepted the privacy terms, then applies the stored settings.
 class ProcedureLaunch : public engine::Procedure {
   public:
     void Enter() override;
@@ -16,13 +16,13 @@ class ProcedureLaunch : public engine::Procedure {
     void InitSoundSettings();
 };
 
-/// Makes the installed assets ready.
+/// Initialises the installed assets.
 class ProcedureInitResources : public engine::Procedure {
   public:
     void Enter() override;
 };
 
-/// Loads the scene "entrance" and hands over to the root of the client.
+/// Loads the scene "entrance" and hands over to ClientRoot.
 class ProcedureChangeScene : public engine::Procedure {
   public:
     void Enter() override;

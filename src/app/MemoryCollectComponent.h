@@ -2,8 +2,7 @@
 
 #include "engine/objects/Component.h"
 
-/// Gives up unused assets when the device runs out of memory, at most
-/// once a minute.
+/// Unloads unused assets when the device runs low on memory, at most once a minute.
 class MemoryCollectComponent : public engine::Component {
   public:
     void Created() override;

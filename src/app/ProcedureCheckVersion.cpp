@@ -73,7 +73,7 @@ void ProcedureCheckVersion::AskForNewClient() {
          [this] {
              const std::string& page = GameEntry::BuiltinData()->GetBuildInfo().AndroidAppUrl;
              if (!page.empty()) engine::Application::OpenLink(page);
-             AskForNewClient();  // the tap has closed the question
+             AskForNewClient();  // the tap has closed the dialog
          },
          [] { engine::Application::Quit(); }});
 }

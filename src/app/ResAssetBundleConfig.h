@@ -1,20 +1,20 @@
 #pragma once
 
-// Ready for use: nothing in the game needs it yet.
+// Not used by the game yet.
 
 #include <string>
 #include <string_view>
 #include <unordered_map>
 #include <vector>
 
-/// Where an asset is packed.
+/// The bundle that contains an asset.
 struct ResAssetBundle {
     std::string sourceName, bundleName, bundlePath;
 
     std::string ToString() const;
 };
 
-/// The bundles that hold data.
+/// Names of the data bundles.
 class ResAssetBundles {
   public:
     static constexpr std::string_view Data_AI = "data_ai", Data_BIN = "data_bin",
@@ -23,10 +23,10 @@ class ResAssetBundles {
                                       Data_GIUDE = "data_guide", Data_ACTIVITY = "data_activity";
 };
 
-/// Which bundle holds which asset, for a loader of bundles. The client's own assets are plain
-/// files, so it needs none of this itself. Downloaded bundles have their manifest beside them.
+/// Maps assets to asset bundles, for a bundle loader. The client's own assets are plain files and
+/// do not need it. Downloaded bundles bring their own manifest.
 ///
-/// Each line names an asset, its bundle and the bundle's path, with a blank between them.
+/// Each line of the manifest holds an asset, its bundle and the bundle's path, separated by spaces.
 class ResAssetBundleConfig {
   public:
     static constexpr std::string_view m_AssetBundlesManifest = "AssetBundles_manifest.bytes";
@@ -34,13 +34,13 @@ class ResAssetBundleConfig {
     void OnInit();
     void OnUnInit();
 
-    /// None when there is no such asset.
+    /// Returns null when the asset is unknown.
     const ResAssetBundle* GetAssetBundleByKey(const std::string& key) const;
-    /// Adds the assets of a bundle, in the order of the file.
+    /// Appends the assets of a bundle to `fileList`, in manifest order.
     void GetAssetBundleFileList(const std::string& assetBundle,
                                 std::vector<std::string>& fileList) const;
-    /// Empty when there is none; letter case does not matter for assets that stand there in small
-    /// letters.
+    /// Returns "" when the asset is unknown. Looks up the name in lower case, so assets that the
+    /// manifest lists with capitals are not found.
     std::string GetAssetBundleNameByFile(std::string_view fileName) const;
     bool UseAssetBundle() const { return !m_AssetBundleList.empty(); }
     std::vector<std::string> GetAssetBundleNames() const;
@@ -48,7 +48,7 @@ class ResAssetBundleConfig {
   private:
     void LoadFile();
 
-    std::vector<ResAssetBundle> m_AssetBundleList;     // each asset once, in the order of the file
-    std::unordered_map<std::string, size_t> m_Places;  // in that list, by asset
+    std::vector<ResAssetBundle> m_AssetBundleList;     // each asset once, in manifest order
+    std::unordered_map<std::string, size_t> m_Places;  // index into m_AssetBundleList, by asset
     std::unordered_map<std::string, std::vector<std::string>> m_AssetBundleFileList;  // by bundle
 };

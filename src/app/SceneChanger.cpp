@@ -72,7 +72,7 @@ void SceneChanger::ChangeScene(SceneType toType, std::string_view toSceneName) {
     if (!isKnown || toSceneName.empty())
         return UICommonTips::Show(GameEntry::Localization()->Text("Scene.Missing"));
 
-    // Whoever tries a stage out may not have logged in, and has no lobby then.
+    // A developer who tries out a stage may not be logged in, and then has no lobby to return to.
     if (m_CurrentSceneType == SceneType::PVCTEST && toType == SceneType::LOBBY &&
         !NetMgr::Instance()->GetLogicNetMgr()->IsLogiceNetLoginSucc())
         return ClientRoot::Instance()->DoBackToLogin();
@@ -98,7 +98,7 @@ Routine SceneChanger::RunChanges() {
     }
 }
 
-/// Once there is a newer wish, the rest of this change no longer matters.
+/// Skips the rest of this change once a newer one is requested.
 Routine SceneChanger::Run(SceneChange change) {
     const SceneType toType = change.toType;
     const SceneType curType = m_CurrentSceneType;
@@ -111,7 +111,7 @@ Routine SceneChanger::Run(SceneChange change) {
     UIManager::Instance()->DestroyAllWindows();
     LogUtils::Log("LoadScene DestroyAllWindows finished", true);
     co_await ShowWindow("UICommonLoading", {});
-    // Until now the old scene went on: a battle may just have opened its result, or its shop.
+    // The old scene was running until now: a battle may just have opened its result or its shop.
     for (const std::string& opened : UIManager::Instance()->GetAllOpenWindow())
         if (opened != "UICommonLoading") UIManager::Instance()->DisableWindow(opened);
     GameSpeedManager::Instance().ForceResume();
@@ -146,17 +146,17 @@ Routine SceneChanger::Run(SceneChange change) {
     if (!m_Next && isBattle) BeginBattle(toType);
     if (!m_Next && !isBattle) co_await ShowFirstWindow(curType, toType);
     SetLoadScenePhase(LoadScenePhase::Load_Finished);
-    // Who is led on at once has not arrived here.
+    // When another change follows at once, the player has not arrived in this scene.
     if (!m_Next)
         ClientRoot::Instance()->OnChangeSceneEnd(isBattle ? SceneType::LOBBY : curType, toType);
 }
 
-/// Until it is there, cannot be, or was closed by somebody while it loaded.
+/// Waits until the window is open, cannot be opened, or was closed while it was loading.
 Routine SceneChanger::ShowWindow(UIWindowName name, std::any param) {
     UIManager& ui = *UIManager::Instance();
     const auto isAnswered = std::make_shared<bool>();
     ui.ShowWindow(name, std::move(param), {}, [=](const std::string&) { *isAnswered = true; });
-    // One whose OnShow() has failed does not answer, but it is there.
+    // A window whose OnShow() failed does not answer, but it exists.
     co_await Until(
         [&] { return *isAnswered || ui.GetUIWindow(name) || !ui.IsWindowVisable(name); });
 }
@@ -211,7 +211,7 @@ Routine SceneChanger::PreLoad(BaseScenePreloadCtrl& preload) {
     m_LoadingProgress.Step(1, 1);
 }
 
-/// No window could tell the player anything without them.
+/// Asks the player to retry until the texts are loaded. Without them no window is readable.
 Routine SceneChanger::HaveTexts() {
     UILanguageConfig& texts = *UIManager::Instance()->GetLanguageConfig();
     while (!texts.HasTexts()) {
@@ -243,7 +243,7 @@ Routine SceneChanger::ShowFirstWindow(SceneType curType, SceneType toType) {
         ClientRoot::Instance()->DoBackToLogin();
 }
 
-/// Whoever shows the battle opens its windows, and closes the loading window then.
+/// The battle's display opens the battle windows and then closes the loading window.
 void SceneChanger::BeginBattle(SceneType toType) {
     AudioMgr::Ins()->PlayAudio(AudioPath::BattleMusic, AudioMgr::AudioType::AUDIO_MUSIC);
     auto* battle = GameSceneBattleEnter::LoadGameSceneBattleEnter(toType);
@@ -268,7 +268,7 @@ void SceneChanger::LoadingProgress::Phase(float start, float end) {
     _end = end;
 }
 
-/// The others in a battle hear how far this player is.
+/// Also sends this player's progress to the others in the battle.
 void SceneChanger::BeginPhase(SceneType toType, float start, float end) {
     m_LoadingProgress.Phase(start, end);
     if (toType != SceneType::PVPBATTLE || UIBattleContext::IsGamePlayAudience()) return;

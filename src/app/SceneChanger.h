@@ -28,9 +28,9 @@ enum class LoadScenePhase : int32_t {
 };
 const engine::EnumNames& NamesOf(LoadScenePhase);
 
-/// Goes from scene to scene: closes all windows, shows the loading window, swaps the scenes, loads
-/// what the new one needs, and opens its first window. What cannot be loaded leads to a question to
-/// the player, never to a loading window that stays.
+/// Switches scenes: closes all windows, shows the loading window, swaps the scenes, preloads the
+/// assets of the new one and opens its first window. When something cannot be loaded, the player is
+/// asked what to do, so the loading window never stays for good.
 class SceneChanger : public GameSceneCtrl {
   public:
     void ChangeScene(SceneType toType, std::string_view toSceneName) override;
@@ -45,7 +45,7 @@ class SceneChanger : public GameSceneCtrl {
     void Destroyed() override;
 
   private:
-    /// How far the loading is: one stage after the other.
+    /// Overall loading progress, from 0 to 1, made up of consecutive phases.
     class LoadingProgress {
       public:
         void Clear() { _progress = 0; }
@@ -73,7 +73,7 @@ class SceneChanger : public GameSceneCtrl {
     engine::Routine HaveTexts();
     engine::Routine ShowFirstWindow(SceneType curType, SceneType toType);
     static void BeginBattle(SceneType toType);
-    /// Leaves the answer in m_TriesAgain.
+    /// Stores the answer in m_TriesAgain.
     engine::Routine AskToTryAgain(std::string what, WithoutIt choice);
 
     void SetLoadScenePhase(LoadScenePhase phase);

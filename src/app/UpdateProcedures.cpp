@@ -24,7 +24,7 @@ void Run(engine::Routine routine) {
     GameEntry::Resource()->Start(std::move(routine));
 }
 
-/// There is no way on without it: with half an update a client fights battles of its own.
+/// Offers only retry or quit: with half an update, battles would differ from other clients'.
 void AskAgain(engine::Callback<void()> again) {
     AskAfterFailedLoad(TextOf("Update.Files"), std::move(again), WithoutIt::Quit,
                        [] { Application::Quit(); });

@@ -5,10 +5,10 @@
 #include "engine/framework/ProcedureComponent.h"
 #include "engine/framework/ResourceUpdater.h"
 
-// The way from an older version of the game's files to that of the version server, one procedure
-// after the other. It begins with ProcedureCheckVersion.
+// The procedures that update the game's files to the version server's version, one after another.
+// ProcedureCheckVersion starts them.
 
-/// Downloads the list of files.
+/// Downloads the version list, which names all files of the newest version.
 class ProcedureUpdateVersion : public engine::Procedure {
   public:
     void Enter() override;
@@ -19,7 +19,7 @@ class ProcedureUpdateVersion : public engine::Procedure {
     engine::ResourceUpdater::ListNumbers m_Numbers;
 };
 
-/// Looks for damage in what was downloaded before.
+/// Checks files from earlier downloads for damage.
 class ProcedureVerifyResources : public engine::Procedure {
   public:
     void Enter() override;
@@ -30,7 +30,7 @@ class ProcedureVerifyResources : public engine::Procedure {
     int32_t m_Verified = 0, m_Count = 0;
 };
 
-/// Finds out what is missing, and asks the player whether it may be downloaded.
+/// Determines which files are missing, and asks the player whether to download them.
 class ProcedureCheckResources : public engine::Procedure {
   public:
     void Enter() override;
@@ -39,7 +39,7 @@ class ProcedureCheckResources : public engine::Procedure {
     void OnChecked(const engine::ResourceUpdater::Missing& missing);
 };
 
-/// Downloads it.
+/// Downloads the missing files.
 class ProcedureUpdateResources : public engine::Procedure {
   public:
     void Enter() override;

@@ -34,7 +34,7 @@ int AudioAsset::GetAudioClipIndex(const AudioTrack& track) {
     return clipIndex = index == clipIndex ? (index + 1) % count : index;
 }
 
-// --- playing it ---
+// --- playing a sound ---
 
 bool AudioPlayer::PlayAudioAsset(const std::shared_ptr<AudioAsset>& audioAsset, float volumn,
                                  Vec3 position, engine::Object* followTrans) {

@@ -1,6 +1,6 @@
 #pragma once
 
-// Ready for use: nothing in the game needs it yet.
+// Not used by the game yet.
 
 #include <map>
 #include <memory>
@@ -15,13 +15,13 @@
 
 class AudioManager;
 
-/// Which setting a player obeys.
+/// The volume setting that a player obeys.
 enum class AudioPlayerType : int32_t { EffECT = 0, BGM = 1, UI = 2 };
 
 struct AudioTrack {
     static void Describe(engine::Fields& f);
     float volume = 1;
-    std::vector<std::string> clips;  // sound events; one of them is played
+    std::vector<std::string> clips;  // sound events; one of them is played at random
 };
 
 /// A sound of several tracks that play together:
@@ -33,15 +33,15 @@ class AudioAsset {
   public:
     static void Describe(engine::Fields& f);
 
-    /// Never the same one twice in a row, where there are several.
+    /// Returns the index of a random clip, never the same twice in a row if there are several.
     int GetAudioClipIndex(const AudioTrack& track);
     int GetInUsedNum() const { return inUsedCnt; }
 
     std::string name;
-    bool is3D = true;     // is heard at a place
-    bool isLoop = false;  // until somebody stops it
+    bool is3D = true;     // has a position in the world
+    bool isLoop = false;  // repeats until it is stopped
     float volume = 1;
-    float vacancyRate = 0;  // how often nothing is heard, 0 to 1
+    float vacancyRate = 0;  // probability of silence, 0 to 1
     std::vector<AudioTrack> audioTracks;
 
   private:
@@ -50,17 +50,17 @@ class AudioAsset {
     int clipIndex = 0;
 };
 
-/// Plays one such sound at a time.
+/// Plays one AudioAsset at a time.
 class AudioPlayer : public engine::Component {
   public:
     using Done = engine::Callback<void(AudioPlayer*)>;
 
-    /// False, and the reason in the log, when nothing is heard.
+    /// Returns false, and logs the reason, when nothing is played.
     bool PlayAudioAsset(const std::shared_ptr<AudioAsset>& audioAsset, float volumn,
                         engine::Vec3 position, engine::Object* followTrans);
     void Stop();
     void SetVolumn(float volumn);
-    /// From the one volume to the other, in so many seconds.
+    /// Fades from one volume to the other over `time` seconds.
     void SetVolumnFade(float time, float startVolumn, float endVolumn);
     void SetVolumnFadeQuiet(float time) { SetVolumnFade(time, mVolumn, 0); }
     void Replay();
@@ -74,18 +74,18 @@ class AudioPlayer : public engine::Component {
   private:
     struct Source {
         std::unique_ptr<engine::SoundInstance> sound;
-        float volume;  // of the asset and its track
+        float volume;  // volume of the asset times that of the track
     };
 
     std::shared_ptr<AudioAsset> mAudioAsset;
     std::vector<Source> mAudioSource;
     engine::Ref<engine::Object> mFollowTrans;
     float mVolumn = 1;
-    float mFadeingTimeCnt = 0, mFadeTotalTime = 0;  // seconds left, and all of them
+    float mFadeingTimeCnt = 0, mFadeTotalTime = 0;  // remaining seconds, and their total
     float mVolumnFadeStart = 1, mVolumnFadeEnd = 1;
 };
 
-/// Loads sounds by path, each once.
+/// Loads sounds by path, and caches them.
 class AudioAssetMgr {
   public:
     using Success = engine::Callback<void(const std::shared_ptr<AudioAsset>&)>;
@@ -105,12 +105,12 @@ class AudioAssetMgr {
     std::map<std::string, std::vector<Wish>> mLoadingAudioCallback;
 };
 
-/// Sounds for scenes that bring their own: one music, one for the windows, and several at once for
-/// what happens in a battle.
+/// Plays the sounds of scenes that bring their own: one music, one sound for windows, and several
+/// battle sounds at once.
 class AudioManager : public engine::Component {
   public:
     static void Describe(engine::Fields& f);
-    /// None in scenes without one.
+    /// Null in scenes without one.
     static AudioManager* Ins() { return ins; }
 
     void PlayBGMusic(const std::string& assetName) { PlayWith(m_BgmAudioPlayer, assetName); }
@@ -119,10 +119,10 @@ class AudioManager : public engine::Component {
     void SetBGMVolumn(float volumn);
     void PlayUIAudio(const std::string& assetName);
     void StopUIAudio() { m_UIAudioPlayer->Stop(); }
-    /// For battles too.
+    // These also apply to battle sounds that start afterwards.
     void SetUIAudioEnable(bool enable);
     void SetUIAudioVolumn(float volumn);
-    /// None when all are busy, unless it is forced.
+    /// Returns null when all players are busy, unless `bForceLoad` is set.
     AudioPlayer* PlayAudio(const std::string& assetName, engine::Vec3 postion,
                            engine::Object* follow, bool bForceLoad);
     void StopAllPlayer();

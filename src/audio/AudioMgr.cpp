@@ -14,7 +14,7 @@ engine::Ref<AudioMgr> s_Ins;
 void AudioUnit::Play(std::string_view eventName, float volume) {
     m_EventInstance = engine::Audio::Create(eventName);
     if (!m_EventInstance) {
-        static std::set<std::string, std::less<>> named;  // once each: some are played every second
+        static std::set<std::string, std::less<>> named;  // log each once: some play every second
         if (named.emplace(eventName).second) LogUtils::LogError("检查路径配置错误{0}", eventName);
         return;
     }

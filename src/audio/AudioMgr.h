@@ -8,34 +8,34 @@
 #include "engine/device/Audio.h"
 #include "engine/objects/Component.h"
 
-/// One started sound. Whoever keeps it to end it early may do so at any time; it is never used for
-/// another sound.
+/// One sound that was started. Callers can keep it to stop it early, at any time: it is never
+/// reused for another sound.
 class AudioUnit {
   public:
-    /// A path that no bank knows is logged, and nothing is heard.
+    /// Plays nothing, and logs the path, when no bank contains it.
     void Play(std::string_view eventName, float volume);
     void Stop();
     void SetAudioVolumn(float volumn);
     float Volume() const;
     bool IsFinished() const;
-    /// Neither stopped nor finished.
+    /// True while it is neither stopped nor finished.
     bool IsValid() const { return m_EventInstance != nullptr; }
 
   private:
     std::unique_ptr<engine::SoundInstance> m_EventInstance;
 };
 
-/// Plays every sound of the game, as loud as the player wants to hear its kind. It stands in the
-/// start-up scene.
+/// Plays all sounds of the game, at the volume that the player has set for their type. It is part
+/// of the start-up scene.
 class AudioMgr : public engine::Component {
   public:
     enum class AudioType : int32_t { AUDIO_EFFECT = 0, AUDIO_MUSIC = 1, AUDIO_MAX = 2 };
 
-    /// None before it was created.
+    /// Null before it is created.
     static AudioMgr* Ins();
 
-    /// None for an effect while effects are off. Music that is off plays unheard, and is heard as
-    /// soon as it is switched on.
+    /// Returns null for an effect while effects are off. Music still plays while it is off, but
+    /// silently, and can be heard as soon as it is turned on.
     std::shared_ptr<AudioUnit> PlayAudio(std::string_view path, AudioType audioType);
     void StopAudio(AudioType audioType);
     void StopAllAudio();

@@ -3,7 +3,7 @@
 #include <array>
 #include <string_view>
 
-/// The sound banks and the events that code plays by name.
+/// Paths of the sound banks, and of the sound events that code plays.
 struct AudioPath {
     static constexpr std::string_view Master = "Assets/Res/vesmo/Mobile/Master.bank.bytes";
     static constexpr std::string_view MasterStrings =

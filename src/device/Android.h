@@ -3,11 +3,11 @@
 #include <cstdint>
 #include <string>
 
-/// What the device's side of the application does for the game. Where the device can't do it, a
-/// question throws and a wish is refused, which the log tells.
+/// Functions of the device's own part of the application. Where the device does not support them,
+/// getters throw, and other calls fail and log it.
 class Android {
   public:
-    // Bytes of the external storage; without limit for developers.
+    // In bytes, of the external storage. In the editor, storage is unlimited.
     static int64_t GetStorageRemainning();
     static int64_t GetStorageTotal();
     static float GetBatteryLevel();

@@ -7,7 +7,7 @@ using engine::Clock;
 namespace {
 
 constexpr double kUpdateInterval = 0.5;
-/// Seconds that part a slow frame from a fast one.
+/// Frames longer than this many seconds count as slow.
 constexpr float kLowFpsTime = 0.04f;
 constexpr int kKeepFpsCnt = 3;
 constexpr int kRecoverFpsCnt = 10;

@@ -1,23 +1,23 @@
 #pragma once
 
-/// Measures how many frames are drawn in a second, and notices when the device can't keep up.
+/// Measures the frame rate, and detects when the device cannot keep up.
 class FpsRecord {
   public:
-    /// Frames have been slow for a while. Ready for use: nothing in the game needs it yet.
+    /// Frames have been slow for a while. Not used by the game yet.
     static inline bool KeepLowFps = false;
-    /// None before OnCreate() and after OnDestory().
+    /// Null before OnCreate() and after OnDestory().
     static inline FpsRecord* instance = nullptr;
 
     void OnCreate();
-    /// First thing in every frame.
+    /// Call it first in every frame.
     void OnUpdate();
     void OnDestory();
 
-    /// While a scene loads, frames say nothing about the device.
+    /// Pauses while a scene loads, when the frame rate says nothing about the device.
     void Pause() { m_isPause = true; }
     void Resume();
     bool IsPause() const { return m_isPause; }
-    /// Of the last half second.
+    /// Returns the frame rate of the last half second.
     int GetFps() const { return static_cast<int>(m_Fps); }
 
   private:
@@ -27,7 +27,7 @@ class FpsRecord {
     int m_Frames = 0;
     float m_Fps = 0;
     bool m_isPause = false;
-    // In a row. Neither begins anew when KeepLowFps changes: one frame may then change it back.
+    // Consecutive frames. Not reset when KeepLowFps changes, so a single frame may change it back.
     int m_LowFpsFrameTimes = 0;
     int m_HighFpsFrameTimes = 0;
 };

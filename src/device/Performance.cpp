@@ -16,7 +16,7 @@ namespace {
 
 constexpr int kBestRank = 10000;
 
-/// A model and how fast it fills pixels. The order counts, see EstimateVersion().
+/// A GPU model and its fill rate. The order matters: see EstimateVersion().
 struct Version {
     int version, fillRate;
 };
@@ -54,12 +54,12 @@ constexpr Version kIpad[] = {
     {64, 10000}, {67, 10000}, {68, 10000}, {611, 10000}, {612, 10000}, {73, 10000}, {74, 10000}};
 
 struct Family {
-    std::string_view word;  // in the processor's name, before the number of the model
+    std::string_view word;  // in the GPU's name, before the model number
     std::string_view name;
     std::span<const Version> versions;
 };
 
-/// The first one that occurs in a name counts.
+/// The first family whose word occurs in a name is used.
 constexpr Family kFamilies[] = {
     {"powervr", "powervr", kPowervr},
     {"power vr", "powervr", kPowervr},
@@ -73,14 +73,14 @@ constexpr Family kFamilies[] = {
     {"ipad", "ipad", kIpad},
 };
 
-/// The first number; 0 when there is none.
+/// Returns the first number in the text, or 0 without one.
 int FirstNumber(std::string_view text) {
     constexpr std::string_view kDigits = "0123456789";
     text.remove_prefix(std::min(text.find_first_of(kDigits), text.size()));
     return engine::ParseInt(text.substr(0, text.find_first_not_of(kDigits))).value_or(0);
 }
 
-/// The first number behind a word that the text holds.
+/// Returns the first number after `word`, which the text must contain.
 int NumberBehind(std::string_view text, std::string_view word) {
     return FirstNumber(text.substr(text.find(word) + word.size()));
 }
@@ -92,7 +92,7 @@ const Family* FindFamily(std::string_view name) {
     return found == std::end(kFamilies) ? nullptr : found;
 }
 
-/// Of an unknown model, that of the one before it where two neighbours enclose it.
+/// An unknown model gets the fill rate of the previous one, if two neighbouring entries enclose it.
 int EstimateVersion(std::span<const Version> versions, int version) {
     for (const Version& row : versions)
         if (row.version == version) return row.fillRate;
@@ -141,7 +141,7 @@ int Performance::estimateRankFromConfigForRenderer(std::string_view renderer) {
     const int version = NumberBehind(name, family->word);
     for (const auto* row : rows)
         if (row->iGpuVersion() == version) return row->iGpuRank();
-    // The last row stands for itself only.
+    // The last row only applies to its own model.
     int rank = 0;
     for (size_t i = 0; i + 1 < rows.size(); ++i)
         if (rows[i]->iGpuVersion() < version) rank = std::max(rank, rows[i]->iGpuRank());
@@ -153,7 +153,7 @@ int Performance::estimateRankForRenderer(std::string_view renderer) {
     const std::string name = Lowered(renderer);
     const Family* family = FindFamily(name);
     if (!family) return kBestRank;
-    const bool isTegra = name.find("tegra") != std::string::npos;  // "GeForce" may stand before it
+    const bool isTegra = name.find("tegra") != std::string::npos;  // may follow "GeForce"
     if (family->name == "geforce" && isTegra) family = FindFamily("tegra");
     const int version = NumberBehind(name, family->word);
     if (family->name == "geforce") return EstimateGeforce(version);

@@ -4,13 +4,12 @@
 #include <string>
 #include <string_view>
 
-/// How fast the device draws, judged by the name of its graphics processor.
+/// Ranks the device's drawing speed by the name of its GPU.
 class Performance {
   public:
     static Performance defaultPerformance;
 
-    /// The higher, the faster; 10000 is the best. Settled by the first call that finds the game's
-    /// tables.
+    /// Returns the rank: higher is faster, 10000 is the best. Cached once the tables are loaded.
     int getRank();
 
     struct Gpu {
@@ -19,9 +18,9 @@ class Performance {
     };
     static Gpu getGpuNameAndCore();
 
-    /// By the table of devices.
+    /// Uses the table of devices.
     static int estimateRankFromConfigForRenderer(std::string_view renderer);
-    /// Without any table.
+    /// Does not need any table.
     static int estimateRankForRenderer(std::string_view renderer);
 
   private:

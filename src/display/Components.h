@@ -4,5 +4,5 @@ namespace engine {
 class Classes;
 }
 
-/// What scenes and templates may name of this folder.
+/// Registers the component classes of this folder, so that scenes and templates can name them.
 void RegisterDisplayComponents(engine::Classes& classes);

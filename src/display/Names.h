@@ -1,6 +1,6 @@
 #pragma once
 
-/// All classes of the display, so that headers need few others.
+/// Forward declarations of all display classes, to keep includes out of headers.
 
 #include "battle/Names.h"
 #include "engine/objects/Ref.h"

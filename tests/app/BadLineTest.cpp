@@ -13,7 +13,7 @@ namespace {
 using Ids::Items;
 using MobaResDBMeta::MoneyType;
 
-/// Somebody who has much, and a bad line to the server that keeps it.
+/// A player with many possessions, and a bad connection to the server.
 class BadLineTest : public StagePlayer {
   protected:
     static constexpr int kLetters = 30, kLastLevel = 10;
@@ -24,7 +24,7 @@ class BadLineTest : public StagePlayer {
         Begin();
         proto::PlayerData player;
         player.name = "Mira";
-        player.level = kLastLevel;  // wins bring the same each time
+        player.level = kLastLevel;  // the last level: wins always bring the same
         for (const auto money : {MoneyType::MONEYTYPE_PASSCARD_VIGOR, MoneyType::MONEYTYPE_DIAMOND})
             player.wallet.push_back({{}, static_cast<int32_t>(money), 100'000});
         server.accounts.Add(UIMainContext::AccountID, player);
@@ -40,7 +40,7 @@ class BadLineTest : public StagePlayer {
         server.Step();
     }
 
-    /// Something that changes what he has by the same each time.
+    /// An action that changes the player's possessions by the same amount each time.
     struct Deed {
         const char* name;
         std::function<void()> prepare, act;
@@ -56,7 +56,7 @@ class BadLineTest : public StagePlayer {
         ASSERT_TRUE(Until(IsInLobby)) << Log();
         CloseAnnouncements();
     }
-    /// Until he gets there, however often he has to ask.
+    /// Starts a stage, with several attempts if necessary.
     void SetOut() {
         for (int tap = 0; tap < 3 && !IsFighting(); ++tap) {
             PlayerDataMgr::GetDataMgr<MatchDataMgr>()->OnC2sZelvoStartGameReq(
@@ -98,7 +98,8 @@ class BadLineTest : public StagePlayer {
 };
 
 TEST_F(BadLineTest, ThatBreaksAtEveryMessageLetsAllCountOnce) {
-    std::vector<Deed> deeds = Deeds();  // over a slow line nobody sets out
+    // Deeds() does not start stages, which fails over the slow connections of other tests.
+    std::vector<Deed> deeds = Deeds();
     deeds.push_back({"a start", [this] { GoHome(); }, [this] { SetOut(); },
                      [] { return -Has(Items::Oil); }, 6});
     for (const Deed& deed : deeds) {
@@ -140,7 +141,7 @@ TEST_F(BadLineTest, ThatIsSlowTakesEachTapOnce) {
     for (const Deed& deed : Deeds()) {
         deed.prepare();
         line.delay = 0.4;
-        Wait(8);  // by then the client has noticed
+        Wait(8);  // enough for the client to notice
         EXPECT_TRUE(NetMgr::Instance()->GetLogicNetMgr()->IsNetworkDelay());
         const int before = deed.has();
         for (int tap = 0; tap < 2; ++tap) {

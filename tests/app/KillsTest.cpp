@@ -21,8 +21,8 @@
 #include "tables/growth/Economy.h"
 #include "tables/growth/Shop.h"
 
-// What a player owns survives a client that is killed at any moment, and a server, too. For a
-// thousand kills:
+// Checks that the player's possessions survive clients and servers that are killed at any time. For
+// a thousand kills:
 //
 //     build/release/client_tests --gtest_filter='ClientKillsTest*' --gtest_repeat=125
 
@@ -33,11 +33,11 @@ using MobaResDBMeta::MoneyType;
 
 enum Deed { kWin, kPurchase, kOrder, kDeeds };
 
-/// What the player knows, which no kill takes from him.
+/// What the player knows. It is in shared memory, so kills do not affect it.
 struct Diary {
     bool isInLobby = false, hasServer = false;
     int asked[kDeeds] = {};
-    int sure[kDeeds] = {};  // he has seen that these count
+    int sure[kDeeds] = {};  // the player has seen that these count
     char trouble[200] = {};
 };
 
@@ -49,7 +49,7 @@ class ClientKillsTest : public RunningClient {
         standin::Accounts accounts(m_File);
         proto::PlayerData player;
         player.name = "Mira";
-        player.level = 10;  // the last: wins bring the same each time
+        player.level = 10;  // the last level: wins always bring the same
         for (const auto money : {MoneyType::MONEYTYPE_PASSCARD_VIGOR, MoneyType::MONEYTYPE_DIAMOND})
             player.wallet.push_back({{}, static_cast<int32_t>(money), kMuch});
         accounts.Add("mira", player);
@@ -73,7 +73,7 @@ class ClientKillsTest : public RunningClient {
         m_Diary->isInLobby = false;
         m_Client = fork();
         if (m_Client) return;
-        prctl(PR_SET_PDEATHSIG, SIGKILL);  // he has to end with the test, whatever ends that
+        prctl(PR_SET_PDEATHSIG, SIGKILL);  // end with the test, however that ends
         Live();
         _exit(0);
     }
@@ -84,7 +84,7 @@ class ClientKillsTest : public RunningClient {
         m_Client = 0;
     }
 
-    /// Or until there is trouble.
+    /// Waits until `isSo` is true or trouble is reported.
     void WaitFor(const std::function<bool()>& isSo) const {
         constexpr int kLongest = 60'000;  // ms
         for (int time = 0; time < kLongest && !isSo() && !*m_Diary->trouble; ++time) usleep(1000);
@@ -106,7 +106,7 @@ class ClientKillsTest : public RunningClient {
         constexpr Deed kOften[] = {kWin, kPurchase, kWin, kPurchase, kWin, kPurchase, kOrder};
         while (!*m_Diary->trouble) Do(kOften[chance() % std::size(kOften)]);
     }
-    /// What he had asked for when he was killed has come, or else it never will.
+    /// Waits until everything that was requested before the kill has arrived, or never will.
     void Check() {
         int* asked = m_Diary->asked;
         for (const Deed deed : {kWin, kPurchase, kOrder}) {
@@ -118,7 +118,7 @@ class ClientKillsTest : public RunningClient {
         }
     }
     void Do(Deed deed) {
-        Until([] { return false; }, 1);  // sooner the same purchase would be a double tap
+        Until([] { return false; }, 1);  // an earlier repeat would count as a double tap
         if (deed == kWin) SetOut();
         ++m_Diary->asked[deed];
         if (deed == kWin) Win();
@@ -160,7 +160,7 @@ class ClientKillsTest : public RunningClient {
     static int Has(int item) {
         return PlayerDataMgr::GetDataMgr<BagDataMgr>()->GetBagItemNum(item);
     }
-    /// -1 when what he has fits no number.
+    /// Returns -1 when the possessions do not match any number.
     int CountOf(Deed deed) const {
         const int wins = Has(Items::Experience) / 60;
         const int orders = PlayerDataMgr::GetDataMgr<ShopDataMgr>()->GetTotalRecharge() / 6;
@@ -176,9 +176,8 @@ class ClientKillsTest : public RunningClient {
         return GameSceneCtrl::Instance()->GetCurrentScene() == SceneType::LOBBY &&
                !GameSceneCtrl::Instance()->IsLoadingScene();
     }
-    /// Twenty times as fast as in life, but no faster, for the server has its own clock. Time
-    /// stands still while the next server starts: on a busy machine he would be asked whether to go
-    /// on.
+    /// Runs twenty times as fast as normal, but no faster, as the server has its own clock. Time
+    /// stops while the next server starts: on a busy machine the client would ask whether to go on.
     bool Until(const std::function<bool()>& isSo, float seconds = 120) const {
         constexpr float kFrame = 0.02f;
         for (float time = 0; time < seconds && !isSo(); time += kFrame) {

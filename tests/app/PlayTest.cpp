@@ -14,7 +14,7 @@ namespace {
 class PlayTest : public PlayingClient {
   protected:
     static void PressPlay() { Press("UILoginMain/account/m_BtnLogin"); }
-    /// As a player who has been here before: a new one goes straight into his first stage.
+    /// Logs in as a returning player: new players go straight into their first stage.
     void GetIntoLobby() {
         proto::PlayerData player;
         player.name = "Mira";
@@ -27,7 +27,7 @@ class PlayTest : public PlayingClient {
         engine::Clock::SetRealTime(engine::Clock::RealTime() + seconds);
         engine::Application::OnFocus().Raise(true);
     }
-    /// Where the player is a while after he was away for so many seconds.
+    /// True when the player is still in the lobby a while after an absence of `seconds`.
     bool IsInLobbyAfterAbsence(double seconds) {
         ComeBackAfter(seconds);
         return !Until([] { return !IsInLobby(); }, 3);
@@ -86,7 +86,7 @@ TEST_F(PlayTest, AnInterruptedPlayerReadsWhyHeWaits) {
 TEST_F(PlayTest, NothingIsDrawnAnewBehindADialog) {
     EnterLobby();
     engine::Changes changes;
-    const auto countNewPictures = [&] {  // of ten
+    const auto countNewPictures = [&] {  // out of ten
         const auto isNew = [&] {
             const auto& areas = changes.Find(engine::CurrentDrawList(), engine::Screen::Width(),
                                              engine::Screen::Height());

@@ -1,7 +1,7 @@
 #include "app/PlayingClient.h"
 
 PlayingClient::PlayingClient() {
-    constexpr double kMorning = 1'700'038'800;  // a Wednesday: no test meets midnight by chance
+    constexpr double kMorning = 1'700'038'800;  // a Wednesday morning: no test runs past midnight
     engine::Clock::SetUnixTime(kMorning);
     UIServersListConfig::OnlyAddresses = {{"127.0.0.1", server.Port()}};
     Begin();
@@ -59,7 +59,7 @@ void PlayingClient::Wait(float seconds) {
     Until([] { return false; }, seconds);
 }
 void PlayingClient::PassTime(double seconds) {
-    Wait(0.3f);  // what is on its way arrives first
+    Wait(0.3f);  // messages on their way arrive first
     engine::Clock::SetRealTime(engine::Clock::RealTime() + seconds);
     NetMgr::Instance()->GetNetRecvLogicMsgHandler()->ResetLogicPingTime();
     Wait(0.5f);

@@ -13,7 +13,7 @@
 #include "session/UIServersListConfig.h"
 #include "standin-server/Server.h"
 
-/// The running client at its login screen, and the server that `./play` starts with it.
+/// The running client at its login screen, with the server that `./play` starts.
 class PlayingClient : public RunningClient {
   protected:
     PlayingClient();
@@ -21,27 +21,27 @@ class PlayingClient : public RunningClient {
 
     virtual void LetServerWork();
 
-    /// Starts the client, also again.
+    /// Starts or restarts the client.
     void Begin();
-    /// Logs in as somebody who has a role.
+    /// Logs in as a player with a role.
     void EnterLobby(proto::PlayerData player = {});
-    /// What developers type, one command a line.
+    /// Runs developer commands, one per line.
     void Command(const std::string& commands);
-    /// Taps away what came in and what has opened.
+    /// Closes all announcements and reward windows.
     void CloseAnnouncements();
-    /// Client and server end, and begin anew with what was saved.
+    /// Restarts client and server with the saved data.
     void BeginAgain();
-    /// False when it is not so within that time.
+    /// Returns false if `isSo` does not become true in time.
     bool Until(const std::function<bool()>& isSo, float seconds = 10);
     void Wait(float seconds);
-    /// It is so much later, for client and server; the link between them stays.
+    /// Advances the clocks of client and server, without breaking the connection.
     void PassTime(double seconds);
     static void Press(const char* button);
-    /// A tap into the n-th of the entries that `list` shows, on the node `below` it.
+    /// Taps the n-th visible entry of `list`, on its node `below`.
     static void PressCell(const char* list, int index, const char* below = "");
-    /// How many of an item he has.
+    /// Returns how many of an item the player has.
     static int Has(int item);
-    /// Null when it is not there, or not shown.
+    /// Returns null when the node does not exist or is not visible.
     static engine::Object* Node(UIWindowName window, const std::string& path);
     static std::string TextAt(UIWindowName window, const std::string& path);
     static bool IsInLobby();

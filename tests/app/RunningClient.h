@@ -28,14 +28,14 @@
 #include "ui_framework/UIManager.h"
 #include "ui_framework/controls/UITap.h"
 
-/// The whole client without a window, with the content that it ships. What a test puts into
-/// `content` takes the place of that.
+/// The whole client without a window, with the shipped content. Files that a test writes to
+/// `content` replace those.
 class RunningClient : public testing::Test {
   protected:
     RunningClient();
     ~RunningClient() override;
 
-    /// Frames until it is so; false when that takes longer than any change of scene.
+    /// Runs frames until `isSo` is true. Returns false after longer than any scene change takes.
     static bool Until(const std::function<bool()>& isSo);
     static bool IsShown(std::string_view window);
     static bool IsAtLogin();

@@ -66,7 +66,7 @@ TEST_F(SceneChangeTest, LeadsBackToTheLoginWhenASceneOrItsWindowIsMissing) {
 
 TEST_F(SceneChangeTest, AsksForALoginAfterMoreThanFiveMinutesAway) {
     const auto returnAfter = [](double seconds) {
-        UIManager::Instance()->DisableWindow("UILoginMain");  // stands for any other screen
+        UIManager::Instance()->DisableWindow("UILoginMain");  // as on any other screen
         engine::Application::OnFocus().Raise(false);
         engine::Clock::SetRealTime(engine::Clock::RealTime() + seconds);
         engine::Application::OnFocus().Raise(true);
@@ -78,7 +78,7 @@ TEST_F(SceneChangeTest, AsksForALoginAfterMoreThanFiveMinutesAway) {
     EXPECT_TRUE(returnAfter(300.1));
 }
 
-/// Answers come a frame after the request, those of other preloads too.
+/// Answers arrive one frame after the request, including those of other preloads.
 class Preload : public BaseScenePreloadCtrl {
     void CollectAllAssetRes() override {
         AddWaitToPreloadAssetPaths("Assets/Res/data/UI/maskworld.txt");

@@ -42,7 +42,7 @@ int Money(MoneyType kind) {
 
 class StagePlayTest : public StagePlayer {
   protected:
-    /// What a label says; nothing when it is not shown.
+    /// Returns the text of a label, or "" when it is not visible.
     static std::string Read(const char* label) {
         const engine::Object* found = engine::Object::FindActive(label);
         return found ? found->Get<engine::Text>()->GetText() : "";
@@ -64,7 +64,7 @@ class StagePlayTest : public StagePlayer {
         BattleActorExport* keeper = BattleExport::GetInstance()->GetControlBattleActor();
         GMCmd::ExecuteCmd("MyHeroLevelUp", {{keeper->GetBattleActor()}});
     }
-    /// The first one that is offered, by the second draw.
+    /// Buys the first offered skill, drawing a second time if necessary.
     void BuyASkill() {
         for (int draw = 0; draw < 2; ++draw) {
             if (draw) Press("UIBattleShop/chuangkou/m_BtnFreeRefresh");
@@ -110,21 +110,21 @@ TEST_F(StagePlayTest, ANewPlayerWinsHisFirstStageAndComesHomeRicher) {
     EXPECT_EQ(Money(MoneyType::MONEYTYPE_GOLD), 280);
     EXPECT_EQ(Money(MoneyType::MONEYTYPE_EXP), 60);
 
-    ASSERT_TRUE(Until([] { return IsShown("UIUnlock"); }));  // for all that has opened
+    ASSERT_TRUE(Until([] { return IsShown("UIUnlock"); }));  // shows everything that was unlocked
     Press("UIUnlock/m_BtnClose");
     Press("UIHallSelectLevelNodeWidget/m_GoJumpAward/m_BtnJumpAward");
     Wait(0.5f);
     Press("UILevelTasklitemWidgetArray/win/m_BtnAwards");
     ASSERT_TRUE(Until([] { return IsShown("UICommonAwardTips"); })) << Log();
     Press("UICommonAwardTips/m_BtnClose");
-    EXPECT_EQ(Money(MoneyType::MONEYTYPE_GOLD), 530);  // two boxes: the wall is scratched
+    EXPECT_EQ(Money(MoneyType::MONEYTYPE_GOLD), 530);  // two boxes, as the wall was damaged
     const auto& bag = *PlayerDataMgr::GetDataMgr<BagDataMgr>();
     EXPECT_EQ(bag.GetBagItemNum(Ids::Items::Pearl), 60);
     EXPECT_EQ(bag.GetBagItemNum(Ids::Items::CopperKey), 1) << "the one that he began with";
 }
 
 TEST_F(StagePlayTest, WhoTriesAStageWithoutALoginLogsInAfterwards) {
-    UIMainContext::playerUID = "7";  // somebody has played before
+    UIMainContext::playerUID = "7";  // someone has played before
     TryStage(1);
     ASSERT_TRUE(Until(IsFighting, 20)) << Log();
     GMCmd::ExecuteCmd("BattleResult", {{1}});
@@ -270,12 +270,12 @@ TEST_F(StagePlayTest, FiveSweepsADayAreFreeAndThreeMoreAreForAds) {
     }
     Press("UIMopupMain/m_BtnAvMopup");
     EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
-    PassTime(86400);  // and the window stays open
+    PassTime(86400);  // the window stays open
     const auto& counts = *PlayerDataMgr::GetDataMgr<AccountDataMgr>();
     EXPECT_EQ(counts.GetCurAdMopUpCnt(MobaResDBMeta::BattleLevelType::LEVEL_MAIN), 0);
     UITap::secondsToLook = 0.5f;
     const int gold = Money(MoneyType::MONEYTYPE_GOLD);
-    engine::Assets::SetDelay(10);  // a slow device shows late what it has brought
+    engine::Assets::SetDelay(10);  // a slow device shows rewards late
     for (int tap = 0; tap < 2; ++tap) {
         Press("UIMopupMain/m_BtnQuickMopup");
         LetServerWork();
@@ -398,9 +398,9 @@ TEST_F(StagePlayTest, AWayLeadsHomeWithoutHudOrResult) {
 TEST_F(StagePlayTest, AWinCountsWhenTheLinkIsBack) {
     BeginAnew();
     const int port = server.Port();
-    std::destroy_at(&server);  // saves its players and hangs up
+    std::destroy_at(&server);  // saves its players and disconnects
     GMCmd::ExecuteCmd("BattleResult", {{1}});
-    engine::Loop::Run(60);  // anywhere else he would be asked by now what to do
+    engine::Loop::Run(60);  // on any other screen, the client would already ask the player
     EXPECT_FALSE(IsShown("UIMessageBox")) << "it would cover the fight";
     std::construct_at(&server, m_Folder / "players.db", port);
     ASSERT_TRUE(IsShown("UIBattleResult")) << Log();
@@ -485,7 +485,7 @@ TEST_F(StagePlayTest, WhoWasThrownOutOfABattleReadsOnceThatItIsOver) {
 TEST_F(StagePlayTest, WhoseClientHasGrownTooOldReadsItAfterTheBattle) {
     const auto isTold = [this] { return Until([] { return IsShown("UIMessageBox"); }, 1); };
     BeginAnew();
-    proto::S2cLoginRsp refusal;  // of a server that is back with a new version
+    proto::S2cLoginRsp refusal;  // from a server that restarted with a new version
     refusal.RetCode = 1;
     refusal.reason = "ErrClientVersionOld";
     Hear(refusal);
@@ -559,7 +559,7 @@ TEST_F(StagePlayTest, TwoQuickTapsStartOneBattle) {
 
 TEST_F(StagePlayTest, WonFloorsLeadDownUntilTheTriesOfADayAreOver) {
     EnterLobby();
-    engine::Screen::SetResolution(750, 1000);  // as low as it gets: two rows do not fit
+    engine::Screen::SetResolution(750, 1000);  // the lowest screen: two rows do not fit
     UIManager::Instance()->ShowWindow("UIAbyssMain");
     Wait(0.5f);
     Press("m_BtnChange");
@@ -581,7 +581,7 @@ TEST_F(StagePlayTest, WonFloorsLeadDownUntilTheTriesOfADayAreOver) {
         ASSERT_TRUE(Until([] { return IsShown("UIBattleResult"); }, 20)) << Log();
         Wait(1);
         Press("UIBattleResult/Bg/m_GoAbyssLevel/m_BtnAbyssAgain");
-        // An answer that came while the scene was loading.
+        // An answer that arrived while the scene was loading.
         proto::S2cPingRsp late;
         late.PingTime = static_cast<int32_t>((engine::Clock::RealTime() - 1) * 1000);
         Hear(late);

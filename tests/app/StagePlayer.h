@@ -8,20 +8,20 @@
 #include "session/UIBattleContext.h"
 #include "ui_framework/UIWindowRegistry.h"
 
-/// Plays stages by taps alone, on the test's clock.
+/// Plays stages with taps only, on the test's clock.
 class StagePlayer : public PlayingClient {
   protected:
     static bool IsFighting() { return BattleCore::CurBattle() && IsShown("UIBattleMain"); }
     static int Purse() { return BattleExport::GetInstance()->GetControlBattleTeam()->GetGold(); }
 
-    /// Logs in, as a new player with the name that is offered.
+    /// Logs in as a new player with the suggested name.
     void BeginAnew() {
         Press("UILoginMain/account/m_BtnLogin");
         ASSERT_TRUE(Until([] { return IsShown("UILoginCreateRole"); }));
         Press("UILoginCreateRole/m_BtnCreateRole");
         ASSERT_TRUE(Until(IsFighting, 20)) << Log();
     }
-    /// From any page of the lobby into the latest stage that is open.
+    /// Starts the latest open stage, from any page of the lobby.
     void SetOut() {
         Until([] { return IsShown("UI1stCharge"); }, 0.1f);
         UIManager::Instance()->DisableWindow("UI1stCharge");
@@ -34,11 +34,11 @@ class StagePlayer : public PlayingClient {
         return *BattleExport::GetInstance()->GetControlBattleActor();
     }
     static bool IsShopOpen() { return IsShown("UIBattleShop"); }
-    /// Until the shop opens or the result; false when neither comes.
+    /// Fights until the shop or the result opens. Returns false if neither does.
     bool FightOn() {
         return Until([] { return IsShopOpen() || IsShown("UIBattleResult"); }, 600);
     }
-    /// Closes every shop. True when the result is there.
+    /// Fights to the end and closes every shop. Returns true when the result is open.
     bool FightToTheEnd() {
         while (FightOn()) {
             if (IsShown("UIBattleResult")) return true;

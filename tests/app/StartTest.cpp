@@ -34,7 +34,7 @@ TEST_F(StartTest, LoadsOnceAndArrivesAtTheLoginScreen) {
     GameSceneCtrl::Instance()->ChangeScene(SceneType::LOGIN, "login");
     EXPECT_FALSE(IsAtLogin());
     ASSERT_TRUE(Until(IsAtLogin)) << Log();
-    EXPECT_EQ(CountInLog("MaxLoadCnt"), 2);  // the second one is for the managers
+    EXPECT_EQ(CountInLog("MaxLoadCnt"), 2);  // the second is for the managers
     EXPECT_EQ(CountInLog("LogicCoreBehavior OnInit Finished!"), 1);
 }
 
@@ -86,10 +86,10 @@ TEST_F(StartTest, AsksWhenThereAreNoTextsToTellAnythingWith) {
 
 struct Damage {
     const char* name;
-    std::optional<std::string> bytes;  // none: there is no file
+    std::optional<std::string> bytes;  // empty: the file is missing
 };
 
-/// One row of one byte.
+/// Returns a table with one row of one byte.
 std::string WithOtherColumns() {
     std::string table(137, '\0');
     table[8] = 1;
@@ -108,7 +108,7 @@ TEST_P(DamagedTableTest, LeadsToAQuestionAndAWayOn) {
     ASSERT_TRUE(Until(IsAsked)) << Log();
     EXPECT_TRUE(Question().ends_with(kTable)) << Question();
 
-    EXPECT_TRUE(Pointer::Tap("confirm"));  // again, in vain
+    EXPECT_TRUE(Pointer::Tap("confirm"));  // retries, which fails again
     EXPECT_FALSE(IsAsked());
     ASSERT_TRUE(Until(IsAsked)) << Log();
 

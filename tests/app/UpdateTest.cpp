@@ -20,7 +20,7 @@ namespace {
 
 constexpr char kTexts[] = "Assets/Res/data/UI/LanguageKey_SimChinese.txt";
 
-/// A client that is started again and again, with a server that offers the folder "new".
+/// A client that is restarted several times, with a server that offers the folder "new".
 class UpdateTest : public RunningClient {
   protected:
     ~UpdateTest() override { engine::Web::Reset(); }
@@ -38,7 +38,7 @@ class UpdateTest : public RunningClient {
         GameEntry::BuiltinData()->SetVersionServer(m_Server.Address());
         GameEntry::Resource()->SetMode(engine::ResourceMode::Updatable);
     }
-    /// The server answers in its own time.
+    /// Waits in real time, as the server does not use the test's clock.
     static bool Waits(const std::function<bool()>& isSo) {
         const auto giveUp = std::chrono::steady_clock::now() + std::chrono::seconds(20);
         while (!isSo() && std::chrono::steady_clock::now() < giveUp) engine::Loop::Step(1 / 30.0f);
@@ -83,7 +83,7 @@ TEST_F(UpdateTest, DownloadsOnceWhatHasChangedAndPlaysWithIt) {
     EXPECT_EQ(Read(kTexts), old + "\n");
 
     const std::string news = "Assets/Res/data/news.txt";
-    Files::Write(content + "/" + news, "news");  // a newer program brings it along
+    Files::Write(content + "/" + news, "news");  // shipped with a newer program
     Start();
     ASSERT_TRUE(Waits([] { return IsAtLogin() || IsOffered(); }));
     EXPECT_FALSE(Files::Exists(m_Folder / "Updates/" + news)) << "it would hide the next one";
@@ -115,7 +115,7 @@ TEST_F(UpdateTest, HalfAnUpdateDoesNotCount) {
     EXPECT_EQ(Read("Assets/Res/data/a.txt"), "none");
     EXPECT_EQ(CountFiles(), 2);
 
-    Start();  // in place of an answer
+    Start();  // instead of answering
     ASSERT_TRUE(Waits(&IsOffered));
     EXPECT_EQ(Read("Assets/Res/data/a.txt"), "none");
     served = 1;
@@ -134,12 +134,12 @@ TEST_F(UpdateTest, ChecksManyInstalledFilesInEachFrame) {
         std::filesystem::copy("content/" + folder, m_Folder / ("new/" + folder),
                               std::filesystem::copy_options::recursive);
     }
-    engine::Clock::Reset();  // time passes within a frame, too
+    engine::Clock::Reset();  // time also passes within a frame
     Start();
     const std::string checking = GameEntry::Localization()->Text("Update.Checking");
     int frames = 0;
     ASSERT_TRUE(Waits([&] {
-        std::this_thread::sleep_for(std::chrono::milliseconds(6));  // for the picture
+        std::this_thread::sleep_for(std::chrono::milliseconds(6));  // time to render
         frames += Panel("m_Text") && Panel("m_Text")->Get<engine::Text>()->GetText() == checking;
         return IsAtLogin() || IsOffered();
     }));
@@ -162,7 +162,7 @@ TEST_F(UpdateTest, TakesNoFileThatIsNotWhatTheListSays) {
     ASSERT_TRUE(Waits(&IsAtLogin)) << Log();
     EXPECT_EQ(Read(kNews), "news");
 
-    Files::Write(m_Folder / "Updates/" + kNews, "lies");  // a disk that forgets
+    Files::Write(m_Folder / "Updates/" + kNews, "lies");  // damaged on disk
     Start();
     EXPECT_TRUE(Waits(&IsOffered));
 }

@@ -85,7 +85,7 @@ TEST_F(AudioMgrTest, ForgetsWhatHasEndedByItself) {
     EXPECT_TRUE(longer->IsValid());
 }
 
-/// With the sounds of the game, and a loudspeaker that nobody hears.
+/// Uses the game's own sounds, and a dummy audio device.
 class GameSoundsTest : public AudioMgrTest {
   protected:
     GameSoundsTest() {
@@ -99,7 +99,7 @@ class GameSoundsTest : public AudioMgrTest {
     }
     ~GameSoundsTest() override { engine::Speaker::Close(); }
 
-    /// The number of the sound, 0 when it is not heard.
+    /// Plays a sound and returns its number, or 0 if it cannot be heard.
     int Hear(std::string_view path) const {
         const engine::Json event = events.value(std::string(path), engine::Json::object());
         return engine::Speaker::Play(event.value("file", ""), 1, event.value("loop", false));
@@ -112,7 +112,7 @@ TEST_F(GameSoundsTest, AllThatCodeNamesIsThere) {
     std::set<std::string> named;
     for (const auto& file : std::filesystem::recursive_directory_iterator("src")) {
         const std::string path = file.path();
-        if (file.is_directory() || path.starts_with("src/engine/")) continue;  // it has examples
+        if (file.is_directory() || path.starts_with("src/engine/")) continue;  // contains examples
         const std::string code = engine::Files::Read(path).value_or("");
         for (size_t at = 0; (at = code.find("\"event:/", at)) != code.npos;) {
             ++at;

@@ -56,7 +56,7 @@ TEST_F(BattlefieldTemplatesTest, UnitsHaveWhatTheirAnimationsMove) {
 
         const Object& figure = *unit.Child(0);
         const auto* animation = figure.Get<engine::SkeletonAnimation>();
-        if (!animation) return;  // a wall
+        if (!animation) return;  // walls have none
         EXPECT_TRUE(animation->Has("idle"));
         EXPECT_TRUE(animation->Has("attack01"));
         for (const auto& clip : animation->clips)

@@ -18,7 +18,7 @@
 #include "engine/objects/Object.h"
 #include "tables/battle/BattleTypes.h"
 
-/// A battle of the test's own, as BattleScene makes it, with its units on the screen.
+/// A battle that is set up by the test, as in BattleScene, with displays for its units.
 ///
 ///     ShownBattle shown;
 ///     BattleActor* crumb = shown.Put("Crumb", {0, 0, 30000});
@@ -58,7 +58,7 @@ class ShownBattle : public BattleScene {
     static ActorDisplay* Of(const BattleActor* actor) {
         return ActorDisplayMgr::GetActorDisplay(BattleActorExport::Of(actor));
     }
-    /// One picture.
+    /// Runs one rendered frame.
     void Show(float seconds) {
         engine::Loop::Step(seconds);
         units.OnUpdate(seconds);

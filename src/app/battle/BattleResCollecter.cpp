@@ -38,8 +38,8 @@ void Add(const T& value, std::vector<T>& list) {
     if (value != T() && std::ranges::find(list, value) == list.end()) list.push_back(value);
 }
 
-/// As ActorDisplayMgr will ask for it. It looks soldiers up in the tables of the battle, which does
-/// not run yet, so all of them are passed off as heroes.
+/// Returns the path that ActorDisplayMgr will ask for. It looks up soldiers in the tables of the
+/// battle, which is not running yet, so every unit is treated as a hero.
 std::string ModelOf(const std::string& path) {
     const LODMgr* detail = LODMgr::Ins();
     return detail ? ActorDisplayMgr::GetLodModeName(false, 0, path, detail->GetLOD(), true) : path;
@@ -153,7 +153,7 @@ void BattleResCollecter::CollectWallSkinSkillRes(const UIBattleSelectTeamInfo& i
             CollectSkill(*skill, hero.actorSkillFlowList);
 }
 
-// --- all others ---
+// --- other units ---
 
 void BattleResCollecter::CollectDogfaceResList(bool isJustice, TeamResCollecter& team) {
     const auto* level = Context::FindGround();
@@ -224,12 +224,12 @@ void BattleResCollecter::CollectDogfaceSkillRes(const ResMobaMonsterDescExport& 
     collect(&Row::GetDynsSkills, row.GetDynsSkills_Length());
     collect(&Row::GetAvatarSkill, row.GetAvatarSkill_Length());
     if (actor.skillGroupIdList.empty()) return;
-    for (const auto* skill : All<ResSkillDescExport>())  // all levels
+    for (const auto* skill : All<ResSkillDescExport>())  // all levels of the skill
         if (std::ranges::count(actor.skillGroupIdList, skill->GetGroupID()))
             CollectSkill(*skill, actor.actorSkillFlowList);
 }
 
-// --- skills, and what comes of them ---
+// --- skills, and what they create ---
 
 void BattleResCollecter::CollectSkill(int id, Paths& flows) {
     if (id < 1) return;
@@ -294,7 +294,7 @@ void BattleResCollecter::CollectSkillField(int id, Paths& flows) {
     }
 }
 
-// --- all of it together ---
+// --- the whole list ---
 
 void BattleResCollecter::CollectAllResources() {
     CollectResList& all = m_CollectResList;

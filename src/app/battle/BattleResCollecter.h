@@ -9,31 +9,31 @@
 
 struct UIBattleSelectTeamInfo;
 
-/// What the tables name for the battle of UIBattleContext: models, graphs, minds and sounds of all
-/// who fight in it, with the skills they bring along and the units and buffs that come of these.
+/// Collects the assets that the tables name for the battle in UIBattleContext: models, graphs,
+/// behaviour trees and sounds of all units, including units that skills and buffs create.
 class BattleResCollecter {
   public:
     using Paths = std::vector<std::string>;
 
-    /// A hero with his wall, or one kind of unit.
+    /// Assets of a hero and its wall, or of one kind of unit.
     struct ActorResCollecter {
         BattleActorType actorType = BattleActorType::HERO;
         int iResID = 0;
         int modelSkinID = 0;
         int iAIID = 0;  // behaviour tree
         std::vector<int> skillGroupIdList;
-        Paths modelList;  // also its head bars and what is left of it
+        Paths modelList;  // including its head bars and remains
         Paths iconList;
         Paths actorSkillFlowList;
         Paths actorSoundList;
     };
-    /// A side.
+    /// Assets of one side.
     struct TeamResCollecter {
-        bool bControlTeam = false;  // the player's
+        bool bControlTeam = false;  // the player's side
         ActorResCollecter heroResCollecter;
-        std::vector<ActorResCollecter> actorResCollecter;  // kinds of units, and further heroes
+        std::vector<ActorResCollecter> actorResCollecter;  // kinds of units, and any further heroes
     };
-    /// Each path once, in the order in which they were found.
+    /// The collected assets. Each path appears once, in the order of discovery.
     struct CollectResList {
         Paths skillflow;
         Paths effectList;
@@ -71,6 +71,6 @@ class BattleResCollecter {
 
     CollectResList m_CollectResList;
     TeamResCollecter m_JusticeTeamResCollecter, m_EvilTeamResCollecter;
-    // Rows may name each other in circles.
+    // Visited rows: rows may refer to each other in cycles.
     std::set<int> m_Skills, m_SkillPhases, m_Buffs, m_SkillFields, m_Monsters;
 };

@@ -8,7 +8,7 @@
 
 enum class DebugDrawObjectType : int32_t { RECT = 0, CIRCLE = 1, SECTOR = 2, LINE = 3 };
 
-/// A shape that stays until it is removed.
+/// A shape that is drawn every frame until it is removed.
 struct DebugDrawObject {
     virtual ~DebugDrawObject() = default;
     virtual void OnDraw() const = 0;
@@ -37,17 +37,17 @@ struct DebugDrawLine : DebugDrawObject {
     void OnDraw() const override;
 };
 
-/// Draws what a developer wants to see of a battle's geometry: single shapes for one frame, and
-/// those that it keeps. Lengths in metres, angles in degrees.
+/// Draws debug shapes over a battle: single shapes for one frame, or persistent ones. Lengths are
+/// in metres, angles in degrees.
 class DebugDrawHelper : public engine::Component {
   public:
     static void DrawCircle(engine::Vec3 center, float radius);
-    /// Opens to both sides of `dir`.
+    /// Draws a sector of `angle` degrees, centred on `dir`.
     static void DrawSector(engine::Vec3 center, float radius, engine::Vec3 dir, float angle);
-    /// Begins at `from`, in the middle of its near side, and reaches along `dir`.
+    /// `from` is the middle of the near side; the rectangle extends along `dir`.
     static void DrawRect(engine::Vec3 from, engine::Vec3 dir, float length, float width);
 
-    /// None while BattleDebug shows no lines, or nobody draws them.
+    /// Returns null while BattleDebug hides debug lines, or without a DebugDrawHelper in the scene.
     static DebugDrawObject* CreateDrawObject(DebugDrawObjectType type);
     static void RemoveDrawObject(const DebugDrawObject* obj);
 

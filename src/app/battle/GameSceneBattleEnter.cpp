@@ -32,7 +32,7 @@ namespace {
 
 constexpr char kCamera[] = "Assets/Res/UI/Prefab/Battle_Camera_Blue_Rts_1v1.prefab";
 constexpr char kHelper[] = "Assets/Res/UI/Prefab/BattleUIHelper.prefab";
-constexpr double kMilliseconds = 1000;  // of a second
+constexpr double kMilliseconds = 1000;  // per second
 
 void Move(Object* part, engine::Vec3 way) {
     if (part) part->SetLocalPosition(part->LocalPosition() + way);
@@ -80,7 +80,7 @@ bool GameSceneBattleEnter::IsGameRunning() const {
                       battle->GetCurBattlePhase() == BATTLEPHASE::BATTLE_RUNNING);
 }
 
-// --- the engine's steps ---
+// --- engine callbacks ---
 
 void GameSceneBattleEnter::FixedStep() {
     constexpr double kMicroseconds = 1'000'000;
@@ -96,7 +96,7 @@ void GameSceneBattleEnter::FixedStep() {
 void GameSceneBattleEnter::Frame() {
     if (!m_BattleCore) return;
     if (Battle* battle = GetBattle())
-        battle->SetBattleVisualTime(  // wraps after 24 days
+        battle->SetBattleVisualTime(  // wraps around after 24 days
             static_cast<int>(static_cast<int64_t>(Clock::Time() * kMilliseconds)));
     m_BattleCore->OnUpdate(Clock::DeltaTime());
 }
@@ -115,7 +115,7 @@ void GameSceneBattleEnter::Destroyed() {
     ProfilerBattleHelper::ClearData();
 }
 
-// --- what the player sees ---
+// --- display ---
 
 void GameSceneBattleEnter::OnLoadAllBattleDisplay() {
     LogUtils::Log("> On Load All Battle Display ....");
@@ -156,14 +156,14 @@ void GameSceneBattleEnter::LoadBattleMap() {
 
     constexpr float kPixelsPerMetre = 100;
     const float addition = BattleCameraAdapterCfg::GetCameraWidthAddition() / 2 / kPixelsPerMetre;
-    Object* const deepSurf = Object::FindActive("surf");  // the abyss lies over the ground
+    Object* const deepSurf = Object::FindActive("surf");  // the abyss has its own
     Object* map = engine::Copy(ground->Root());
     map->SetLocalPosition({});
     map->SetLocalEuler({90, 0, 0});
     map->SetLocalScale({1, 1, 1});
     Move(map->Child("Left"), {-addition, 0, 0});
     Move(map->Child("Right"), {addition, 0, 0});
-    // On tablets the bar over the field is larger, and must not hide the surf.
+    // On tablets the bar above the battlefield is larger and would hide the surf.
     constexpr float kBar = 140, kUsualHeight = 1334;
     const float grown = kUsualHeight / UIManager::Instance()->GetCurScreenSize().y - 1;
     for (Object* surf : {deepSurf, map->Child("surf")})

@@ -16,17 +16,17 @@ namespace MobaConfigDBMeta {
 struct MobaPvpConfig;
 }
 
-/// The battle of a battle scene: builds it from the context when it is created itself, hands it the
-/// engine's steps, and ends it with the scene. Each kind of battle has an entry of its own.
+/// Runs the battle of a battle scene: creates it from UIBattleContext, updates it with the engine,
+/// and ends it with the scene. There is a subclass for each kind of battle.
 class GameSceneBattleEnter : public engine::Component {
   public:
-    /// None for scenes without a battle.
+    /// Returns null for scenes without a battle.
     static GameSceneBattleEnter* LoadGameSceneBattleEnter(SceneType sceneType);
 
     GameSceneBattleEnter();
     ~GameSceneBattleEnter() override;
 
-    /// All that the scene needs is there: logic frames begin.
+    /// Called when all assets of the scene are loaded. Logic frames begin here.
     virtual void OnSceneLoadFinished();
     /// Also true during the first countdown.
     bool IsGameRunning() const;
@@ -40,17 +40,17 @@ class GameSceneBattleEnter : public engine::Component {
     void OnLoadAllBattleDisplay();
     void OnLoadCamera();
     virtual void OnLoadBattleScene();
-    /// None for a battle that nobody sees.
+    /// Creates the display that matches the kind of battle.
     virtual std::unique_ptr<BattleSceneDisplay> MakeDisplay() const = 0;
-    /// The ground of the level. Its two edges stand where the screen's are.
+    /// Loads the level's ground, and moves its two edges to the edges of the screen.
     void LoadBattleMap();
     Battle* GetBattle() const;
 
-    // The battle points into the map and the record.
+    // The battle keeps pointers into both.
     std::unique_ptr<MobaConfigDBMeta::MobaPvpConfig> m_Map;
     std::unique_ptr<BattleProtocol::BattleCreateParams> m_BattleCreateParams;
     std::unique_ptr<BattleCore> m_BattleCore;
-    /// Ends before the core, to whose pools it gives back what it holds.
+    /// Declared after the core, to be destroyed first: it returns objects to the core's pools.
     std::unique_ptr<BattleSceneDisplay> m_BattleSceneDisplay;
     bool m_bLoadFinished = false;
 };

@@ -3,7 +3,7 @@
 #include "engine/objects/Component.h"
 #include "engine/objects/Routine.h"
 
-/// In a scene, or made by whoever has filled the context: goes on to the recorded battle there.
+/// Starts the recorded battle that UIBattleContext describes, after a short wait.
 class GameSceneBattleResult : public engine::Component {
   public:
     void FirstFrame() override;

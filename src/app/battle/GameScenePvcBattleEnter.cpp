@@ -47,15 +47,15 @@ BattleHeroAvatarParam Avatar(int hero, const UIBattleSkinInfo& skin) {
     return avatar;
 }
 
-/// As wide as the screen, but no wider than a tablet's: the keeper could not reach enemies at the
-/// edges of a wide window, and would lose every stage there.
+/// Returns the width of the screen, limited to that of a tablet: in a wider field the keeper could
+/// not reach enemies at the edges, and would lose every stage.
 int FieldWidth() {
     constexpr float kUnitsPerPixel = 100, kTablet = 1000.5f;
     return static_cast<int>(std::min(BattleCameraAdapterCfg::GetCameraWidthAfterAdapt(), kTablet) *
                             kUnitsPerPixel);
 }
 
-/// What stages and tests have in common.
+/// Sets the parameters that stages and tests share.
 void SetScene(BattleCreateParams& params) {
     BattleSceneParams& scene = params.stSceneParams;
     LocalBattleRecord::SetScreen(params, FieldWidth());
@@ -182,7 +182,7 @@ void GameScenePvcBattleEnter::AskWithoutBattle() const {
     const SceneType type = GameSceneCtrl::Instance()->GetCurrentScene();
     const auto go = [type](SceneType next, std::string_view name) {
         const auto scenes = GameSceneCtrl::Instance();
-        // Before he answers he may have been sent back to the login.
+        // The player may have been sent back to the login screen in the meantime.
         if (scenes->GetCurrentScene() == type) scenes->ChangeScene(next, name);
     };
     AskAfterFailedLoad(
@@ -208,14 +208,14 @@ void GameScenePvcTestBattleEnter::SetBattleParams(BattleCreateParams& params) co
 void GameScenePvcTestBattleEnter::OnLoadBattleScene() {
     if (GetBattle()) return GameScenePvcBattleEnter::OnLoadBattleScene();
     LoadBattleMap();
-    UIManager::Instance()->DisableWindow("UICommonLoading");  // as the display would
+    UIManager::Instance()->DisableWindow("UICommonLoading");  // normally done by the display
 }
 
 std::unique_ptr<BattleSceneDisplay> GameScenePvcTestBattleEnter::MakeDisplay() const {
     return std::make_unique<BattlePvcTestSceneDisplay>();
 }
 
-// --- a script ---
+// --- a scripted battle ---
 
 void GameSceneGuidePvcBattleEnter::Created() {
     CreateBattle();

@@ -14,14 +14,14 @@ class GameScenePvcBattleEnter : public GameSceneBattleEnter {
     void Destroyed() override;
 
   protected:
-    /// Fills the record that the battle is built from.
+    /// Fills the parameters that the battle is created from.
     virtual void SetBattleParams(BattleCreateParams& params) const;
     virtual void SetTeam(BattleTeamCreateParams& team, const UIBattleSelectTeamInfo& player) const;
     void SetTeams(BattleCreateParams& params) const;
     void OnLoadBattleScene() override;
     std::unique_ptr<BattleSceneDisplay> MakeDisplay() const override;
     void CreateBattleCore();
-    /// None, with its name in m_Missing, when something is not there that no battle can do without.
+    /// Creates the battle, or stores the name of missing required data in m_Missing.
     void CreateBattle();
 
   private:
@@ -33,7 +33,7 @@ class GameScenePvcBattleEnter : public GameSceneBattleEnter {
     std::string m_Missing;
 };
 
-/// A battle that a developer starts, without anything that he does not need for it.
+/// A battle that a developer starts, with only the parts that the test needs.
 class GameScenePvcTestBattleEnter : public GameScenePvcBattleEnter {
   public:
     void Created() override;
@@ -44,7 +44,7 @@ class GameScenePvcTestBattleEnter : public GameScenePvcBattleEnter {
     std::unique_ptr<BattleSceneDisplay> MakeDisplay() const override;
 };
 
-/// A scripted battle. It has neither waves nor a wall, so nothing but its display ends it.
+/// A scripted battle. It has neither waves nor a wall, so only its display can end it.
 class GameSceneGuidePvcBattleEnter : public GameScenePvcBattleEnter {
   public:
     void Created() override;
@@ -57,6 +57,6 @@ class GameSceneGuidePvcBattleEnter : public GameScenePvcBattleEnter {
     std::unique_ptr<BattleSceneDisplay> MakeDisplay() const override;
 
   private:
-    engine::Ref<engine::Object> guideEffect;  // what the script hangs its effects below
+    engine::Ref<engine::Object> guideEffect;  // parent of the script's effects
     bool m_bLoadingUIClosed = false;
 };

@@ -49,7 +49,7 @@ void GoToLobby(std::string_view from) {
     GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
 }
 
-/// Whoever comes into a running battle catches up before he sees it.
+/// A battle that is already running catches up before it is shown.
 BattleCoreRunStatus StatusOf(bool runsAlready) {
     return runsAlready ? BattleCoreRunStatus::BACK_FRAME : BattleCoreRunStatus::NORMAL;
 }
@@ -82,7 +82,7 @@ bool GameScenePvpBattleEnter::CreateBattle() {
                                : "GameScenePvpBattleEnter battleCreateParams is null");
         return false;
     }
-    // A login after a break of the link brings another one.
+    // Copied, as a new login after a disconnect replaces the original.
     m_BattleCreateParams = std::make_unique<BattleCreateParams>(*Context::battleCreateParams);
     const int sceneID = m_BattleCreateParams->stSceneParams.iSceneID;
     const auto* scene = GameDataMgr::Instance()->GetGameData<ResMobaSceneDescExport>(sceneID);
@@ -118,12 +118,12 @@ std::unique_ptr<NetBattleCore> GameScenePvpBattleEnter::MakeCore() const {
     return core;
 }
 
-/// The one that carries the id of the player, or of whom he watches.
+/// Selects the team of the player, or of the watched player.
 void GameScenePvpBattleEnter::SetControlBattleTeam() {
     const int player = IsAudience() ? Context::GetBattlePlayerID() : UIMainContext::playerID;
     for (BattleTeamCreateParams& team : m_BattleCreateParams->astTeamStateParams) {
         if (!team.chBActive || team.iPlayerID != player) continue;
-        team.chBControlPlayer = 1;  // a recording shows it as he has seen it
+        team.chBControlPlayer = 1;  // recordings then show this team's view
         return BattleCore::SetControlBattleTeam(
             team.iPlayerID, static_cast<BattleTeamType>(team.chTeamType),
             static_cast<LegionType>(team.chLegionType), false, IsAudience());
@@ -146,7 +146,8 @@ void GameScenePvpBattleEnter::OnSceneLoadFinished() {
     AskForFrames();
 }
 
-/// Somebody else fights it now, in the player's name. He reads so on an empty screen.
+/// The player has logged in on another device, which continues the battle. Clears the screen behind
+/// the message that says so.
 void GameScenePvpBattleEnter::LeaveItToTheMessage() {
     UIManager& ui = *UIManager::Instance();
     ui.DisableWindow("UICommonLoading");
@@ -158,7 +159,7 @@ void GameScenePvpBattleEnter::AskForFrames() {
     if (m_bHasBattleReStart) NetMgr::Instance()->OnBattleRestartReq(GetBattle()->GetCurrentFrame());
 }
 
-/// He has caught up, and may look.
+/// The battle has caught up with the server and can be shown.
 void GameScenePvpBattleEnter::OnReStartFinishedNotify() {
     if (GetBattle()->IsBattleFinished()) return GoToLobby("OnReStartFinishedNotify");
     OnLoadAllBattleDisplay();
@@ -194,7 +195,7 @@ void GameScenePvpBattleEnter::Destroyed() {
     LogUtils::Log("GameScenePvpBattleEnter  OnDestroy end");
 }
 
-// --- who only watches ---
+// --- watching ---
 
 void GameScenePvpBattleAudienceEnter::Created() {
     GameScenePvpBattleEnter::Created();
@@ -233,7 +234,7 @@ std::unique_ptr<NetBattleCore> GameScenePvpBattleAudienceEnter::MakeCore() const
 }
 
 void GameScenePvpBattleAudienceEnter::AskForFrames() {
-    // Who watches a battle as it happens gets its frames without being answered.
+    // A live battle's frames arrive without an answer to wait for.
     if (Context::battleWatchType != EN_LOGINREWATCHTYPE_DEFAULT)
         m_LoadMapEndCkTime = engine::Clock::RealTime();
     GameScenePvpBattleEnter::AskForFrames();
@@ -254,8 +255,8 @@ void GameScenePvpBattleAudienceEnter::OnNetGameRestart() {
     m_StartFetchCkTime.reset();
 }
 
-/// What was sent may have been lost with the link. The server first has to hear that the scene is
-/// there.
+/// Repeats requests that may have been lost with the connection. The server must first confirm that
+/// the scene is loaded.
 void GameScenePvpBattleAudienceEnter::LateFrame() {
     constexpr double kPatience = 2;
     const double then = engine::Clock::RealTime() - kPatience;

@@ -10,8 +10,8 @@ namespace BattleProtocol {
 enum class LoginWatchType : int32_t;
 }
 
-/// A battle against or beside other players. The battle server's record makes it, and the server's
-/// frames drive it.
+/// A battle against or alongside other players. It is created from the battle server's parameters
+/// and driven by the server's frames.
 class GameScenePvpBattleEnter : public GameSceneBattleEnter {
   public:
     GameScenePvpBattleEnter();
@@ -26,10 +26,11 @@ class GameScenePvpBattleEnter : public GameSceneBattleEnter {
     std::unique_ptr<BattleSceneDisplay> MakeDisplay() const override;
     virtual std::unique_ptr<NetBattleCore> MakeCore() const;
     virtual bool IsAudience() const { return false; }
-    /// The server has heard that the scene is there. Asks it for whatever does not come by itself.
+    /// Called after the server was told that the scene is loaded. Requests the frames that the
+    /// server does not send unasked.
     virtual void AskForFrames();
 
-    bool m_bHasBattleReStart = false;  // it runs already
+    bool m_bHasBattleReStart = false;  // the battle was already running
 
   private:
     bool CreateBattle();
@@ -43,7 +44,7 @@ class GameScenePvpBattleEnter : public GameSceneBattleEnter {
     bool m_bLoadingError = false;
 };
 
-/// Somebody else's battle: as it happens, from its start on or three minutes late.
+/// Another player's battle: live, from its start, or three minutes late.
 class GameScenePvpBattleAudienceEnter : public GameScenePvpBattleEnter {
   public:
     void Created() override;
@@ -61,6 +62,6 @@ class GameScenePvpBattleAudienceEnter : public GameScenePvpBattleEnter {
     void OnNetGameRestart();
     void AskForLateFrames();
 
-    // When to ask once more; none as long as there is nothing to wait for.
+    // When the last request was sent, to repeat it after a timeout; empty when no answer is due.
     std::optional<double> m_LoadMapEndCkTime, m_StartFetchCkTime;
 };

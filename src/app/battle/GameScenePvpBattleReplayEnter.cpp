@@ -44,7 +44,7 @@ void GameScenePvpBattleReplayEnter::Created() {
     m_BattleCore->OnStart();
 }
 
-/// The player whom the viewer has chosen, or else the one who recorded it.
+/// Selects the team that the viewer has chosen, or else that of the player who recorded the battle.
 void GameScenePvpBattleReplayEnter::SetControlBattleTeam() const {
     const auto& teams = m_BattleCreateParams->astTeamStateParams;
     const auto* team = std::end(teams);

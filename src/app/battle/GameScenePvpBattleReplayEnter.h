@@ -2,8 +2,7 @@
 
 #include "app/battle/GameSceneBattleEnter.h"
 
-/// A battle between players that was recorded, fought again as it was. Ready for use: nothing in
-/// the game leads there yet.
+/// Replays a recorded battle between players. Nothing in the game opens it yet.
 class GameScenePvpBattleReplayEnter : public GameSceneBattleEnter {
   public:
     void Created() override;

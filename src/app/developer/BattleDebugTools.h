@@ -3,10 +3,10 @@
 #include <string>
 #include <vector>
 
-/// What developers read of a running battle.
+/// Information about a running battle, for developers.
 class BattleDebugTools {
   public:
-    /// A text, always Chinese, for each team that no person plays: its mind, its purse and its
-    /// groups. None between battles.
+    /// Returns a text, always in Chinese, for each computer-controlled team: its AI, its resources
+    /// and its groups. Empty between battles.
     static std::vector<std::string> GetTeamAIRuntimeInfo();
 };

@@ -14,19 +14,19 @@ using engine::Settings;
 namespace {
 
 constexpr int maxMonth = 12, maxDay = 9;
-constexpr std::string_view kMatchTime = "比赛时间";  // stands in every page of results
+constexpr std::string_view kMatchTime = "比赛时间";  // appears in every page of results
 
 std::string WithScheme(const std::string& host) {
     return host.find("://") == host.npos ? "https://" + host : host;
 }
 
-/// Steps of 100 ns since the year 1.
+/// Returns the time in steps of 100 ns since the year 1.
 int64_t UtcTicks() {
     constexpr int64_t kTicksPerSecond = 10000000, kUntil1970 = 62135596800 * kTicksPerSecond;
     return kUntil1970 + static_cast<int64_t>(engine::Clock::UnixTime() * kTicksPerSecond);
 }
 
-/// Those of a desktop browser.
+/// Returns the headers of a desktop browser.
 engine::Web::Headers HeadersFor(const std::string& address) {
     engine::Web::Headers headers = {
         "Referer: " + address,

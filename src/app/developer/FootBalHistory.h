@@ -9,15 +9,15 @@
 enum class RequestType : int32_t { spf, bqc, bf, MAX };
 enum class RequestStateType : int32_t { waiting, doing };
 
-/// Keeps one page of results for a developer, who names the site in the settings "FootBal.Host"
-/// and "FootBal.Cookie". Without a host it sends nothing. "FootBal.Folder" says where pages are
-/// kept.
+/// Downloads a page of match results, for a developer. The settings "FootBal.Host" and
+/// "FootBal.Cookie" name the site, and "FootBal.Folder" the folder to save pages in. Sends nothing
+/// without a host.
 class FootBalHistory {
   public:
-    /// Asks for the page of the current period, unless its file is there already.
+    /// Requests the page of the current period, unless its file exists already.
     engine::Routine Request();
 
-    /// The year, the month in two digits, and the day as it is.
+    /// Returns the year, the month with two digits, and the day without padding.
     std::string GetCurPeriod() const;
     void CalNextDayData();
 
@@ -30,7 +30,7 @@ class FootBalHistory {
     int year = 2024, month = 1, day = 1;
 };
 
-/// Starts it in its fifth frame.
+/// Starts the request in its fifth frame.
 class FootBalEntry : public engine::Component {
   public:
     void Frame() override;

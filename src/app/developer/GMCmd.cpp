@@ -37,9 +37,9 @@
 
 namespace {
 
-constexpr int kDeepest = 4;  // commands within commands
+constexpr int kDeepest = 4;  // nested commands
 
-// --- what the commands do ---
+// --- the commands ---
 
 Battle& Current() {
     return *BattleCore::CurBattle();
@@ -99,7 +99,7 @@ void StopSpawnMonster(bool enable) {
     Current().GetBattleSpawnMgr()->bStopSpawn = enable;
 }
 
-/// To the team that is played here, whatever is named.
+/// Always gives gold to the player's own team and ignores `team`.
 void AddGold(GMArg /*team*/, int gold) {
     if (const BattleActorExport* hero = Hero()) hero->GetBattleTeamExport()->AddGold(gold);
 }
@@ -180,7 +180,7 @@ void KillAllArm(int teamType) {
         if (actor->IsALive()) actor->OnDie(nullptr);
 }
 
-/// Made as those of the waves are.
+/// Creates the monster in the same way as those of the waves.
 void SpwanOneTestMonster(int monsterId, LogicVector3 position) {
     if (!GameCoreDataMgr::Instance()->GetGameData<ResMobaMonsterDescExport>(monsterId))
         return LogUtils::LogError("mobaMonsterDescisnull,id:{0}", monsterId);
@@ -191,7 +191,7 @@ void SpwanOneTestMonster(int monsterId, LogicVector3 position) {
     alone.PosY = position.z;
     BattleActor* monster =
         BattleSpawnUtils::CreateBattleActor(&Current(), {}, BattleTeamType::RED, alone, position);
-    if (monster) monster->SetSpawnBatchInfo(nullptr, -1);  // no wave counts it
+    if (monster) monster->SetSpawnBatchInfo(nullptr, -1);  // not part of any wave
 }
 
 void StandStill(ActorAISystem& mind) {
@@ -203,7 +203,7 @@ void StandStill(ActorAISystem& mind) {
     mind.SetBackFormationParam(false, {});
 }
 
-/// Each to the place, or as near as the ground lets it stand.
+/// Moves each unit to `position`, or to the nearest place that it can reach.
 void TeamGroupSetPos(BattleTeamGroupExport* group, LogicVector3 position) {
     const BattleMap& map = *Current().GetMapMgr()->GetCurrentMap();
     position.y = map.GetPosY(position);
@@ -218,11 +218,11 @@ void TeamGroupSetPos(BattleTeamGroupExport* group, LogicVector3 position) {
     }
 }
 
-/// Known, and without effect: what they once changed is no part of these battles.
+/// For commands that are accepted but have no effect in these battles.
 template <class... Args>
 void Nothing(Args...) {}
 
-// --- for each of several targets. The first of `subCmd` is the name of a command that takes it ---
+// --- running a command for several targets. `subCmd` has its name in place of the target ---
 
 template <class Target>
 void RunFor(const std::vector<Target*>& targets, GMArgs& subCmd) {
@@ -256,7 +256,7 @@ void EffectLegionNpcTeam(int legionType, GMArgs subCmd) {
     RunFor(teams, subCmd);
 }
 
-/// Of a sub type, or of all with 0.
+/// Sub type 0 selects all sub types.
 void EffectActors(int actorType, int actorSubType, GMArgs subCmd) {
     std::vector<BattleActor*> actors;
     for (const BattleTeam* team : Current().GetTeamList())
@@ -267,7 +267,7 @@ void EffectActors(int actorType, int actorSubType, GMArgs subCmd) {
     RunFor(actors, subCmd);
 }
 
-// --- their arguments ---
+// --- checking arguments ---
 
 template <class T>
 std::optional<T> As(const GMArg& argument) {
@@ -304,7 +304,7 @@ bool Checked(const GMArgs& arguments) {
 
 struct Command {
     std::string_view name;
-    bool (*run)(const GMArgs& arguments);  // false when they do not fit
+    bool (*run)(const GMArgs& arguments);  // false when the arguments do not fit
 };
 
 constexpr Command kCommands[] = {

@@ -10,33 +10,33 @@
 struct GMArg;
 using GMArgs = std::vector<GMArg>;
 
-/// What a command is given. Teams and units are no text: they cannot be sent, only found.
+/// An argument of a command. Teams and units only work in local commands: they cannot be sent.
 struct GMArg {
     std::variant<std::monostate, int, double, bool, std::string, GMArgs, BattleTeam*, BattleActor*,
                  BattleTeamGroupExport*>
         value;
 };
 
-/// What developers may do to a running battle, by the names of its commands. In networked play a
-/// command goes to the server and runs on every device in the same frame.
+/// Developer commands that change a running battle. In networked play a command goes to the server
+/// and runs on every device in the same frame.
 ///
 ///     GMCmd::ExecuteCmd("AddBuff", {{5001}});
 ///     GMCmd::ExecuteCmd("EffectTeam", {{2}, {GMArgs{{"LevelUp"}}}});  // the hero of team 2
 class GMCmd : public BattleGmInterface {
   public:
-    /// From here on the battle hands over what it is sent.
+    /// Registers these commands with the battle, which then passes on those from a server.
     static void Install();
 
     static void ExecuteCmd(std::string_view methodName, const GMArgs& parameters);
-    /// Percent of the usual speed.
+    /// `scalePercent` is relative to the normal speed.
     static void TimeScale(int scalePercent);
-    /// Says in the log why it does not run.
+    /// Runs a command on this device only. Ignored between battles; other failures are logged.
     static void ExecuteLocalCmd(std::string_view methodName, const GMArgs& parameters);
 
-    // --- from a server. Refused unless the game's own tables, which all devices share, have the
-    // setting kSettingOfServers above 0 ---
+    // --- commands from a server. Refused unless the game's own tables, which all devices share,
+    // have the setting kSettingOfServers above 0 ---
     static constexpr int kSettingOfServers = 9001;
-    /// ["AddBuff", [5001]]
+    /// Takes a command as JSON: ["AddBuff", [5001]]
     void ExecuteStringCmd(const std::string& jsonCmd) override;
     void TimeScaleLocal(int scalePercent) override;
 };

@@ -10,7 +10,7 @@
 #include "tables/GameCoreDataMgr.h"
 #include "tables/battle/CombatConstants.h"
 
-// How a command reaches all devices.
+// Sends commands to all devices.
 
 using json = engine::Json;
 
@@ -68,7 +68,7 @@ void Send(BattleExport& battle, auto order) {
 }  // namespace
 
 void GMCmd::ExecuteCmd(std::string_view methodName, const GMArgs& parameters) {
-    constexpr size_t kLongest = 127;  // of a text in a frame
+    constexpr size_t kLongest = 127;  // size limit of a text in a frame
     BattleExport* battle = BattleExport::GetInstance();
     if (!battle) return;
     if (!battle->IsNetMode()) return ExecuteLocalCmd(methodName, parameters);

@@ -9,18 +9,18 @@
 
 class InternalBehaviour;
 
-/// Where developers begin to look for what makes frames long.
+/// Records frame timings, as a first step in finding slow frames.
 class ProfilerHelper {
   public:
-    /// Notes for ten seconds what each step of a frame takes, in "profiler_TIME.log" of the
-    /// player's folder. Nothing happens while that goes on.
+    /// Records the duration of each frame step for ten seconds, in "profiler_TIME.log" in the
+    /// player's folder. Does nothing while a capture is running.
     static void SaveProfilerLogFile();
 
   private:
     static engine::Ref<InternalBehaviour> s_Capture;
 };
 
-/// One capture: a line of milliseconds for each frame, a column for each step.
+/// One capture: a line per frame, with the milliseconds of each step in columns.
 class InternalBehaviour : public engine::Component {
   public:
     void Created() override;

@@ -32,7 +32,7 @@ void TestEmailUI::Describe(engine::Fields& f) {
 }
 
 void TestEmailUI::FirstFrame() {
-    constexpr int kCells = 12;  // one row more than can be seen
+    constexpr int kCells = 12;  // one row more than is visible
     const engine::Ref<Object> grid = Owner()->Find("Panel_Scroll/Panel_Grid");
     m_Grid = grid->Get<InfinityGridLayoutGroupNew>();
     m_Grid->InitPool(kCells);

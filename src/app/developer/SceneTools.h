@@ -18,9 +18,9 @@ class Object;
 }  // namespace engine
 class InfinityGridLayoutGroupNew;
 
-// Aids and trials of those who build scenes. They run where they are placed.
+// Tools and experiments for building scenes. Each works in the scene that contains it.
 
-/// A list of any length with a few cells, and two buttons that make it longer or shorter.
+/// A list that reuses a few cells for any number of entries, with buttons to add and remove some.
 class TestEmailUI : public engine::Component {
   public:
     static void Describe(engine::Fields& f);
@@ -35,7 +35,7 @@ class TestEmailUI : public engine::Component {
     engine::Ref<engine::Button> m_Add, m_Remove;
 };
 
-/// A line that trails behind its object and waves.
+/// A waving line that follows its object.
 class trail_test_v2 : public engine::Component {
   public:
     static void Describe(engine::Fields& f);
@@ -44,20 +44,20 @@ class trail_test_v2 : public engine::Component {
 
     int vertexCount = 5;
     float trailLength = 5, startPhase = 0, Anispeed = 5, ani_offset = 0.5f;
-    engine::Curve ac = engine::Curve::Linear(0, 0, 1, 1);  // how far each part of it swings
+    engine::Curve ac = engine::Curve::Linear(0, 0, 1, 1);  // amplitude along the line
     float fallowPosSpeed = 10, fallowRoatSpeed = 10;
 
   private:
-    /// From one point to the next, straight behind the object.
+    /// Returns the offset from one point to the next, along the object's forward axis.
     engine::Vec3 Step() const;
 
-    float a = 0;  // the phase
+    float a = 0;  // phase of the wave
     engine::Ref<engine::LineRenderer> lineR;
     std::vector<engine::Vec3> helpers;
     std::vector<engine::Rotation> helpersQ;
 };
 
-/// Shows a radius around its object.
+/// Draws a circle around its object.
 class CircleEditor : public engine::Component {
   public:
     static void Describe(engine::Fields& f);
@@ -66,14 +66,14 @@ class CircleEditor : public engine::Component {
     engine::Colour color{0, 1, 0, 1};
 };
 
-/// Carries a model, and finds the ground.
+/// Holds a model, and finds the height of the ground.
 class ObjectEditor : public engine::Component {
   public:
-    /// In place of the one before.
+    /// Replaces the previous model.
     void ShowModel(const std::string& modelPath);
     engine::Object* Model() const { return m_transModel.Get(); }
     void SetModelPosition(engine::Vec3 pos);
-    /// A little above the ground at that place; the point's own height where there is none.
+    /// Returns a height just above the ground at `pos`, or `pos.y` where there is no ground.
     static float GetPosY(engine::Vec3 pos);
 
   private:
@@ -93,5 +93,5 @@ class ModelShaderPassTest : public engine::Component {
     std::shared_ptr<engine::Material> mat;
 };
 
-/// Does nothing; scenes that carry it load without a complaint.
+/// Does nothing. Exists so that scenes that contain it load without a warning.
 class PackStreamMono : public engine::Component {};

@@ -3,15 +3,16 @@
 #include "engine/objects/Component.h"
 #include "engine_core/Vector.h"
 
-/// A grid whose columns lean: rows run to the right, the left edge at an angle downwards.
+/// A slanted grid: rows run to the right, columns run down at an angle.
 class TestGrid {
   public:
-    /// The angle in degrees, the sides of a cell, and how many rows and columns there are.
+    /// `angle` in degrees; `baseA` and `baseB` are a cell's sides, `row` and `line` the numbers of
+    /// rows and columns.
     TestGrid(float angle, float baseA, float baseB, float row, float line);
 
-    /// The cell of a point. False, and a line in the log, when no row reaches it.
+    /// Finds the cell that contains `pos`. Returns false, and logs it, when no row reaches `pos`.
     bool PointToGrid(engine::Vec2 pos, int& x, int& y) const;
-    /// The middle of a cell.
+    /// Returns the centre of a cell.
     engine::Vec2 GridToPoint(int x, int y) const;
 
     struct Segment {
@@ -21,7 +22,7 @@ class TestGrid {
     Segment CalLineSegment(int line) const;
 
     static float Cross(engine::Vec2 a, engine::Vec2 b) { return a.x * b.y - a.y * b.x; }
-    /// False also when they only touch.
+    /// Returns false also when the segments only touch.
     static bool SegmentsInterPoint(Segment one, Segment other, engine::Vec2& p);
 
   private:
@@ -30,7 +31,7 @@ class TestGrid {
     float m_BaseA, m_BaseB, m_Row, m_Line;
 };
 
-/// Draws the lines of such a grid.
+/// Draws the lines of a TestGrid.
 class TestScene : public engine::Component {
   public:
     void FirstFrame() override;

@@ -36,7 +36,7 @@ namespace {
 constexpr auto kRequester = GameSpeedCtlType::BattleGM;
 constexpr float kSpeedsOfToggles[] = {1.5f, 2, 3, 4, 5};
 
-/// By group: the level that he carries.
+/// Returns the level of each carried skill, by skill group.
 std::map<int, int> CarriedLevels(const BattleActorExport& hero) {
     std::vector<int> skills;
     for (const MobaSkillExport* skill : hero.GetAllSkillsList())
@@ -95,7 +95,7 @@ void UISkillUpgradeItem_GM::OnClickBtnSkillUpgrade() {
 // --- the panel ---
 
 void UIBattleGM::Bind(UIBinder& ui) {
-    // Only hidden: its switches stay as they are, as does what they have set.
+    // Hide the window instead of closing it, so that its switches keep their state.
     ui(m_BtnColse, "m_BtnColse", [this] { UIManager::Instance()->HideWindow(Name()); });
     ui(m_BtnAddGold, "m_BtnAddGold", [] {
         constexpr int kGold = 5000;
@@ -208,7 +208,7 @@ void UIBattleGM::OnResult(bool isWon) {
     GMCmd::ExecuteCmd("BattleResult", {{static_cast<int>(result)}});
 }
 
-/// Nothing happens unless a whole number was typed.
+/// Runs a command with the typed id. Does nothing unless it is a whole number.
 void UIBattleGM::Give(const char* command, const engine::InputField& id) {
     const auto number = engine::ParseInt(id.GetText());
     if (!number) return;
@@ -248,7 +248,7 @@ void UIBattleGM::OnClickBtnSkillOp() {
     EngineUtils::SetActive(m_TransSkillContainer, !isOpen);
 }
 
-/// As it is at this moment. It stands in the log as well, to be copied.
+/// Shows the current state once. Also logs it, so that it can be copied.
 void UIBattleGM::OnClickBtnTeamAI() {
     const bool isOpen = m_GoTeamAI->IsActive();
     EngineUtils::SetActive(m_GoTeamAI, !isOpen);

@@ -14,13 +14,13 @@
 #include "ui_framework/UIIWindow.h"
 #include "ui_framework/UIWidget.h"
 
-/// A skill that the hero may carry, in all its levels.
+/// A skill that the hero can carry, with all its levels.
 class UISkillUpgradeItem_GM : public UIWidget {
   public:
     using Levels = std::vector<const ResSkillUpgradeDescExport*>;
 
     void Bind(UIBinder& ui) override;
-    /// Level 0: he does not carry it.
+    /// Level 0 means that the hero does not carry the skill.
     void OnInitData(Levels levels, int curSkillLevel);
 
   private:
@@ -34,7 +34,7 @@ class UISkillUpgradeItem_GM : public UIWidget {
     int m_CurSkillLevel = 0;
 };
 
-/// What developers change in a running battle. Its texts are Chinese always.
+/// The developers' panel for changing a running battle. Its texts are always Chinese.
 class UIBattleGM : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
@@ -42,7 +42,7 @@ class UIBattleGM : public UIIWindow {
     void OnOpen() override;
     void OnHide() override;
 
-    /// "1.5, 2, 3", in metres. From the first part on that is no number all are 0.
+    /// Parses "1.5, 2, 3" in metres. Everything from the first invalid number on is 0.
     static LogicVector3 PositionOf(const std::string& text);
 
   private:
@@ -67,6 +67,6 @@ class UIBattleGM : public UIIWindow {
     engine::Ref<engine::InputField> m_InputMonsterPos, m_InputBuffId, m_InputGoodsId;
     engine::Ref<engine::Dropdown> m_DropFreshMonster;
     engine::Ref<engine::Text> m_TxtGameSpeed, m_TxtTeamAI;
-    std::vector<int> m_MonsterIds;  // as the dropdown names them
+    std::vector<int> m_MonsterIds;  // in the order of the dropdown
     std::vector<engine::Ref<UISkillUpgradeItem_GM>> m_UISkillUpgradeItems;
 };

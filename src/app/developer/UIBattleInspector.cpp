@@ -54,7 +54,7 @@ void UIBattleInspector::Enabled() {
 }
 
 void UIBattleInspector::Frame() {
-    constexpr int kFinger = 6000;  // how far beside a unit still means it
+    constexpr int kFinger = 6000;  // tolerance of a tap
     if (m_DisplayedActor) m_PropertyContent->RefeshAll();
     const BattleExport* battle = BattleExport::GetInstance();
     const BattleCamera* camera = BattleCamera::Ins();
@@ -122,7 +122,7 @@ std::string UIBattleInspector::PropertyOf(int index) const {
                               : "攻击距离:无";
 }
 
-// --- the battle ---
+// --- frame rate and timings ---
 
 void UIBattleProfile::Describe(engine::Fields& f) {
     f("m_DebugText", &UIBattleProfile::m_DebugText);
@@ -193,7 +193,7 @@ void UIBattleProfile::Record(int fps) {
         Format("平均帧率：{0}　最低帧率：{1}", m_TotalFps / m_RecordFpsTimes, m_LowestFps));
 }
 
-// --- a number ---
+// --- number field ---
 
 void UICameraTransEditor::Describe(engine::Fields& f) {
     f("Title", &UICameraTransEditor::Title);
@@ -223,7 +223,7 @@ void UICameraTransEditor::SetOrgValue(float value) {
     Set(value);
 }
 
-// --- battles that fight themselves ---
+// --- automatic test battles ---
 
 void UIBattleAutoTestLogin::Describe(engine::Fields& f) {
     f("m_ServerText", &UIBattleAutoTestLogin::m_ServerText);
@@ -251,7 +251,7 @@ void UIBattleAutoTestLogin::OnClickStart() {
                         !teammate.empty(), engine::ParseInt(teammate).value_or(-1));
 }
 
-// --- what is too strong ---
+// --- neutral monsters ---
 
 void UIFightValueChecker::Describe(engine::Fields& f) {
     f("m_UITipsProty", &UIFightValueChecker::m_UITipsProty);

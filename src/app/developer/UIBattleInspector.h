@@ -8,16 +8,16 @@
 #include "ui/battle/UIBattleTips.h"
 #include "ui_framework/lists/InfinityGridLayoutGroupNew.h"
 
-// What developers look at during a battle. Their templates stand in scenes that they make.
+// Developers' panels for a running battle. Their templates are in scenes that developers build.
 
-/// Tells what a unit of the player's side can do: he taps it on the field.
+/// Shows the attributes of a friendly unit that the player taps on the battlefield.
 class UIBattleInspector : public UIIWindow {
   public:
     static void Describe(engine::Fields& f);
     static std::string GetActorName(const BattleActorExport& actor);
 
     void ShowProperty(BattleActorExport* actor);
-    /// How far it strikes first, then its attributes.
+    /// Index 0 is the attack range; the others are attributes, by ResAttrType.
     std::string PropertyOf(int index) const;
 
     void Created() override;
@@ -32,14 +32,14 @@ class UIBattleInspector : public UIIWindow {
     BattleActorExport* m_DisplayedActor = nullptr;
 };
 
-/// How fast the battle runs, and how slow it once was.
+/// Shows the battle's frame rate and timings, with the longest times so far.
 class UIBattleProfile : public UIIWindow {
   public:
     static void Describe(engine::Fields& f);
 
-    /// Begins or ends a record of the frame rate.
+    /// Starts or stops recording the frame rate.
     void StartFpsRecord();
-    /// Shows the canvases of the other screens again, whoever hid them. The panel itself stays.
+    /// Shows the canvas layers of the other windows again. Does not close the panel itself.
     void Close();
     void Record(int fps);
     void Frame() override;
@@ -49,15 +49,15 @@ class UIBattleProfile : public UIIWindow {
   private:
     static std::string GetEffectStr();
 
-    int m_LogicElaspedTimeMax = 0;   // ms, as the next three
-    int m_LastLogicElaspedTime = 0;  // of the last step that took long
+    int m_LogicElaspedTimeMax = 0;   // milliseconds, as are the next three
+    int m_LastLogicElaspedTime = 0;  // the last step that was slow
     int m_BattleDisplayElaspedTimeMax = 0;
     int m_DynGroundElaspedTimeMax = 0;
     bool m_RecordingFps = false;
     int m_LowestFps = 0, m_RecordFpsTimes = 0, m_TotalFps = 0;
 };
 
-/// A number with a smaller and a larger one beside it.
+/// A number field with buttons to decrease and increase it.
 class UICameraTransEditor : public engine::Component {
   public:
     static void Describe(engine::Fields& f);
@@ -70,19 +70,19 @@ class UICameraTransEditor : public engine::Component {
     void FirstFrame() override;
 
     engine::Event<float> OnEdit;
-    std::string Title;  // stands on the child of that name
+    std::string Title;  // shown on the child "Title"
     engine::Ref<engine::InputField> InputField;
     float Step = 1;
 
   private:
-    /// 0 for what is no number.
+    /// Returns 0 when the text is not a number.
     float Value() const;
     void Set(float value);
 
     float mOriginValue = 0;
 };
 
-/// Begins to fight battles by itself, with an account of its own.
+/// Starts automatic test battles with a given account.
 class UIBattleAutoTestLogin : public UIIWindow {
   public:
     static void Describe(engine::Fields& f);
@@ -94,10 +94,10 @@ class UIBattleAutoTestLogin : public UIIWindow {
     engine::Ref<engine::Text> m_ServerText;
     engine::Ref<engine::Button> m_StartBtn;
     engine::Ref<engine::InputField> m_InputField;   // the account
-    engine::Ref<engine::InputField> m_InputField2;  // whom to invite; may stay empty
+    engine::Ref<engine::InputField> m_InputField2;  // the teammate to invite; may be empty
 };
 
-/// Warns of the first group of neutral monsters in view that is too strong. Only in local battles.
+/// Shows a warning at the first living group of neutral monsters in view. Only in local battles.
 class UIFightValueChecker : public engine::Component {
   public:
     static void Describe(engine::Fields& f);

@@ -6,7 +6,7 @@
 
 #include "display/Names.h"
 
-/// The clips that every figure is asked for.
+/// The clips that every figure may be asked to play.
 struct ActorAnimationNameDef {
     static constexpr std::string_view idleAnim = "idle";
     static constexpr std::string_view runAnim = "run";
@@ -22,67 +22,69 @@ enum class ActorAnimationType : int32_t {
     AnimationAnimation = 3
 };
 
-/// Moves the figure of a unit. Callers name what they want to see; which clip that is, and of which
-/// component, is decided here. Figures with an engine::Animation stand on this class itself.
+/// Animates a unit's figure. Callers name an action; this class decides which clip of which
+/// component plays it. It handles figures with an engine::Animation itself; its subclasses handle
+/// the other components.
 ///
 /// A paused figure refuses every clip until it is resumed.
 class ActorAnimation {
   public:
-    static constexpr float kFade = 0.15f;  // seconds: from what a unit does to what it does next
+    static constexpr float kFade = 0.15f;  // seconds, between two actions of a unit
 
     ActorAnimation() = default;
     virtual ~ActorAnimation() = default;
     ActorAnimation(const ActorAnimation&) = delete;
     ActorAnimation& operator=(const ActorAnimation&) = delete;
 
-    /// Any of the components may be missing.
+    /// Any of the components may be null.
     virtual void Init(ActorDisplayUnit* unit, engine::Animation* animation,
                       engine::Animator* animator, engine::SkeletonAnimation* skeleton);
     virtual void UnInit();
-    /// Only a SkeletonAnimation knows; the others answer false.
+    /// True when the clip is over. Only skeleton animations support this; others return false.
     virtual bool IsFinish() const { return false; }
-    /// For the next unit.
+    /// Resets the state for the next unit.
     virtual void OnReInit();
     virtual void SetOrderLayer(int /*layer*/) {}
-    /// Of the clip that plays now. Back to 1 only when the next one begins.
+    /// Sets the speed of the current clip, until the next clip starts. Ignores a speed of 1.
     virtual void SetCurAnimSpeed(float speed);
     virtual void SetRunSpeed(float runSpeed);
-    /// While it lasts, standing and walking cannot interrupt it.
+    /// While enabled, idle and run clips cannot interrupt `animName`.
     virtual void SetSpecialCastAnim(bool enable, std::string_view animName, float speed);
     virtual void Pause();
     virtual void Resume();
-    /// Without `isReplay` nothing happens when it is the current one.
+    /// Without `isReplay`, does nothing when `anim` is the current animation.
     virtual void Play(std::string_view anim, bool isReplay);
-    /// Within `timeLength` seconds, where the component can.
+    /// Fades over `timeLength` seconds, if the component supports it.
     virtual void CrossFade(std::string_view anim, float timeLength, bool isReplay);
     virtual const std::string& GetCurAnimName() const { return mCurAnimation; }
     virtual void Enable(bool enable);
-    /// From now on `target` plays wherever `src` is asked for.
+    /// Plays `target` from now on whenever `src` is requested.
     virtual void AddReplaceAnim(std::string_view src, std::string_view target);
     virtual void RemoveReplaceAnim(std::string_view src);
     virtual float GetAnimationSpeed(std::string_view name) const;
     virtual float GetAniDuration(std::string_view /*name*/) const { return 0; }
 
-    /// Which variant of an attack comes next; the skill that strikes keeps it here.
+    /// Index of the next attack variant. The attacking skill stores it here.
     int attackAnimIdx = 0;
 
   protected:
     static constexpr float kDefaultFade = 0.3f;  // seconds
 
-    // --- what the component of this kind can do ---
+    // --- overridden for each kind of component ---
     virtual bool HasClip(std::string_view clip) const;
     virtual void SetAnimSpeed(std::string_view clip, float speed);
-    /// `same`: it is the one that played before.
+    /// `same`: this clip was playing before.
     virtual void StartClip(std::string_view clip, bool same);
     virtual void FadeTo(std::string_view clip, bool same, std::string_view previous, float seconds);
-    /// Another clip stands for the one that plays.
+    /// Switches to `clip` when the replacement of the current animation has changed.
     virtual void SwitchTo(std::string_view clip) { FadeTo(clip, false, {}, kDefaultFade); }
 
     bool IsCanChangeAnimation(std::string_view anim) const;
-    /// Refused, or over for the effects on the unit: then `anim` is the current one.
+    /// Returns false when `anim` is refused. Otherwise makes `anim` the current animation, and
+    /// tells the unit's effects that the previous one is over.
     bool Accept(std::string_view anim, bool isReplay);
     std::string_view Replaced(std::string_view anim) const;
-    /// The clip that is to play for a name; of "attack" each of its clips in turn.
+    /// Returns the clip to play for a name. For "attack", alternates between its variants.
     std::string_view Resolve(std::string_view anim);
     void OnPlayAnim(std::string_view clip);
     void ResetSpeed();
@@ -93,7 +95,7 @@ class ActorAnimation {
     engine::Ref<ActorDisplayUnit> m_Unit;
     bool m_Enable = true;  // not paused
     std::string mCurAnimation = "null";
-    std::string mCurRealAnimation = "null";  // the clip that was started for it
+    std::string mCurRealAnimation = "null";  // the clip that plays for mCurAnimation
     float mRunSpeed = 1;
     float mCurAnimSpeed = 1;
     bool mSpecialCastAnim = false;
@@ -103,11 +105,11 @@ class ActorAnimation {
         std::string src, target;
     };
 
-    /// Takes the clip over as the one that plays; false when there is none of that name.
+    /// Makes `clip` the current clip. Returns false when the figure does not have it.
     bool Begin(std::string_view clip, bool& same);
 
     engine::Ref<engine::Animation> m_Animation;
     std::vector<Replacement> mReplaceName;
-    std::vector<std::string> mAttackAnims;  // attack01, attack02: those that there are
+    std::vector<std::string> mAttackAnims;  // "attack01" and "attack02", if they exist
     size_t mLastAttack = 0;
 };

@@ -47,7 +47,7 @@ constexpr Colour Bytes(int r, int g, int b) {
             1};
 }
 
-/// Around the copy of a hero, as his own side sees it, and as the others do.
+/// The highlight of a cloned hero: one for its own side, one for the enemy.
 struct CloneLook {
     Colour rimColor;
     float rimPower, brightness, alphaScale;
@@ -64,7 +64,7 @@ const CloneLook& LookOfClone(const BattleActorExport* owner) {
 constexpr Colour kNeutralColor = Bytes(240, 234, 26);
 constexpr Colour kOwnKeeper = Bytes(255, 211, 92);
 
-/// Those who fight side by side may wear the same coat.
+/// True for keepers in networked play, as allies may wear the same skin. False for viewers.
 bool IsToBeToldApart(const BattleActorExport& keeper) {
     return keeper.IsHero() && keeper.GetBattleExport()->IsNetMode() &&
            !BattleCore::IsAudienceMode();
@@ -77,7 +77,7 @@ const Row* RowOf(const BattleActorExport& actor) {
 
 }  // namespace
 
-// --- life ---
+// --- lifecycle ---
 
 ActorDisplay::ActorDisplay() : m_ActorType(BattleActorType::ACTORTYPE_MAX) {}
 ActorDisplay::~ActorDisplay() = default;
@@ -130,7 +130,7 @@ void ActorDisplay::AttachToActor(BattleActorExport* actor) {
     FogActorDisplayObjectID = -1;
     SetTransform(actor->GetPosition().ToFloat(), actor->GetFaceDir().ToFloat());
 
-    // Whoever had the figure before may have left it dead and hidden, and then it refuses clips.
+    // The previous unit may have left the figure dead and hidden, and then it refuses clips.
     Owner()->SetActive(true);
     m_CurActorDisplayUnit->SetVisiable(true);
     m_CurActorDisplayUnit->AttachToActor(m_IsControlPlayer);
@@ -208,7 +208,7 @@ ActorAnimation* ActorDisplay::GetActorAnimation() const {
     return m_CurActorDisplayUnit ? m_CurActorDisplayUnit->GetActorAnimation() : nullptr;
 }
 
-// --- place ---
+// --- position ---
 
 void ActorDisplay::SetTransform(Vec3 pos, Vec3 face) {
     Owner()->SetPosition(pos);
@@ -280,7 +280,7 @@ void ActorDisplay::SetScaleAnimation(float scale) {
     m_Scale = scale;
 }
 
-// --- what is seen of it ---
+// --- visibility ---
 
 void ActorDisplay::SetVisiable(bool bShow) {
     if (bShow) Owner()->SetActive(true);
@@ -291,7 +291,7 @@ void ActorDisplay::SetVisiable(bool bShow) {
     }
 }
 
-/// An explicit wish, which level of detail respects while it is to hide something.
+/// Shows or hides a part explicitly. While hidden, it is locked against level of detail.
 static void Fix(DisplayCompentInfo& info, bool bShow) {
     info.bUpdateLock = !bShow;
     info.bForceUpdate = true;
@@ -368,7 +368,7 @@ void ActorDisplay::InitLOD() {
     OnLODChanged(mgr ? mgr->GetLOD() : LODType::LODTYPE_MID);
 }
 
-/// Figures look the same at every level: they draw their shadows themselves.
+/// Figures look the same at every level of detail, and draw their own shadows.
 void ActorDisplay::OnLODChanged(LODType /*level*/) {
     m_CurActorDisplayUnit->SetFakeShadowEnable(false);
     if (auto* shadow = Owner()->Get<DynGroundSpriteRender>()) shadow->SetOn(false);
@@ -445,7 +445,7 @@ void ActorDisplay::ResetMaterialBaseColor() {
     if (m_CurActorDisplayUnit) m_CurActorDisplayUnit->ResetSkinMeshMaterialColor();
 }
 
-// --- whose view it is ---
+// --- changes of team and viewer ---
 
 void ActorDisplay::OnTeamChangeView() {
     m_IsControlPlayer = BattleExport::IsPlayerControl(m_OwnerActor);
@@ -468,7 +468,7 @@ void ActorDisplay::OnChangeAudienceViewForPlayer(BattleTeamType /*teamType*/) {
     if (m_OwnerActor) OnChangeBattleTeam();
 }
 
-// --- its bar ---
+// --- head bar ---
 
 void ActorDisplay::UpdateDynDisplayData() {
     UpdateHPDisplay();
@@ -503,7 +503,7 @@ void ActorDisplay::UpdateSoulCnt() {
     if (m_ActorHeadDisplay && count > 0) m_ActorHeadDisplay->SetDeadyBodyCntVisble(count);
 }
 
-/// All bases are of the lowest level.
+/// Bases always show the lowest level.
 void ActorDisplay::UpdateBaseLevelChange() {
     if (m_ActorHeadDisplay && m_OwnerActor->IsBuilding() &&
         m_OwnerActor->GetTeamType() != BattleTeamType::WHITE &&

@@ -11,16 +11,16 @@
 #include "engine/maths/Colour.h"
 #include "engine/maths/Rotation.h"
 
-/// One unit on the screen. It stands on the root of the unit's template, is bound to the facade of
-/// a unit for as long as that one is on the field, and then waits in its pool for the next.
+/// Displays one unit. It sits on the root of the unit's template, is bound to the unit's facade
+/// while the unit is on the battlefield, and then returns to its pool.
 ///
-/// It reads the battle and changes nothing in it.
+/// It reads the battle but never changes it.
 class ActorDisplay : public NameRes {
   public:
     ActorDisplay();
     ~ActorDisplay() override;
 
-    // --- life ---
+    // --- lifecycle ---
     void Created() override;
     void Destroyed() override;
     void AttachToActor(BattleActorExport* actor);
@@ -28,18 +28,18 @@ class ActorDisplay : public NameRes {
     void OnEnterBattle();
     void OnExitBattle() {}
     void OnUpdate(float elaspedTime);  // seconds
-    /// When a unit changes its template.
+    /// Takes over the position of the previous display when a unit changes its template.
     void CopyFromActorDisplay(const ActorDisplay& other);
 
-    // --- place ---
+    // --- position ---
     void SetTransform(engine::Vec3 pos, engine::Vec3 face);
     engine::Vec3 GetPosition() const;
     void SetPosition(engine::Vec3 pos, BattleActorPosChangeReason reason);
-    /// Units lie flat and never turn: only the side that the unit faces is noted.
+    /// Only stores whether the unit faces left or right: figures lie flat and never turn.
     void SetRatation(engine::Rotation rotation);
     bool SetAnchorRatation(std::string_view anchorName, engine::Rotation q);
     bool GetAnchorRatation(std::string_view anchorName, engine::Rotation& q) const;
-    /// The unit's own object when its figure has no such place.
+    /// Returns the unit's own object when its figure has no such anchor.
     engine::Object* GetAnchor(std::string_view anchor) const;
 
     // --- size and transparency ---
@@ -51,7 +51,7 @@ class ActorDisplay : public NameRes {
     float GetAlpha() const { return m_CurAlpha; }
     void SetAlpha(float alpha) { m_CurAlpha = alpha; }
 
-    // --- what is seen of it ---
+    // --- visibility ---
     void SetVisiable(bool bShow);
     void ShowSkillStatusVisiable(bool bShow);
     void ShowMeshRenderVisiable(bool bShow);
@@ -79,12 +79,12 @@ class ActorDisplay : public NameRes {
     void ChangeMaterialColor(engine::Colour color);
     void ResetMaterialBaseColor();
 
-    // --- whose view it is ---
+    // --- changes of team and viewer ---
     void OnTeamChangeView();
     void OnChangeBattleTeam();
     void OnChangeAudienceViewForPlayer(BattleTeamType teamType);
 
-    // --- its bar ---
+    // --- head bar ---
     void UpdateDynDisplayData();
     void UpdateHPDisplay();
     void UpdateSkillEnergy();
@@ -100,7 +100,7 @@ class ActorDisplay : public NameRes {
     void ControlBornEffect(LegionType legionType, int cShowBornEffectCnt);
     float GetAtkInstructionRadius() const;
 
-    // --- what happens to it ---
+    // --- events ---
     void OnDie(BattleActorExport* killer, bool bSuicide, bool isNeedDieAudio);
     void OnActorRevival();
     void OnLevelUp();
@@ -160,18 +160,18 @@ class ActorDisplay : public NameRes {
     ActorDisplayAuxEffect* GetActorDisplayAuxEffect() const {
         return m_ActorDisplayAuxEffect.get();
     }
-    /// None while it is in its pool, and for units without a bar.
+    /// Null while the display is in its pool, and for units without a bar.
     ActorHeadDisplay* GetActorHeadDisplay() const { return m_ActorHeadDisplay; }
     DisplayCompentData& GetDisplayCompentData() { return m_DisplayCompentData; }
     DisplayCompentInfo& GetDisplayCompentInfo(ActorDisplayCompentType type) {
         return m_DisplayCompentInfo[static_cast<size_t>(type)];
     }
     ActorDisplayUnit* GetCurActorDisplayUnit() const { return m_CurActorDisplayUnit; }
-    /// None without a figure.
+    /// Null without a figure.
     ActorAnimation* GetActorAnimation() const;
     UISkillProgress GetUISkillProgress() const { return m_SkillProgressInfo; }
 
-    std::string m_strPrefabPath;  // the template that it was taken for
+    std::string m_strPrefabPath;  // path of its template
     bool bRight = false;          // the unit faces right
 
   private:
@@ -187,8 +187,8 @@ class ActorDisplay : public NameRes {
     engine::Ref<ActorDisplayUnit> m_CurActorDisplayUnit;
     engine::Ref<ActorDisplayHelper> m_ActorDisplayHelper;
 
-    BattleActorExport* m_OwnerActor = nullptr;  // none while it is in its pool
-    bool m_IsControlPlayer = false;             // of the team that is played here
+    BattleActorExport* m_OwnerActor = nullptr;  // null while in the pool
+    bool m_IsControlPlayer = false;             // belongs to the player's own team
     BattleActorType m_ActorType;
     int m_LastUpdateBattleFrame = 0;
     bool m_InMinMapVisable = true;
@@ -198,7 +198,7 @@ class ActorDisplay : public NameRes {
         m_DisplayCompentInfo;
     float m_Scale = 1;
     float m_CurAlpha = 1;
-    double m_LastPopupEffectTipsTims = 0;  // seconds of the game's time
+    double m_LastPopupEffectTipsTims = 0;  // game time, seconds
     int m_LastPopupEffectTipsID = 0;
     int FogActorDisplayObjectID = -1;
     UISkillProgress m_SkillProgressInfo;

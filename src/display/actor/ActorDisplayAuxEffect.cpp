@@ -16,7 +16,7 @@ bool IsShown(BattleActorExport* owner) {
     return !lod || lod->GetEffectVisable(LODEffectType::LODEFFECTTYPE_ACTOR, owner, owner);
 }
 
-/// The last blow to it has ended the battle.
+/// True for a base whose destruction has ended the battle.
 bool IsLostBase(const BattleActorExport& owner) {
     const BattleExport* battle = BattleExport::GetInstance();
     return owner.GetBattleActorType() == BattleActorType::BASE && battle &&
@@ -72,7 +72,7 @@ void ActorDisplayAuxEffect::StopSpawnFlowEffect() {
     StopActorFlow(m_Spawnflow);
 }
 
-/// That of a lost wall goes on while the result is waited for.
+/// A lost wall's death effect keeps playing until the result appears.
 void ActorDisplayAuxEffect::StopDeathFlowEffect() {
     if (m_OwnerActor && IsLostBase(*m_OwnerActor))
         m_Deathflow = 0;

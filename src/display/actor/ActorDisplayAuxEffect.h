@@ -2,7 +2,7 @@
 
 #include "display/Names.h"
 
-/// What is shown when a unit appears and when it dies.
+/// Plays the effects of a unit's appearance and death.
 class ActorDisplayAuxEffect {
   public:
     void OnCreate(ActorDisplay* actorDisplay);
@@ -21,7 +21,7 @@ class ActorDisplayAuxEffect {
   private:
     engine::Ref<ActorDisplay> m_ActorDisplay;
     BattleActorExport* m_OwnerActor = nullptr;
-    int m_Spawnflow = 0;  // the display's number for it; 0: none runs
+    int m_Spawnflow = 0;  // flow number; 0: not running
     int m_Deathflow = 0;
     engine::Ref<ActorHeadDisplay> m_ActorHeadDisplay;
 };

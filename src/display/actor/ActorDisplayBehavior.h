@@ -2,8 +2,8 @@
 
 #include "display/Names.h"
 
-/// How a unit looks while the battle has it in one state. There is one for each ActorBehaviorType;
-/// a kind overrides only what concerns it, and is told its parameters whether it runs or not.
+/// Displays a unit in one of its battle states. There is one behaviour for each ActorBehaviorType.
+/// Subclasses override what they need. Parameters are also set while a behaviour is not running.
 class ActorDisplayBehavior {
   public:
     explicit ActorDisplayBehavior(ActorBehaviorType type) : m_Type(type) {}
@@ -40,7 +40,7 @@ class ActorDisplayBehavior {
 
   protected:
     BattleActorExport* m_Owner = nullptr;
-    ActorDisplay* m_ActorDisplay = nullptr;  // the display owns it
+    ActorDisplay* m_ActorDisplay = nullptr;  // owns this behaviour
 
   private:
     ActorBehaviorType m_Type;

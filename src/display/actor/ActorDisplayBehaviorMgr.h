@@ -6,7 +6,7 @@
 #include "display/Names.h"
 #include "display/actor/ActorDisplayBehavior.h"
 
-/// Runs the behaviours of one unit in step with the states that the battle has it in.
+/// Runs the display behaviours that match a unit's states in the battle.
 class ActorDisplayBehaviorMgr {
   public:
     void OnCreate(ActorDisplay* actorDisplay);
@@ -14,13 +14,13 @@ class ActorDisplayBehaviorMgr {
     void OnInit(BattleActorExport* actor);
     void OnClear() {}
 
-    /// Once a picture. The moving one always runs: it keeps the unit where the battle has it.
+    /// Called every frame. Always updates the Moving behaviour, which keeps the unit in position.
     void OnUpdate(float elaspedTime);
     void OnEnterStatus(ActorBehaviorType type);
     void OnLeaveStatus(ActorBehaviorType type);
     void OnEndAllRunStatus();
 
-    /// Whether it runs or not.
+    /// Returns the behaviour whether it is running or not.
     ActorDisplayBehavior* GetBehaviorStatu(ActorBehaviorType type) const;
     bool HasBehaviorStatuRun(ActorBehaviorType type) const;
 
@@ -28,6 +28,6 @@ class ActorDisplayBehaviorMgr {
     static constexpr int kBehaviors = 20;
 
     std::array<std::unique_ptr<ActorDisplayBehavior>, kBehaviors> m_BehaviorStatuList;
-    TList<ActorDisplayBehavior*> m_RunBehaviorList;  // as they were entered
-    int m_CurRunType = 0;                            // a bit for each that runs
+    TList<ActorDisplayBehavior*> m_RunBehaviorList;  // in the order of starting
+    int m_CurRunType = 0;                            // bit mask of running types
 };

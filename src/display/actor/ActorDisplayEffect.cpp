@@ -31,7 +31,7 @@ bool IsOverHead(const EffectPlayer& effect) {
 
 }  // namespace
 
-// --- life ---
+// --- lifecycle ---
 
 void ActorDisplayEffect::OnCreate(ActorDisplay* actorDisplay) {
     m_ActorDisplay = actorDisplay;
@@ -124,7 +124,7 @@ void ActorDisplayEffect::RestEffectBind(ActorDisplay* actorDisplay) {
     }
 }
 
-// --- a teleport ---
+// --- teleport effect ---
 
 void ActorDisplayEffect::SetPosition(Vec3 oldPos, Vec3 /*targetPos*/,
                                      BattleActorPosChangeReason reason) {

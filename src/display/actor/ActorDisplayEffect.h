@@ -8,10 +8,10 @@
 #include "engine/maths/Colour.h"
 #include "engine_core/Vector.h"
 
-/// The effects on a unit: hidden, faded and told of its animations together.
+/// The effects attached to a unit. Hides and fades them, and tells them of the unit's animations.
 class ActorDisplayEffect {
   public:
-    /// Places of a figure that effects bind to; objects of these names in its template.
+    /// Anchors that effects bind to: objects with these names in the figure's template.
     static constexpr std::array<std::string_view, 21> m_AnchorNames = {
         "e_spine",     "e_top",       "e_fire_l",    "e_fire_r",     "e_t01",
         "e_fire",      "e_bottom",    "e_weapon_01", "e_weapon_02",  "e_weapon_04",
@@ -31,7 +31,7 @@ class ActorDisplayEffect {
     void OnShowEffect(bool bFlag);
     void OnChangeAlpha(float alpha);
     void OnAnimationEvent(std::string_view animationName, bool bEnter);
-    /// Lays those over the head side by side.
+    /// Arranges the effects above the head side by side.
     void UpdateEffect_Etop();
     void RestEffectBind(ActorDisplay* actorDisplay);
     void SetPosition(engine::Vec3 oldPos, engine::Vec3 targetPos,
@@ -48,7 +48,7 @@ class ActorDisplayEffect {
     engine::Ref<ActorDisplay> m_ActorDisplay;
     engine::Colour m_IdentityColor = engine::kWhite;
     engine::Colour m_IdentifyAvgColor = engine::kWhite;
-    std::vector<engine::Ref<EffectPlayer>> m_EffectPlayerList;  // as they came
+    std::vector<engine::Ref<EffectPlayer>> m_EffectPlayerList;  // in the order of adding
     std::vector<EffectPlayer*> m_TempEffectPlayerList;
     double m_TpEffectPlayerStartTime = 0;  // unscaled seconds
     engine::Ref<EffectPlayer> m_TpEffectPlayer;

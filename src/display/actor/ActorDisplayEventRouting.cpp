@@ -1,4 +1,4 @@
-// What the battle tells of its units, on its way to their displays.
+// Forwards battle events about units to their displays.
 
 #include "audio/AudioMgr.h"
 #include "battle/actors/ActorTypes.h"
@@ -27,7 +27,7 @@ using engine::Rotation;
 
 namespace {
 
-/// Nothing that goes wrong on the screen may reach the battle, and a unit may not be shown.
+/// Calls `work` if the unit has a display. Display errors must never reach the battle.
 template <class Work>
 void ForDisplay(const BattleActorExport* actor, Work&& work) {
     engine::Guarded([&] {
@@ -62,7 +62,7 @@ BattleDispayEventDispatcher& Scene() {
 
 }  // namespace
 
-// --- coming, going and looks ---
+// --- entering, leaving and appearance ---
 
 void ActorDisplayMgr::OnEnterBattle(BattleActorExport* actor) {
     AttachActorDisplay(actor, actor->GetModePath());
@@ -95,9 +95,9 @@ void ActorDisplayMgr::ShowMeshRenderVisiable(BattleActorExport* actor, bool bSho
     Tell(actor, &ActorDisplay::ShowMeshRenderVisiable, bShow);
 }
 
-// --- place ---
+// --- position ---
 
-/// Only who appears or leaps is there at once; all others follow the battle.
+/// Units that appear, teleport or are carried move at once; all others follow the battle smoothly.
 void ActorDisplayMgr::SetPosition(BattleActorExport* actor, const LogicVector3& pos,
                                   BattleActorPosChangeReason reason) {
     using enum BattleActorPosChangeReason;
@@ -428,7 +428,7 @@ void ActorDisplayMgr::SetBehaviorParam_AtkBackFormationParam(BattleActorExport* 
                  &ActorDisplayBehavior::SetBehaviorParam_AtkBackFormationParam, targetPos);
 }
 
-// --- questions; the answers decide nothing ---
+// --- queries, whose results must not influence the battle ---
 
 engine::Vec3 ActorDisplayMgr::GetAnchorPos(BattleActorExport* actor, const std::string& anchor,
                                            const engine::Vec3& posOffset) {
@@ -497,7 +497,7 @@ const std::string& TalkOf(const ResSystemHeroSkinDescExport& skin, const BattleA
 
 }  // namespace
 
-/// One at a time: whatever comes while it plays is left out.
+/// Plays one line at a time, and ignores requests while a line is playing.
 void ActorDisplayMgr::OnPlayTalkAudio(BattleActorExport* actor, int wave,
                                       HeroTalkAudioType heroTalkAudioType) {
     engine::Guarded([&] {

@@ -1,4 +1,4 @@
-// What happens to a unit, as its display shows it.
+// How the display of a unit reacts to battle events.
 
 #include "battle/actors/ActorTypes.h"
 #include "battle/core/BattleCore.h"
@@ -42,7 +42,7 @@ constexpr int kAbsorbed = 2004;
 constexpr int kMissed = 40013;
 
 constexpr float kSameTipAfter = 1;            // seconds
-constexpr int kNoHealsShown = 12110201;       // group of a buff
+constexpr int kNoHealsShown = 12110201;       // buff group
 constexpr int kSkillWithoutChant = 70000701;  // has no progress bar
 const std::string kTeleported = "data/skillflow/Summoner/returntobase01_buff";
 
@@ -65,14 +65,14 @@ ActorDisplayHitInfo HitOn(BattleActorExport* attacker, BattleActorExport* owner,
     return hit;
 }
 
-/// The player points this one out himself, and his joystick shows it.
+/// True for skills that the player aims with the joystick.
 bool IsAimed(const MobaSkillExport* skill) {
     return skill && skill->GetSkillInputOpType() == SkillInputOpType::SKILLINPUTOPTYPE_DIR;
 }
 
 void TellJoystick(const BattleActorExport* owner, bool isOurs, const MobaSkillExport* skill,
                   bool isAiming) {
-    // A lamp's skill would move the ring of the hero's.
+    // Only for the hero: a lamp's skill would move the joystick ring of the hero's skill.
     if (isOurs && owner->IsHero() && IsAimed(skill))
         UI::UIMessager::Broadcast(UILogicMsgIDDef::BATTLE_ACTOR_SKILLEVENT,
                                   skill->GetSkillGroupID(), SkillInputOpType::SKILLINPUTOPTYPE_DIR,
@@ -294,7 +294,7 @@ void ActorDisplay::OnPopupImmBuffTips(const ActorDisplay* attacker, BuffEffectTy
         HitEffectType effect;
         const char* text;
     };
-    // Characters of the font that damage is shown in.
+    // These characters are pictures in the damage font.
     static constexpr const char* kImmune = "000000000000";
     static constexpr Tip kTips[] = {
         {BuffEffectType::BUFFEFFECTTYPE_PHYIMM, HitEffectType::PHYIMM, ">?"},
@@ -371,7 +371,7 @@ void ActorDisplay::OnTrigerBuffEffect(BuffExport* buff, bool bFlag) {
     if (merge == BuffMergeType::BUFFERMERGRES_CASTERSTACK ||
         merge == BuffMergeType::BUFFERMERGRES_GROUPSTACK ||
         merge == BuffMergeType::BUFFERMERGRES_CASTERREPLACE)
-        buff->SetShowTips(false);  // once for each
+        buff->SetShowTips(false);  // show the tip once per buff
     const auto* row = DisplayRow(buff->GetBuffID());
     if (!row || engine::CountCharacters(row->GetTipsText()) < 2) return;
     ActorDisplayHitInfo hit = HitOn(buff->GetGiver(), m_OwnerActor);

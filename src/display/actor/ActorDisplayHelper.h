@@ -26,12 +26,12 @@ struct ActorDisplayAvgColor {
     engine::Colour BlueAvgColor{178 / 255.f, 204 / 255.f, 1, 1};
 };
 
-/// Stands on a figure that shows whose it is, and has its colours.
+/// The team colours of a figure. Only figures that show their team have one.
 class ActorDisplayHelper : public engine::Component {
   public:
     static void Describe(engine::Fields& f);
 
-    /// For whoever plays now: his own team is always blue.
+    /// Assigns colours to all teams. The player's own team is always blue.
     static void CreateIdentityColorMap();
     static TeamColorType GetIndentityColor(BattleTeamType teamType);
     void CreateAvgIdentifyColor(int SceneID);

@@ -35,7 +35,7 @@ SortLayer LayerOf(const BattleActorExport& actor) {
                                                                : SortLayer::Actor;
 }
 
-/// Those who matter are never hidden by others, and who flies is above all.
+/// Elites and bosses are drawn in front of normal units, and flying units in front of all.
 int RankOf(const BattleActorExport& actor) {
     if (actor.GetActorMoveType() == ResActorMoveType::ACTORMOVETYPE_AIR) return 2;
     return actor.GetMonsterLevel() == MonsterLevel::NORMAL ? 0 : 1;
@@ -74,8 +74,7 @@ void ActorDisplayMgr::OnUpdate(float elaspedTime) {
     SortUnits();
 }
 
-/// There is no depth buffer: each unit is drawn as a whole, whoever stands lower on the screen in
-/// front.
+/// Sorts the units for drawing, as there is no depth buffer: lower on the screen is in front.
 void ActorDisplayMgr::SortUnits() {
     m_Depths.clear();
     for (int slot = 0; slot < m_MaxActorCnt; ++slot) {
@@ -95,7 +94,7 @@ void ActorDisplayMgr::SortUnits() {
     }
 }
 
-// --- who has which display ---
+// --- assigning displays ---
 
 ActorDisplay* ActorDisplayMgr::GetInst(int index) const {
     return index >= 0 && index < m_MaxActorCnt ? m_ActorDisplayPool[index].Get() : nullptr;
@@ -148,7 +147,7 @@ ActorDisplay* ActorDisplayMgr::AllocActor(BattleActorExport* actor, const std::s
 
 ActorDisplay* ActorDisplayMgr::AttachActorDisplay(BattleActorExport* actor,
                                                   const std::string& strResName) {
-    if (strResName.empty()) return nullptr;  // meant to stay unseen
+    if (strResName.empty()) return nullptr;  // invisible on purpose
     int slot = -1;
     ActorDisplay* display = AllocActor(actor, strResName, slot);
     if (!display) {
@@ -191,7 +190,7 @@ void ActorDisplayMgr::AttachNewDisplay(BattleActorExport* actor,
     });
 }
 
-/// The new display takes a slot of its own while the old one still has the unit's.
+/// The new display gets a slot of its own, as the old one still occupies the unit's.
 void ActorDisplayMgr::OnChangeDisplay(BattleActorExport* actor, int iResID) {
     engine::Guarded([&] {
         std::string model;
@@ -223,7 +222,7 @@ void ActorDisplayMgr::OnChangeDisplay(BattleActorExport* actor, int iResID) {
     });
 }
 
-// --- all of them ---
+// --- all units ---
 
 void ActorDisplayMgr::OnLODChanged(LODType level) {
     for (const auto& display : m_ActorDisplayPool)

@@ -12,8 +12,8 @@
 
 class AudioUnit;
 
-/// The units on the screen. Each one on the field gets a display from a pool of templates, in one
-/// of 1024 slots whose number its facade keeps, and hears from here what happens to it.
+/// Manages the displays of all units. Each unit on the battlefield gets a display from a pool and
+/// one of 1024 slots, whose number its facade keeps. Battle events reach the displays through here.
 class ActorDisplayMgr : public ActorDispayEventDispatcher {
   public:
     static constexpr int m_MaxActorCnt = 1024;
@@ -21,11 +21,11 @@ class ActorDisplayMgr : public ActorDispayEventDispatcher {
     ActorDisplayMgr();
     ~ActorDisplayMgr() override;
 
-    /// None before OnInit() and after OnUnInit().
+    /// Null before OnInit() and after OnUnInit().
     static ActorDisplayMgr* getInstance() { return m_Inst; }
-    /// None for a unit that is not shown.
+    /// Returns null for a unit that is not displayed.
     static ActorDisplay* GetActorDisplay(const BattleActorExport* actor);
-    /// Templates come in two degrees of detail, marked "_M_" and "_L_".
+    /// Templates exist in two levels of detail, marked "_M_" and "_L_".
     static std::string GetLodModeName(bool bControlPlayer, int resId,
                                       const std::string& strModelName, LODType lodType, bool bHero);
     static std::string GetLodLowName(std::string actorResName);
@@ -45,7 +45,7 @@ class ActorDisplayMgr : public ActorDispayEventDispatcher {
     void HideAllActorDisplay(bool visible);
     void HideAllActorMineDisplay(bool visible);
     int GetVisibleActorNum() const;
-    /// The same list each time: valid until the next call.
+    /// Returns a shared list, which is valid until the next call.
     const TList<BattleActorExport*>& GetVisibleActor();
 
     // --- actor lifecycle, transform and visibility ---
@@ -168,7 +168,7 @@ class ActorDisplayMgr : public ActorDispayEventDispatcher {
     void OnFreshLearnSkillPassive() override;
 
   private:
-    /// Where a unit lies among the others: what lies higher up the screen is behind.
+    /// Sort key for drawing: units higher up the screen are behind others.
     struct Depth {
         ActorDisplay* display;
         int rank;
@@ -183,10 +183,10 @@ class ActorDisplayMgr : public ActorDispayEventDispatcher {
     static inline ActorDisplayMgr* m_Inst = nullptr;
 
     std::array<engine::Ref<ActorDisplay>, m_MaxActorCnt> m_ActorDisplayPool;
-    /// As it was when the battle began: a unit's detail does not change while it is on.
+    /// The level at the start of the battle: units keep their level of detail until it ends.
     LODType m_LodType;
     TList<BattleActorExport*> m_tempList;
-    std::shared_ptr<AudioUnit> audioPlayer;  // of the last talk line
+    std::shared_ptr<AudioUnit> audioPlayer;  // the last talk line
     std::vector<Depth> m_Depths;
-    std::set<int> m_Unseen;  // rows of units that got no display, as has been said
+    std::set<int> m_Unseen;  // ids of units without a display, to log each once
 };

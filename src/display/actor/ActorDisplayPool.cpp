@@ -7,7 +7,7 @@
 
 namespace {
 
-/// None before the first use.
+/// Null until first used.
 template <class T>
 std::unique_ptr<GameComponentResPool<T>> s_Pool;
 

@@ -4,12 +4,12 @@
 
 #include "display/Names.h"
 
-/// The displays of units, by the path of their template. It lasts as long as one battle is shown.
+/// Pools unit displays by the path of their template, for the duration of one battle.
 class ActorDisplayPool {
   public:
     static void Init() { InstantiatePool(); }
     static void InstantiatePool();
-    /// Ends all that it ever made, those on the field too.
+    /// Destroys all displays, including those in use.
     static void Uninit();
     static ActorDisplay* GetActorDisplay(const std::string& resName);
     static void FreeActorDisplay(ActorDisplay* display);
@@ -17,8 +17,8 @@ class ActorDisplayPool {
     static int GetFreeResNum(const std::string& res);
 };
 
-/// Figures alone, by the path of their template. Ready for use: those of units come with their
-/// displays.
+/// Pools figures by the path of their template. Not used by the game yet: the figures of units come
+/// with their displays.
 class ActorDisplayUnitPool {
   public:
     static void Init() { InstantiatePool(); }

@@ -17,7 +17,7 @@ namespace {
 
 constexpr int kNowhere = std::numeric_limits<int>::max();
 
-/// Between directions and not along the sphere, which differs little for small turns.
+/// Normalised linear interpolation, which is close to the spherical one for small angles.
 Rotation Lerp(Rotation a, Rotation b, float t) {
     const float sign = a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w < 0 ? -1.0f : 1.0f;
     const auto mix = [&](float from, float to) { return from + (to * sign - from) * t; };

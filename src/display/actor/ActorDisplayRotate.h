@@ -4,8 +4,8 @@
 #include "display/Names.h"
 #include "engine/maths/Rotation.h"
 
-/// Two turns of a figure over time, about its own axis and onto the slope of the map. Units lie
-/// flat and never turn, so nothing drives them.
+/// Rotates a figure over time, around its own axis and onto the slope of the map. Units lie
+/// flat and never turn, so nothing starts such a rotation.
 class ActorDisplayRotate {
   public:
     void OnCreate(ActorDisplay* actorDisplay);
@@ -22,12 +22,12 @@ class ActorDisplayRotate {
 
     struct QuatRotateParam {
         engine::Rotation start, end, current;
-        float dura = 0;           // seconds so far
+        float dura = 0;           // elapsed seconds
         float rotateAngle = 0;    // degrees from start to end
-        float rotateSpeed = 360;  // degrees a second
+        float rotateSpeed = 360;  // degrees per second
         bool bFinished = true;
     };
-    /// False when it had come to its end before.
+    /// Returns false when the rotation was already finished.
     static bool UpdateRotate(QuatRotateParam& param, float elaspedTime);
 
   private:

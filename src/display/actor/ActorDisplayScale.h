@@ -2,7 +2,7 @@
 
 #include "display/Names.h"
 
-/// Lets a unit grow or shrink within 0.4 s of the game's time.
+/// Scales a unit smoothly, over 0.4 s of game time.
 class ActorDisplayScale {
   public:
     void OnCreate(ActorDisplay* actorDisplay);

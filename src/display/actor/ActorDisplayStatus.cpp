@@ -15,7 +15,7 @@ namespace {
 
 enum class Unless { Never, Casting, WindingUp };
 
-/// How the figure changes; without a clip not at all.
+/// The clip for a change of status. Without a clip, the figure does not change.
 struct Change {
     std::string_view clip = {};
     bool fades = false;
@@ -29,7 +29,7 @@ constexpr Change FadeIdleAfterCast{"idle", true, Unless::Casting},
     RunAfterWindUp{"run", false, Unless::WindingUp},
     FadeStunAfterWindUp{"stun", true, Unless::WindingUp};
 
-/// To which state it changes.
+/// The changes from one status, by new status.
 struct Changes {
     Change stand, moving, stunned, fear, cyclone, dead;
 };
@@ -73,7 +73,7 @@ const Changes& From(ActorDisplayStatusType status) {
     return kFromDead;
 }
 
-/// What a skill shows is started by the skill itself.
+/// Returns the change to a new status. Skills start their clips themselves.
 Change To(const Changes& from, ActorDisplayStatusType status) {
     switch (status) {
         case Stand:
@@ -132,7 +132,7 @@ bool Holds(const BattleActorExport* owner, Unless unless) {
            cast != Bev_SkillCastState::BEVSKILL_CAST_BEBREAKFINISHED;
 }
 
-/// Whether the wind-up of a skill goes on in spite of the new state.
+/// True when the wind-up of a skill continues in spite of the new status.
 bool IsProtected(const BattleActorExport& owner, ActorDisplayStatusType status) {
     using enum SkillAttkRollBuffType;
     switch (status) {

@@ -2,8 +2,7 @@
 
 #include "display/Names.h"
 
-/// What a unit is doing as far as its figure shows it. Each change starts the clip that leads from
-/// one to the other.
+/// The status that a unit's figure shows. Each change plays the clip for that transition.
 class ActorDisplayStatus {
   public:
     void OnCreate(ActorDisplay* actorDisplay);
@@ -12,7 +11,7 @@ class ActorDisplayStatus {
     void OnClear() { m_OwnerActor = nullptr; }
 
     void SwitchStatus(ActorDisplayStatusType type);
-    /// Starts the clip of the present status anew, when a cast that had the figure is over.
+    /// Restarts the clip of the current status, after a special cast has ended.
     void OnReSwitchStatus();
     bool IsInSkillBeforeRock() const;
 

@@ -6,7 +6,7 @@
 #include "display/Names.h"
 #include "engine_core/EnumNames.h"
 
-/// How large a unit counts when effects are fitted to it.
+/// Size class of a unit, for scaling effects to fit it.
 enum class ActorDisplaySizeType : int32_t {
     ACTORDISPLAYSIZETYPE_1 = 0,
     ACTORDISPLAYSIZETYPE_2 = 1,
@@ -14,7 +14,7 @@ enum class ActorDisplaySizeType : int32_t {
 };
 const engine::EnumNames& NamesOf(ActorDisplaySizeType);
 
-/// What can be shown or hidden of a unit, each by itself.
+/// Parts of a unit's display that can be shown or hidden separately.
 enum class ActorDisplayCompentType : int32_t {
     MODEL,
     UI_BLOOD,
@@ -49,9 +49,9 @@ enum class ActorDisplayCompentType : int32_t {
     MAX
 };
 
-/// What was asked for, of one of them.
+/// The requested visibility of one part.
 struct DisplayCompentInfo {
-    /// An explicit show or hide holds; level of detail leaves it alone.
+    /// Explicitly hidden: level of detail must leave the part alone.
     bool bUpdateLock = false;
     bool bVisableFlag = false;
     bool bLastVisableFlag = false;  // as last applied
@@ -59,7 +59,7 @@ struct DisplayCompentInfo {
     bool bShowGodEffectFlag = false;
 };
 
-/// What decides whether a unit is seen, and when it last fought.
+/// What determines a unit's visibility, and the times of its last fights.
 struct DisplayCompentData {
     bool bLogicVisble = false;
     bool bCameraVisable = false;
@@ -73,19 +73,19 @@ struct DisplayCompentData {
     bool bPolyMorph = false;
     std::string polyMorphRes;
     bool bAtkEenmy = false;
-    int lastAtkEnmeyTime = 0;  // ms of the battle, as the others
+    int lastAtkEnmeyTime = 0;  // battle time in ms, as are the next two
     int lastBeAtkTime = 0;
     int lastPetHideTime = 0;
-    LegionType m_LegionType{};  // of the last enemy it struck
+    LegionType m_LegionType{};  // of the last enemy it attacked
 
     void OnClear();
 };
 
 struct UISkillProgress {
     bool bShow = false;
-    int iStartTime = 0;            // ms of the battle
+    int iStartTime = 0;            // battle time, ms
     int iAllTime = 0;              // ms
-    double iStartDisplayTime = 0;  // seconds of the game's time
+    double iStartDisplayTime = 0;  // game time, seconds
 };
 
 enum class HitEffectType : int32_t {
@@ -106,7 +106,7 @@ enum class HitEffectType : int32_t {
     Divine_Shield = 14
 };
 
-/// A hit, a heal or a tip, for the texts that rise over units.
+/// A hit, heal or tip, to be shown as floating text.
 struct ActorDisplayHitInfo {
     BattleActorExport* attaker = nullptr;
     BattleActorExport* behit = nullptr;

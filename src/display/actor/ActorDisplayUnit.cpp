@@ -21,7 +21,7 @@
 namespace {
 
 constexpr engine::Colour AttackColor{1, 0, 0, 1};
-constexpr float kDissolveSpeed = 1 / 0.7f;  // a second
+constexpr float kDissolveSpeed = 1 / 0.7f;  // per second
 
 bool HasAnimation(const engine::Object& object) {
     return object.Get<SpriteSequenceAnimation>() || object.Get<engine::SkeletonAnimation>() ||
@@ -30,7 +30,7 @@ bool HasAnimation(const engine::Object& object) {
 
 }  // namespace
 
-// --- what the template holds ---
+// --- parts of the template ---
 
 void ActorDisplayUnit::Init(ActorDisplay* actorDisplay) {
     m_Owner = actorDisplay;
@@ -93,7 +93,7 @@ void ActorDisplayUnit::FindParts() {
         m_Parts.emplace_back(renderer);
 }
 
-/// The first play of a clip takes memory: now, and not in the middle of a fight.
+/// Plays each clip once: the first play allocates memory, which must not happen during a fight.
 void ActorDisplayUnit::PlayAllOnce() {
     if (m_CurAnimationType != ActorAnimationType::SkeletalAnimation) return;
     for (const auto& clip : m_Skeleton->clips)
@@ -121,7 +121,7 @@ engine::Object* ActorDisplayUnit::GetAnchor(std::string_view strAnchorName) cons
     return found == names.end() ? nullptr : m_AnchorTransform[found - names.begin()].Get();
 }
 
-// --- for one unit after the other ---
+// --- appearance ---
 
 void ActorDisplayUnit::AttachToActor(bool /*isController*/) {
     OnReset();
@@ -171,7 +171,7 @@ void ActorDisplayUnit::RemoveOutLine() {
 
 // --- hits and death ---
 
-/// A hit within the time of another one shows with that one.
+/// Ignores a hit while an earlier one is still showing.
 void ActorDisplayUnit::BeAttacked() {
     if (!ShowsHits() || m_bAttack) return;
     m_bAttack = true;
@@ -182,13 +182,14 @@ void ActorDisplayUnit::ClearAttackEffect() {
     Tint(engine::kWhite);
 }
 
-/// Walls are struck thirty times a second: their clips run in an Animation.
+/// False for figures with an engine::Animation or Animator, such as walls, which are hit 30 times
+/// per second.
 bool ActorDisplayUnit::ShowsHits() const {
     return m_CurAnimationType == ActorAnimationType::SkeletalAnimation ||
            m_CurAnimationType == ActorAnimationType::FrameAnimation;
 }
 
-/// Over what its clips do with the colours.
+/// Overrides the colours that clips set.
 void ActorDisplayUnit::Tint(engine::Colour colour) {
     static const engine::PropertyId id("_Color");
     for (const auto& part : m_Parts)

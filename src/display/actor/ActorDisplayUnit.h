@@ -10,12 +10,11 @@
 #include "display/assets/NameRes.h"
 #include "engine/maths/Colour.h"
 
-/// The body of a unit: its figure, the anchors of effects on it, and how it looks when it is struck
-/// or dies. The figure is the first child of the unit's template, unless the root itself carries
-/// the animation.
+/// The figure of a unit, with the anchors for effects, and the looks of hits and death. The figure
+/// is the first child of the unit's template, unless the root itself has the animation.
 class ActorDisplayUnit : public NameRes {
   public:
-    /// Parts of a figure may use so many sorting orders, from 0; each unit has them for itself.
+    /// Number of sorting orders reserved for each unit. Its parts use 0 to 31 in the template.
     static constexpr int kSortingOrders = 32;
 
     void Init(ActorDisplay* actorDisplay);
@@ -28,21 +27,21 @@ class ActorDisplayUnit : public NameRes {
     void OnChangeAlpha(float alpha);
     void SetVisiable(bool visiable);
     bool IsVisiable() const { return m_bVisiable; }
-    /// None when the figure has no such place. "[pos]" in a name is passed over.
+    /// Returns null when the figure has no such anchor. Ignores "[pos]" in names.
     engine::Object* GetAnchor(std::string_view strAnchorName) const;
     ActorDisplay* GetActorDisplay() const { return m_Owner; }
     ActorAnimation* GetActorAnimation() const { return m_ActorAnimation.get(); }
 
-    /// Of the parts that are on; hidden ones name theirs in the template.
+    /// Sets the layer of active parts only: hidden parts keep their template's.
     void SetSortingLayer(int layer);
-    /// Lifts all its parts by so much, so that they lie together between those of other units.
+    /// Adds `order` to the sorting order of all parts, which keeps them together.
     void SetSortingOrder(int order);
     int GetSortingOrder() const { return m_SortingOrder; }
 
     void InitOutLine(engine::Colour colour);
     void RemoveOutLine();
 
-    // Looks that no figure has.
+    // Not supported by any figure.
     bool GetColliderEnable() const { return false; }
     void SetColliderEnable(bool /*enable*/) {}
     void SetFakeShadowEnable(bool /*enable*/) {}
@@ -74,23 +73,23 @@ class ActorDisplayUnit : public NameRes {
     void UpdateDeadEffect(float elapsed);
     void SetDissolve(float threshold);
 
-    static constexpr float m_bAttackWhiteMaxTime = 0.8f;  // seconds from red to its own colours
+    static constexpr float m_bAttackWhiteMaxTime = 0.8f;  // seconds from red to normal
 
     engine::Ref<ActorDisplay> m_Owner;
-    engine::Ref<engine::Object> renderTrans;                        // the root of what is drawn
-    std::array<engine::Ref<engine::Object>, 21> m_AnchorTransform;  // by name
+    engine::Ref<engine::Object> renderTrans;                        // root of the figure
+    std::array<engine::Ref<engine::Object>, 21> m_AnchorTransform;  // by m_AnchorNames
     ActorAnimationType m_CurAnimationType{};
     std::unique_ptr<ActorAnimation> m_ActorAnimation;
     engine::Ref<engine::SkeletonAnimation> m_Skeleton;
     engine::Ref<engine::MeshRenderer> m_MeshRenderer;
-    engine::Ref<engine::Outline> m_OutLine;                    // none before the first
-    std::vector<engine::Ref<engine::SpriteRenderer>> m_Parts;  // its pictures, where hits show
+    engine::Ref<engine::Outline> m_OutLine;                    // null until first used
+    std::vector<engine::Ref<engine::SpriteRenderer>> m_Parts;  // sprites that hits tint
     std::vector<Drawn> m_Drawn;
     int m_SortingOrder = 0;
 
     float m_CurAlpha = 1;
     bool m_bVisiable = true;
-    bool m_bAttack = false;  // it still shows that it was struck
+    bool m_bAttack = false;  // the last hit is still showing
     float m_bAttackWhiteTime = 0;
     float m_DissolveTime = 0;
     bool m_bDie = false;

@@ -32,9 +32,9 @@ struct Part {
     BattleActorExport& actor;
     const Sight& sight;
     DisplayCompentInfo& info;
-    ActorHeadDisplay* head;  // none for a unit without a bar
+    ActorHeadDisplay* head;  // null for a unit without a bar
 
-    /// Whether the decision is to be applied.
+    /// Stores the decision. Returns true when it has to be applied.
     bool Changes(bool isShown) const {
         info.bVisableFlag = isShown;
         if (!info.bForceUpdate && info.bLastVisableFlag == isShown) return false;
@@ -42,7 +42,7 @@ struct Part {
         info.bForceUpdate = false;
         return true;
     }
-    /// It is applied each time.
+    /// Stores the decision for a part that is updated every time.
     void Note() const {
         info.bVisableFlag = info.bLastVisableFlag = sight.bCameraVisable;
         info.bForceUpdate = false;
@@ -61,8 +61,8 @@ int BattleTime() {
 
 // --- the figure ---
 
-/// Mines of one kind are hidden as a whole while the other side has them, or while only some of
-/// their guards are gone. False: nothing more is to be decided.
+/// Hides mines of one kind while the enemy owns them, or while some of their guards are left.
+/// Returns false when nothing else is to be decided.
 bool MayShowMine(const Part& part) {
     constexpr int kMine = 20000201, kLastGuards = 3;
     const BattleActorExport& actor = part.actor;
@@ -124,7 +124,7 @@ void OnVisible_minimap(const Part& part) {
     if (part.Changes(isShown)) part.display.ShowInMiniMap(isShown);
 }
 
-/// It stays what it was while the unit can be hurt.
+/// Keeps its value while the unit can be damaged, and is false otherwise.
 void OnVisible_beattacked(const Part& part) {
     const bool canBe = part.actor.IsBuilding() ||
                        (part.display.GetCurActorDisplayUnit()->IsVisiable() && !part.actor.IsGod());
@@ -146,7 +146,7 @@ void OnVisible_stealview(const Part& part) {
     part.display.GetActorDisplayEffect()->OnShowEffect(isShown);
 }
 
-// --- its bar ---
+// --- head bar ---
 
 void OnVisible_ui_blood(const Part& part) {
     const bool isShown = part.sight.bCameraVisable && part.actor.IsALive();
@@ -236,7 +236,7 @@ void OnVisible_goldminer_num(const Part& part) {
                                         info.maxNum, info.createInterval, info.lastCreateTime);
 }
 
-/// Only to its own side.
+/// Visible to the unit's own side only.
 void OnVisible_woodworking_num(const Part& part) {
     part.Note();
     CreateMinerInfo info;
@@ -261,7 +261,7 @@ void OnVisible_construct_changed(const Part& part) {
     if (part.head) part.head->UpdateConstructNum();
 }
 
-/// What the bar shows whenever the unit is in view.
+/// For parts of the bar that show whenever the unit is in view.
 template <void (ActorHeadDisplay::*Show)(bool)>
 void OnVisible_head(const Part& part) {
     part.Note();
@@ -270,7 +270,7 @@ void OnVisible_head(const Part& part) {
 
 using Action = void (*)(const Part& part);
 
-/// By ActorDisplayCompentType. None: nothing is drawn of it here.
+/// By ActorDisplayCompentType. Null: the part is not drawn here.
 constexpr Action kActions[] = {OnVisible_model,
                                OnVisible_ui_blood,
                                OnVisible_model_effect,

@@ -1,20 +1,20 @@
 #pragma once
 
-// Ready for use: nothing in the game needs it yet.
+// Not used by the game yet.
 
 #include "display/Names.h"
 #include "display/actor/ActorDisplayTypes.h"
 
-/// Decides, part by part, what is seen of a unit, and shows or hides it where that has changed.
+/// Decides which parts of a unit are visible, and shows or hides those that changed.
 class ActorDisplayVisibleCtrl {
   public:
     struct Sight {
         bool bCameraVisable = false;
-        bool bLogicVisble = false;    // the battle lets the viewer see it
-        bool bStealthVisble = false;  // it hides itself
+        bool bLogicVisble = false;    // the battle lets the player see it
+        bool bStealthVisble = false;  // the unit is in stealth
     };
 
-    /// Nothing happens for a unit that waits in its pool.
+    /// Does nothing while the display is in its pool.
     static void Update(ActorDisplay& actorDisplay, ActorDisplayCompentType kind,
                        const Sight& sight);
 };

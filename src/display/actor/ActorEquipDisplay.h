@@ -5,7 +5,7 @@
 
 #include "display/Names.h"
 
-/// What a unit's equipment shows on it: one flow for each bar.
+/// Plays the effects of a unit's equipment, one flow for each equipment bar.
 class ActorEquipDisplay {
   public:
     void OnCreate(ActorDisplay* actorDisplay);
@@ -22,7 +22,7 @@ class ActorEquipDisplay {
   private:
     struct EquipBarDisplay {
         int iEquipID = 0;
-        int Equipflow = 0;  // the display's number for it; 0: none runs
+        int Equipflow = 0;  // flow number; 0: not running
     };
     engine::Ref<ActorDisplay> m_ActorDisplay;
     std::array<EquipBarDisplay, 6> m_EquipBarDisplay;

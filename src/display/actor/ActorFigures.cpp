@@ -148,7 +148,8 @@ float ActorSkeletonAnimation::GetAniDuration(std::string_view name) const {
 
 void ActorSpriteAnimationSequence::Init(ActorDisplayUnit* unit, SpriteSequenceAnimation* sprites) {
     ActorAnimation::Init(unit, nullptr, nullptr, nullptr);
-    m_Sprites = sprites;  // only now: "attack" is the name of a clip here, and no choice of several
+    // Set after Init(), which must not find attack variants: "attack" is a clip of its own here.
+    m_Sprites = sprites;
 }
 
 void ActorSpriteAnimationSequence::UnInit() {

@@ -24,7 +24,7 @@ class ActorAnimator : public ActorAnimation {
     engine::Ref<engine::Animator> m_Animator;
 };
 
-/// A jointed figure. That of a hero finishes each stroke, and then stands.
+/// A skeletal figure. A hero's figure finishes each attack clip, and then plays idle.
 class ActorSkeletonAnimation : public ActorAnimation {
   public:
     ~ActorSkeletonAnimation() override;
@@ -44,7 +44,7 @@ class ActorSkeletonAnimation : public ActorAnimation {
   private:
     bool HasClip(std::string_view clip) const override;
     void SetAnimSpeed(std::string_view clip, float speed) override;
-    /// The clip changes with the next request.
+    /// Does nothing: the clip changes with the next request.
     void SwitchTo(std::string_view /*clip*/) override {}
 
     bool Refuses(std::string_view anim, bool isReplay) const;
@@ -55,7 +55,7 @@ class ActorSkeletonAnimation : public ActorAnimation {
     bool m_bAniFinished = false;
 };
 
-/// A figure that is drawn picture by picture. All its clips run as fast as it walks.
+/// A figure made of sprite sequences. All its clips play at the run speed.
 class ActorSpriteAnimationSequence : public ActorAnimation {
   public:
     using ActorAnimation::Init;

@@ -4,7 +4,7 @@
 #include "battle/core/export/BattleActorExport.h"
 #include "battle/skills/flow/RuntimeFlow.h"
 
-/// Shows a graph that only draws, on and around a unit. 0 for none.
+/// Runs a display-only graph on a unit. Returns its number, or 0 when nothing runs.
 inline int RunActorFlow(const std::string& path, const BattleActorExport& owner) {
     if (path.empty()) return 0;
     RuntimeFlowParam param;
@@ -13,7 +13,7 @@ inline int RunActorFlow(const std::string& path, const BattleActorExport& owner)
     return BattleDisplayUtils::GetBattleDispayEvent().ExecuteBattleDispayFlow(path, param);
 }
 
-/// Forgets its number too.
+/// Stops the graph and resets its number to 0.
 inline void StopActorFlow(int& flow) {
     if (flow != 0) BattleDisplayUtils::GetBattleDispayEvent().StopBattleDispayFlow(flow);
     flow = 0;

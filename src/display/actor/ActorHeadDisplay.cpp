@@ -43,7 +43,7 @@ void ActorHeadDisplay::OnInit(BattleActorExport* actor, ActorDisplay* actorDispl
         StandInTheWorld();
     } else {
         Owner()->SetParent(UIManager::Instance()->GetLayerRoot(UICanvasLayer::BK), false);
-        Owner()->SetSiblingIndex(0);  // numbers fly over it
+        Owner()->SetSiblingIndex(0);  // behind the damage numbers
     }
     m_LastMaxHp = 0;
     ShowAllUI(!m_OwnerActor || m_OwnerActor->IsALive());
@@ -95,7 +95,7 @@ void ActorHeadDisplay::UpdateHpBarPos() {
     if (!battle || !battle->GetCamera() || !ui) return;
     const Vec3 seen = battle->GetCamera()->WorldToViewport(place);
     Owner()->SetPosition(ui->ViewportToWorld({seen.x, seen.y, 0}));
-    // On its canvas, not at the camera, which would cut it away.
+    // Keep the bar on its canvas: at the camera's own position it would be clipped.
     const Vec3 local = Owner()->LocalPosition();
     Owner()->SetLocalPosition({local.x, local.y, 0});
 }

@@ -6,16 +6,15 @@
 #include "display/assets/NameRes.h"
 #include "engine_core/Vector.h"
 
-/// A buff that has taken hold of a unit, and how.
+/// A buff that affects a unit, and the type of its effect.
 struct ControlEffectBuff {
     BuffExport* buff = nullptr;
     BuffEffectType buffType{};
 };
 
-/// The bar over a unit. Those in use derive from it and override what they show; everything else
-/// that a unit tells its bar does nothing.
+/// The bar over a unit's head. Subclasses override what they show; the other calls do nothing.
 ///
-/// The bar of a base stands in the world, all others on the screen.
+/// The bar of a base is placed in the world, all others on the screen.
 class ActorHeadDisplay : public NameRes {
   public:
     static void Describe(engine::Fields& f);
@@ -31,7 +30,7 @@ class ActorHeadDisplay : public NameRes {
     void ShowAllUI(bool bShow);
     void ShowBloodUI(bool bShow);
     void ShowActorLevel(bool bShowLevel, bool bFullBlood);
-    /// How high over the unit it stands.
+    /// Calculates the height of the bar above the unit.
     void CaculateHeadInfoHight(BattleActorExport* actorExport);
     void ShowGodBuffEffect(bool /*bShow*/) {}
     void OnDie() {}

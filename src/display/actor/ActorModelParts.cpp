@@ -45,15 +45,14 @@ void ActorEvenPace::FirstFrame() {
 }
 
 void ActorEvenPace::Remember(Stay stay) {
-    constexpr float kJump = 1;  // m: it was put there
+    constexpr float kJump = 1;  // metres; the unit was not moving but relocated
     if (m_Count > 0 && (stay.place - m_Stays[m_Latest].place).Length() > kJump) m_Count = 0;
     m_Latest = (m_Latest + 1) % m_Stays.size();
     m_Stays[m_Latest] = stay;
     m_Count = std::min(m_Count + 1, m_Stays.size());
 }
 
-/// Where the unit was on average over a frame of the battle, in which each of those steps begins
-/// and ends.
+/// Places the figure at the unit's average position over the last battle frame.
 void ActorEvenPace::LateFrame() {
     constexpr float kBattleFrame = 0.1f;
     const float seconds = engine::Clock::DeltaTime();

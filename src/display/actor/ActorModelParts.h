@@ -6,9 +6,9 @@
 #include "engine/objects/Component.h"
 #include "engine_core/Vector.h"
 
-// Small parts that figures carry.
+// Small components for figures.
 
-/// Hides a part of the figure while its unit goes along with a group, or sees one of the enemy's.
+/// Hides a part of the figure while its unit follows a group or sees an enemy group.
 class ActorDisplay_FollowOneTeamGroup : public engine::Component {
   public:
     static void Describe(engine::Fields& f);
@@ -21,7 +21,7 @@ class ActorDisplay_FollowOneTeamGroup : public engine::Component {
     engine::Ref<ActorDisplay> m_ActorDisplay;
 };
 
-/// Gives the pedestal of a base the picture that its scene has for it.
+/// Gives the pedestal of a base the texture that its scene has for it.
 class ActorBasePedestalTextureSelect : public engine::Component {
   public:
     static void Describe(engine::Fields& f);
@@ -29,14 +29,14 @@ class ActorBasePedestalTextureSelect : public engine::Component {
     void FirstFrame() override { SetTexture(); }
 
     int textTureIndex = 0;
-    bool m_bolSucceed = false;  // it has its picture
+    bool m_bolSucceed = false;  // the texture is set
 
   private:
     void SetTexture();
 };
 
-/// Moves a figure evenly. A unit follows its place in the battle in steps, ten a second, each fast
-/// at first and then slower: what slides or floats would tremble, what hops hides it.
+/// Smooths the movement of a figure. Units move in ten steps per second, each fast at first and
+/// then slower, which makes sliding and floating figures tremble. Hopping figures hide it.
 class ActorEvenPace : public engine::Component {
   public:
     void Enabled() override { m_Count = 0; }
@@ -50,22 +50,22 @@ class ActorEvenPace : public engine::Component {
     };
     void Remember(Stay stay);
 
-    std::array<Stay, 32> m_Stays;  // the latest of them at m_Latest
+    std::array<Stay, 32> m_Stays;  // ring buffer; m_Latest is the newest
     size_t m_Latest = 0, m_Count = 0;
     engine::Vec3 m_Home;  // as in the template
 };
 
-/// Stands beside the animation of a figure that is so heavy that the ground shakes: its clips call
-/// Shake() whenever a foot comes down.
+/// Shakes the camera at the steps of a heavy figure. It sits beside the figure's animation, whose
+/// clips call Shake() whenever a foot comes down.
 class ActorHeavySteps : public engine::Component {
   public:
     static void Describe(engine::Fields& f);
     void Shake();
 
-    float amplitude = 0.5f;  // 1 is what a skill of the player's does
+    float amplitude = 0.5f;  // 1: as strong as a skill of the player
 };
 
-/// Remembers whose figure it is, for developers who look at it.
+/// Stores the unit that a figure belongs to, for debugging.
 class ActorDisplayDebug : public engine::Component {
   public:
     void SetBattleActor(BattleActorExport* actor) { m_Owner = actor; }
@@ -76,7 +76,7 @@ class ActorDisplayDebug : public engine::Component {
     BattleActorExport* m_Owner = nullptr;
 };
 
-/// What the fog would show in place of a unit. No battle hides units so.
+/// Replaces a unit that is hidden by fog. Not used: no battle has such fog.
 class FogActorDisplayBase {
   public:
     virtual ~FogActorDisplayBase() = default;

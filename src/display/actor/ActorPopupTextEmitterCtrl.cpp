@@ -16,7 +16,7 @@ namespace {
 
 constexpr engine::Colour kGreen{0, 1, 0, 1};
 
-/// What follows quickly is pushed away less.
+/// Texts in quick succession are spread less.
 float OffsetMod(double& lastTime) {
     constexpr double kQuickly = 0.15;  // seconds
     const double now = engine::Clock::UnscaledTime();

@@ -6,8 +6,8 @@
 #include "display/hud_text/PopupTextEmitter.h"
 #include "engine_core/Vector.h"
 
-/// The texts that rise over a unit: where they start, and how far they drift apart. It paces them
-/// in real time, whatever the speed of the game.
+/// Places the floating texts over a unit and spreads them. Timing is in real time, whatever the
+/// speed of the game.
 class ActorPopupTextEmitterCtrl {
   public:
     void OnCreate(ActorDisplay* actorDisplay) { m_actorDisplay = actorDisplay; }
@@ -16,10 +16,10 @@ class ActorPopupTextEmitterCtrl {
     void OnDestory();
 
     bool IsVisiableConditional() const;
-    /// Away from the attacker, by chance: 0 to 29 to one side, -30 to -1 to the other; 1 without an
-    /// attacker or a camera.
+    /// Returns a random offset away from the attacker: 0 to 29 to one side, -30 to -1 to the other.
+    /// Returns 1 without an attacker or a camera.
     static int GetPopuXside(const BattleActorExport* attacker, const BattleActorExport* behit);
-    /// In the world of the UI's camera; zero without one.
+    /// Returns the position for the UI camera, or zero without a camera.
     engine::Vec3 GetPopupPos() const;
 
     void BeHit(const ActorDisplayHitInfo& hi);

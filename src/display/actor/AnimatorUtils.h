@@ -4,7 +4,7 @@
 
 #include "engine/animation/Animator.h"
 
-/// Small steps with an animator that may not be there. A run has a pace of its own.
+/// Helpers that accept a null animator. The state "run" has a speed of its own.
 class AnimatorUtils {
   public:
     static bool IsHaveAniInController(const engine::Animator* animator,

@@ -14,11 +14,11 @@ using engine::Vec3;
 
 namespace {
 
-constexpr float kPerFrames = 30;  // the speeds of its turns are degrees in so many pictures
+constexpr float kPerFrames = 30;  // rotation speeds are in degrees per 30 frames
 constexpr float kOut = 0.1f;      // seconds from the top to the circle, and back
-constexpr float kEnd = 0.2f;      // it is down again so long before the buff ends
+constexpr float kEnd = 0.2f;      // seconds between landing and the end of the buff
 
-/// How far something has come that takes `length`.
+/// Returns the share, from 0 to 1, of a movement that takes `length`.
 float Share(float time, float length) {
     if (length <= 0) return time > 0 ? 1 : 0;
     return engine::Clamp01(time / length);

@@ -15,7 +15,7 @@ using Status = ActorDisplayStatusType;
 
 namespace {
 
-/// Shows a status and leaves the rest to whoever moves the unit.
+/// Only shows a status; something else moves the unit.
 class StatusBehavior : public ActorDisplayBehavior {
   public:
     StatusBehavior(ActorBehaviorType type, Status status)
@@ -41,7 +41,7 @@ class SkillBehavior : public StatusBehavior {
     void OnReEnter() override { Switch(); }
 };
 
-/// Stunned, frozen or imprisoned: the figure stops, and moves again when nothing holds it.
+/// Stunned, frozen or imprisoned: pauses the figure until none of these is left.
 class HeldBehavior : public ActorDisplayBehavior {
   public:
     using ActorDisplayBehavior::ActorDisplayBehavior;
@@ -72,7 +72,7 @@ class XSpaceBehavior : public StatusBehavior {
     }
 };
 
-/// A net pulls those who fly to the ground.
+/// A net pulls flying units to the ground.
 class NetTrapBehavior : public StatusBehavior {
   public:
     NetTrapBehavior() : StatusBehavior(ActorBehaviorType::NetTrap, Status::NetTrap) {}
@@ -88,7 +88,7 @@ class NetTrapBehavior : public StatusBehavior {
     }
 
   private:
-    static constexpr float kSpeed = 10;  // m a second
+    static constexpr float kSpeed = 10;  // metres per second
 };
 
 class FearBehavior : public StatusBehavior {
@@ -108,7 +108,7 @@ class FearBehavior : public StatusBehavior {
     void OnExit() override { Place({LogicPos().x, m_ActorDisplay->GetPosition().y, LogicPos().z}); }
 };
 
-/// After a while nothing is left to see of it.
+/// Hides the unit after a while.
 class DeadBehavior : public StatusBehavior {
   public:
     DeadBehavior() : StatusBehavior(ActorBehaviorType::Dead, Status::Dead) {}
@@ -116,7 +116,7 @@ class DeadBehavior : public StatusBehavior {
         m_AccTime = 0;
         m_MaxPlayTime = m_Owner->IsHero() ? 5000 : m_Owner->GetDeadDisplayTime();
         m_bFinished = false;
-        // Who was stunned or frozen would stand there and then be gone.
+        // Otherwise a stunned or frozen unit would not play its death clip.
         if (ActorAnimation* animation = m_ActorDisplay->GetActorAnimation()) animation->Resume();
         Switch();
     }
@@ -169,6 +169,6 @@ std::unique_ptr<ActorDisplayBehavior> CreateDisplayBehavior(ActorBehaviorType ty
         case Dead:
             return std::make_unique<DeadBehavior>();
         default:
-            return std::make_unique<ActorDisplayBehavior>(type);  // shown by effects alone
+            return std::make_unique<ActorDisplayBehavior>(type);  // only shown by effects
     }
 }

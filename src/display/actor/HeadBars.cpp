@@ -14,7 +14,7 @@
 
 namespace {
 
-/// Full or empty where there is no maximum.
+/// Returns a share from 0 to 1. Without a maximum, the bar is either full or empty.
 float ShareOf(int64_t cur, int64_t max) {
     if (max < 0) return 0;
     const float share = static_cast<float>(cur) / static_cast<float>(std::max<int64_t>(max, 1));
@@ -67,20 +67,20 @@ void HPMyTeam_Wall::SetHP(int cur, int max, int shieldProtectNum, int magicShiel
     const int64_t shield = int64_t{shieldProtectNum} + magicShieldProtectNum;
     fill(*m_ImgHp, ShareOf(cur, max + shield));
     if (m_ImgShield) {
-        fill(*m_ImgShield, ShareOf(cur + shield, max + shield));  // goes on where the health ends
+        fill(*m_ImgShield, ShareOf(cur + shield, max + shield));  // continues where the health ends
         m_ImgShield->Owner()->SetActive(shield > 0);
     }
     m_CurHp = cur;
     if (m_TxtHpNum) m_TxtHpNum->SetText(std::to_string(cur));
     constexpr float kWorn = 0.5f, kDanger = 0.2f;
-    const float left = ShareOf(cur, max);  // shields do not mend it
+    const float left = ShareOf(cur, max);  // shields do not count
     if (auto* warning = Owner()->Get<engine::Animation>())
         warning->Play(left < kDanger ? "danger" : left < kWorn ? "worn" : "calm");
 }
 
 void HPMyTeam_Wall::LateFrame() {
     ActorHeadDisplay::LateFrame();
-    // Equipment and coats raise it as the fight begins: until then the number would be another.
+    // Hide the number until the fight begins, when equipment and skins have raised it.
     const BattleExport* battle = m_OwnerActor ? m_OwnerActor->GetBattleExport() : nullptr;
     const bool hasBegun = battle && battle->GetCurBattlePhase() >= BATTLEPHASE::BATTLE_RUNNING;
     if (m_TxtHpNum) m_TxtHpNum->Owner()->SetActive(hasBegun && m_CurHp > 0);

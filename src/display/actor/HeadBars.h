@@ -7,7 +7,7 @@ class Image;
 class Text;
 }  // namespace engine
 
-/// The bar of the wall: along its lower edge, as wide as the screen, with a number.
+/// The health bar of the wall: along its lower edge, as wide as the screen, with a number.
 class HPMyTeam_Wall : public ActorHeadDisplay {
   public:
     static void Describe(engine::Fields& f);
@@ -25,7 +25,7 @@ class HPMyTeam_Wall : public ActorHeadDisplay {
     engine::Ref<engine::Text> m_TxtHpNum;
     int m_CurHp = 0;
     float m_hpBarTotleLen = 0;
-    /// The left and right end for a screen of 750, as the template says.
+    /// Left and right ends as in the template, for a screen that is 750 wide.
     float m_Left = 0, m_Right = 0;
 };
 

@@ -26,9 +26,8 @@ void SetRunSpeed(const ActorDisplay& display, const BattleActorExport& owner) {
         animation->SetRunSpeed(owner.GetMoveAnimSpeed());
 }
 
-/// Keeps the unit where the battle has it. The battle moves in frames of 100 ms; each picture
-/// closes the share of the gap that it takes of such a frame, so the unit follows and never
-/// overtakes.
+/// Moves the display to the unit's position in the battle, which advances in frames of 100 ms. Each
+/// rendered frame closes its share of the gap, so the display follows without overshooting.
 class MovingBehavior : public ActorDisplayBehavior {
   public:
     MovingBehavior() : ActorDisplayBehavior(ActorBehaviorType::Moving) {}
@@ -59,7 +58,7 @@ class MovingBehavior : public ActorDisplayBehavior {
     void OnUpdate(float elaspedTime) override {
         const BattleExport* battle = m_Owner->GetBattleExport();
         if (!battle || battle->GetCurBattlePhase() == BATTLEPHASE::BATTLE_PAUSE) return;
-        // In a whirlwind it circles around its place, which would draw it in.
+        // In a cyclone the unit circles around its position and must not be pulled there.
         if (m_ActorDisplay->GetDisplayBehaviorMgr()->HasBehaviorStatuRun(
                 ActorBehaviorType::Cyclone))
             return;
@@ -74,18 +73,18 @@ class MovingBehavior : public ActorDisplayBehavior {
     }
 
   private:
-    /// The height does not count: it comes from the ground.
+    /// Ignores the height, which comes from the ground.
     static bool IsNear(Vec3 a, Vec3 b) {
         return std::abs(a.x - b.x) < 0.001f && std::abs(a.z - b.z) < 0.001f;
     }
 
     bool m_bMoveFinished = true;
-    /// Seconds in which a gap is closed. Long until the unit first walks.
+    /// Seconds to close a gap. 1 until the unit first walks.
     float perFrameTime = 1;
 };
 
-/// Units that hover push each other aside. The battle tells how hard, and this one moves the unit
-/// as the battle does: while they overlap ever faster, and then slower until it stands.
+/// Flying units push each other aside. The battle sends the acceleration, and the display moves the
+/// unit in the same way: faster while units overlap, and then slower until it stops.
 class StandBehavior : public ActorDisplayBehavior {
   public:
     StandBehavior() : ActorDisplayBehavior(ActorBehaviorType::Stand) {}
@@ -126,7 +125,7 @@ class StandBehavior : public ActorDisplayBehavior {
     static Vec3 Along(LogicVector3 dir, int64_t length) {
         return dir.ProductD4(static_cast<int>(length)).ToFloat();
     }
-    /// From one speed to another, in 1/10000 m.
+    /// Returns the distance, in 1/10000 m, that is covered between two speeds.
     static int64_t WayBetween(int64_t oldSpeed, int64_t newSpeed, int64_t acceleration) {
         return (newSpeed * newSpeed / 10000 - oldSpeed * oldSpeed / 10000) * 10000 /
                (2 * acceleration);
@@ -157,7 +156,7 @@ class StandBehavior : public ActorDisplayBehavior {
         }
         return way;
     }
-    /// The speed grows by the whole time since the push began, as it does in the battle.
+    /// Accelerates over the whole time since the push began, as the battle does.
     Vec3 Faster(int64_t& speed, int64_t acceleration, float before, const LogicVector3& dir) const {
         if (acceleration == 0) return {};
         const int64_t oldSpeed = speed + Gain(before, acceleration);
@@ -181,17 +180,17 @@ class StandBehavior : public ActorDisplayBehavior {
         m_ElapseTime = 0;
     }
 
-    LogicVector3 m_Dir;           // 10000 long
-    LogicVector3 m_AcceSpeedDir;  // 1/10000 m a second each second
-    // 1/10000 m a second: of a glide; along and across m_Dir
+    LogicVector3 m_Dir;           // length 10000
+    LogicVector3 m_AcceSpeedDir;  // 1/10000 m/s per second
+    // 1/10000 m/s: total while gliding; along and across m_Dir while overlapping
     int64_t m_InitSpeedTotal = 0, m_InitSpeedH = 0, m_InitSpeedV = 0;
     float m_ElapseTime = 0;   // seconds
-    bool bInterSect = false;  // they still overlap
+    bool bInterSect = false;  // the units still overlap
     int m_FixedMoveTime = 0;  // whole seconds
     bool m_bMoveFinished = true;
 };
 
-/// After a stroke the unit walks back to its place among the others.
+/// Returns the unit to its place in the formation after an attack.
 class FormationBehavior : public ActorDisplayBehavior {
   public:
     FormationBehavior() : ActorDisplayBehavior(ActorBehaviorType::AtkBackFormation) {}

@@ -12,15 +12,14 @@
 #include "engine/objects/Object.h"
 #include "foundation/LogUtils.h"
 
-/// Copies of preloaded templates, by path, that are used again and again. T is a NameRes; a
-/// template without one gets it.
+/// Pools copies of preloaded templates by path. T is a NameRes, and is added if missing.
 ///
-/// Whoever gives one back does so once: what is returned twice is handed out twice.
+/// Return each copy only once: a copy that is returned twice is also handed out twice.
 template <class T>
 class GameComponentResPool {
   public:
-    /// Active. None, and the first time an error in the log, when nothing was preloaded under that
-    /// path.
+    /// Returns an active copy. Returns null, and logs an error the first time, when nothing was
+    /// preloaded under that path.
     T* Get(const std::string& key) {
         ObjHolder* holder = Find(key);
         if (!holder && (holder = MakeHolder(key, "Preload 1 templet can not find!!! name:")))
@@ -32,17 +31,17 @@ class GameComponentResPool {
         return res;
     }
 
-    /// Makes so many more, inactive. `parent` counts when they are the first of that path.
+    /// Creates `num` more inactive copies. `parent` only applies to the first copies of a path.
     void Preload(const std::string& key, int num, engine::Object* parent = nullptr) {
         if (ObjHolder* holder = FindOrMake(key, parent)) holder->PreLoad(num);
     }
-    /// Under the name of the template. Nothing happens when there are some already.
+    /// Uses the name of the template as path. Does nothing when there are copies already.
     void Preload(std::shared_ptr<engine::Template> templet, engine::Object* parent, int num) {
         if (!templet || !templet->Root() || Find(templet->Root()->Name())) return;
         const std::string name = templet->Root()->Name();
         AddHolder(name, std::move(templet), parent).PreLoad(num);
     }
-    /// Makes so many more that stay active.
+    /// Creates `num` more active copies.
     void Load(const std::string& key, int num) {
         if (ObjHolder* holder = FindOrMake(key, nullptr)) holder->Load(num);
     }
@@ -60,7 +59,7 @@ class GameComponentResPool {
         engine::Destroy(res->Owner());
     }
 
-    /// Those that are handed out too.
+    /// Also releases copies that are in use.
     void ReleaseAll(bool destory) {
         for (auto& [name, holder] : mResDic) holder->ReleaseAll(destory);
         mResDic.clear();
@@ -77,7 +76,7 @@ class GameComponentResPool {
             while (!mFree.empty()) {
                 T* res = mFree.back();
                 mFree.pop_back();
-                if (res) return res;  // else it was destroyed with its scene
+                if (res) return res;  // null: destroyed with its scene
             }
             return Make();
         }
@@ -121,8 +120,8 @@ class GameComponentResPool {
         std::shared_ptr<engine::Template> mTemplet;
         engine::Ref<engine::Object> mInitTrans;
         std::string mName;
-        std::vector<engine::Ref<T>> mRes;   // all that were made
-        std::vector<engine::Ref<T>> mFree;  // the last one goes out first
+        std::vector<engine::Ref<T>> mRes;   // all copies
+        std::vector<engine::Ref<T>> mFree;  // used as a stack
     };
 
     ObjHolder* Find(const std::string& key) {
@@ -150,5 +149,5 @@ class GameComponentResPool {
     }
 
     std::unordered_map<std::string, std::unique_ptr<ObjHolder>> mResDic;
-    std::unordered_set<std::string> mMissing;  // has been said
+    std::unordered_set<std::string> mMissing;  // paths whose error is already logged
 };

@@ -4,14 +4,14 @@
 
 #include "engine/objects/Component.h"
 
-/// What a GameComponentResPool hands out: a component that stands on the root of a copied template.
+/// A component on the root of a copied template, managed by a GameComponentResPool.
 class NameRes : public engine::Component {
   public:
-    virtual void OnCreate() {}   // once, when the copy was made
-    virtual void OnRelease() {}  // the pool lets it go
-    virtual void OnUsed() {}     // whenever it is handed out
-    virtual void OnRecycle() {}  // whenever it comes back
+    virtual void OnCreate() {}   // once, after copying
+    virtual void OnRelease() {}  // when the pool releases it
+    virtual void OnUsed() {}     // each time it leaves the pool
+    virtual void OnRecycle() {}  // each time it returns to the pool
 
-    /// Under which path its pool keeps it. Copies of a copy keep none.
+    /// Its path in the pool. Empty for copies that were made from a copy.
     std::string mResName;
 };

@@ -1,6 +1,6 @@
 #pragma once
 
-// Ready for use: nothing in the game needs it yet.
+// Not used by the game yet.
 
 #include <algorithm>
 #include <map>
@@ -12,11 +12,11 @@
 #include "engine/objects/Object.h"
 #include "foundation/LogUtils.h"
 
-/// Copies of preloaded templates, by path, without a component that hears of it. They are handed
-/// out as they are: those that were made ahead are inactive.
+/// Pools copies of preloaded templates, by path, without telling any component. Does not activate
+/// the copies: preloaded ones are handed out inactive.
 class ObjResPool {
   public:
-    /// None, and an error in the log, when nothing was preloaded under that path.
+    /// Returns null, and logs an error, when nothing was preloaded under that path.
     engine::Object* Get(const std::string& key) {
         ObjHolder* holder = Find(key);
         if (!holder && (holder = Make(key, "Preload3templetcannotfind!!!name:{0}")))
@@ -28,12 +28,12 @@ class ObjResPool {
         if (!holder) holder = Make(key, "Preload4templetcannotfind!!!name:{0}");
         if (holder) holder->PreLoad(parent, num);
     }
-    /// One that is not from here is destroyed.
+    /// Destroys an object that is not from this pool.
     void Recycle(engine::Object* res) {
         const auto takes = [res](auto& entry) { return entry.second.Recycle(res); };
         if (res && std::ranges::none_of(mResDic, takes)) engine::Destroy(res);
     }
-    /// The copies stay in the scene.
+    /// Forgets the copies, which stay in the scene.
     void ReleaseAll() { mResDic.clear(); }
 
   private:
@@ -46,7 +46,7 @@ class ObjResPool {
             while (!mFree.empty()) {
                 engine::Object* res = mFree.back();
                 mFree.pop_back();
-                if (res) return res;  // else it was destroyed with its scene
+                if (res) return res;  // null: destroyed with its scene
             }
             return mRes.emplace_back(engine::Copy(mTemplet->Root()));
         }
@@ -66,8 +66,8 @@ class ObjResPool {
 
       private:
         std::shared_ptr<engine::Template> mTemplet;
-        std::vector<engine::Ref<engine::Object>> mRes;   // all that were made
-        std::vector<engine::Ref<engine::Object>> mFree;  // the last one goes out first
+        std::vector<engine::Ref<engine::Object>> mRes;   // all copies
+        std::vector<engine::Ref<engine::Object>> mFree;  // used as a stack
     };
 
     ObjHolder* Find(const std::string& key) {

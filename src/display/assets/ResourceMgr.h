@@ -11,36 +11,35 @@
 #include "engine_core/TextAssets.h"
 #include "foundation/LogUtils.h"
 
-/// What has been loaded, by path, for code that cannot wait. It loads nothing itself: whoever
-/// prepares a scene hands over what has arrived, and unloads it again. Letter case does not
-/// matter.
+/// Caches loaded assets, by path, for code that cannot wait. It loads nothing itself: scene
+/// preloads add their assets and remove them again. Paths are not case-sensitive.
 class ResourceMgr : public ResourceMgrExport {
   public:
-    /// None before OnCreate() and after OnDestory().
+    /// Null before OnCreate() and after OnDestory().
     static ResourceMgr* instance() { return _instance; }
 
     ~ResourceMgr() override { OnDestory(); }
 
     void OnCreate() { _instance = this; }
-    /// From here on tables, maps and graphs are read from here too.
+    /// Makes tables, maps and graphs read their files from this cache, too.
     void OnInit() { Install(this); }
     void OnDestory();
 
-    /// An asset that is there already stays.
+    /// Does not replace an asset that is already cached.
     void AddCacheObjectDic(std::string_view key, engine::AssetPtr obj);
     bool HasCacheObject(std::string_view key) const;
-    /// The asset itself stays loaded.
+    /// Does not unload the asset itself.
     void RemoveCacheObjectDic(std::string_view key);
     void ClearResourceCache() { m_CachedObjectDic.clear(); }
 
-    /// None, and an error in the log, when it was not loaded before.
+    /// Returns null, and logs an error, when the asset is not cached.
     engine::AssetPtr GetResAsset(std::string_view resPath) const;
     template <class T>
     std::shared_ptr<T> GetResAsset(std::string_view resPath) const {
         return engine::AssetAs<T>(GetResAsset(resPath));
     }
 
-    /// Loads all assets of that kind in a folder at once, without keeping them here.
+    /// Loads all assets of one type in a folder synchronously, without caching them here.
     template <class T>
     static std::vector<std::shared_ptr<T>> GetAllResAsset(std::string_view resPath) {
         std::vector<std::shared_ptr<T>> assets;
@@ -52,7 +51,7 @@ class ResourceMgr : public ResourceMgrExport {
     }
 
     std::optional<std::string> GetResBytes(std::string_view resPath) const override;
-    /// That of the screens.
+    /// Returns the language of the windows.
     LanguageDefine GetLanguage() const override;
 
   private:

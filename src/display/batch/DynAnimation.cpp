@@ -60,7 +60,7 @@ float DynAnimation::Evaluate() {
     return curve.Keys().empty() ? 0 : curve.Keys().back().value;
 }
 
-/// None before the first key.
+/// Returns null before the first key.
 const std::string* DynAnimation::SequenceImage() const {
     const std::vector<engine::Key>& keys = m_DynAnimationData->m_AnimationCurve.Keys();
     const std::vector<std::string>& images = m_DynAnimationData->m_Sprite;

@@ -29,7 +29,7 @@ const engine::EnumNames& NamesOf(DynAnimationType);
 enum class ColorAnimationType : int32_t { ALL_LAYER = 0, LAYER_1 = 1, LAYER_2 = 2 };
 const engine::EnumNames& NamesOf(ColorAnimationType);
 
-/// What its template says of one animation. The curve leads from the start to the end values.
+/// The settings of one animation in its template. The curve blends from start to end values.
 struct DynAnimationData {
     static void Describe(engine::Fields& f);
 
@@ -41,11 +41,11 @@ struct DynAnimationData {
     ColorAnimationType colorAnimationType = ColorAnimationType::ALL_LAYER;
     engine::Colour m_StartColor, m_EndColor;
     float m_StartColorBright = 1, m_EndColorBright = 1;
-    bool m_bUVX = true, m_bUVY = false;  // where the second layer scrolls to
-    std::vector<std::string> m_Sprite;   // of a sequence: one from each key to the next
+    bool m_bUVX = true, m_bUVY = false;  // axes along which the second layer scrolls
+    std::vector<std::string> m_Sprite;   // for SEQUENCE: one image between every two keys
 };
 
-/// One running animation of something in a shared mesh. It plays by the game's time.
+/// One running animation of an object in a shared mesh. Uses game time.
 class DynAnimation {
   public:
     explicit DynAnimation(const DynAnimationData& data) : m_DynAnimationData(&data) {}
@@ -55,7 +55,7 @@ class DynAnimation {
     void Update(DynMeshRender& render);
 
   private:
-    /// How far it has come: within 0..1 until its end, which may lie beyond.
+    /// Returns the progress: clamped to 0..1 while running, but not at the end.
     float Evaluate();
     const std::string* SequenceImage() const;
 

@@ -19,12 +19,12 @@ struct DynSpriteData {
     engine::Rect uvRect;     // 0 to 1
 };
 
-/// The images of things that are drawn together. What shares a material shares a mesh.
+/// The images of objects that are drawn together. Objects that share a material share a mesh.
 class DynAtlas : public engine::Component {
   public:
     static void Describe(engine::Fields& f);
 
-    /// None, and an error in the log, for an unknown name.
+    /// Returns null, and logs an error, for an unknown name.
     const DynSpriteData* GetSprite(std::string_view name) const;
     const std::vector<DynSpriteData>& GetListOfSprites() const { return mSprites; }
     const std::shared_ptr<engine::Material>& GetMaterial() const { return m_Material; }

@@ -39,13 +39,13 @@ Shape Quad(Vec3 up) {
     return std::make_shared<const MeshRenderDataTemp>(std::move(quad));
 }
 
-/// A scrolling axis shows half of the image, which slides along it.
+/// Returns a coordinate of the second layer. On a scrolling axis, half of the image is visible.
 float Layer(float start, float length, float at, bool scrolls, float scrolled) {
     if (!scrolls) return start + length * std::clamp(at, 0.0f, 1.0f);
     return start + length / 2 * (scrolled + at);
 }
 
-/// Two parts of a colour in one number.
+/// Packs two colour channels into one number.
 float Packed(float high, float low) {
     return static_cast<float>(static_cast<int>(high * 255) * 256 + static_cast<int>(low * 255));
 }
@@ -76,7 +76,7 @@ void DynMeshRender::Describe(engine::Fields& f) {
     f("m_bEnable", &DynMeshRender::m_bEnable);
 }
 
-// --- joining and leaving ---
+// --- joining and leaving the shared mesh ---
 
 void DynMeshRender::Created() {
     if (!m_DynAtlas) return LogUtils::LogError("m_DynAtlasisnull,name:{0}", Owner()->Name());
@@ -123,7 +123,7 @@ void DynMeshRender::ChangeSprite(std::string_view name) {
     Change();
 }
 
-// --- its corners ---
+// --- mesh data ---
 
 void DynMeshRender::OnUpdate(const Matrix& view) {
     for (DynAnimation& animation : m_DynAnimation) animation.Update(*this);
@@ -191,7 +191,7 @@ void DynMeshRender::Place() {
         m_DynMeshData.m_Vertexes.push_back(pose.Point(corner));
 }
 
-// --- the kinds ---
+// --- subclasses ---
 
 Shape DynMeshSpriteRender::FindShape() {
     static const Shape quad = Quad({0, 0.5f, 0});

@@ -17,13 +17,13 @@ namespace engine {
 class Object;
 }
 
-/// Where something in a shared mesh stands and how it looks. Animations write what begins with
-/// `m_Cal`, and the colours.
+/// The position and look of an object in a shared mesh. Animations write the members that begin
+/// with `m_Cal`, and the colours.
 struct DynMeshDataCurve {
     static void Describe(engine::Fields& f);
 
-    engine::Ref<engine::Object> m_BindTranform;  // what it follows
-    bool m_bParentRotate = false;                // turning too; only models can do without
+    engine::Ref<engine::Object> m_BindTranform;  // the object to follow
+    bool m_bParentRotate = false;  // also follow its rotation; only models can turn this off
     engine::Vec3 m_BindOffset;
     engine::Vec3 m_LocalPosition;
     engine::Vec3 m_LocalRotateAngle;  // degrees
@@ -39,7 +39,7 @@ struct DynMeshDataCurve {
     engine::Vec2 m_CalUV;
 };
 
-/// A shape to be drawn many times. Lists that are shorter than the corners count as zero and white.
+/// A shape that is drawn many times. Missing uvs count as zero, missing colours as white.
 struct MeshRenderDataTemp {
     std::vector<engine::Vec3> vertices;
     std::vector<engine::Vec2> uv;
@@ -47,16 +47,16 @@ struct MeshRenderDataTemp {
     std::vector<uint32_t> indexs;
 };
 
-/// What one thing adds to the mesh that it shares. The normals carry the second layer's colour,
-/// two parts to a number, and the brightness.
+/// The part that one object adds to the shared mesh. The normals hold the second layer's colour,
+/// packed into two numbers, and the brightness.
 struct DynMeshRenderData {
     std::vector<engine::Vec3> m_Vertexes, m_LocalVertexes, m_Normals;
     std::vector<engine::Vec2> m_Uvs, m_Uv2s;
     std::vector<engine::Colour> m_Colors;
 };
 
-/// One of many small things that are drawn with one call: while it is switched on, it is part of
-/// the mesh of its atlas's material.
+/// One of many small objects that are drawn with one call. While active, it is part of the mesh for
+/// its atlas's material.
 class DynMeshRender : public engine::Component {
   public:
     static void Describe(engine::Fields& f);
@@ -65,15 +65,15 @@ class DynMeshRender : public engine::Component {
     void Enable(bool bEnable) { m_bEnable = bEnable; }
     bool IsEnable() const { return IsActiveAndOn() && m_bEnable; }
     void ChangeAlpha(float alpha);
-    /// An unknown image leaves the last one.
+    /// Keeps the current image when `name` is unknown.
     void ChangeSprite(std::string_view name);
-    /// Its look has changed and shows with the next picture.
+    /// Applies changes to its look with the next frame.
     void Change() { m_IsChanged = true; }
 
-    /// Moves on by a frame.
+    /// Advances the animations by a frame, and updates the mesh data.
     void OnUpdate(const engine::Matrix& view);
     const DynMeshRenderData& GetDynMeshRenderData() const { return m_DynMeshData; }
-    /// None when there is nothing to be drawn.
+    /// Null when there is nothing to draw.
     const MeshRenderDataTemp* GetShape() const { return m_Shape.get(); }
 
     void Created() override;
@@ -89,10 +89,10 @@ class DynMeshRender : public engine::Component {
 
   protected:
     virtual std::shared_ptr<const MeshRenderDataTemp> FindShape() = 0;
-    /// How far the second layer has scrolled.
+    /// Returns the scroll offset of the second layer.
     virtual engine::Vec2 Scrolled() const { return m_DataCurve.m_CalUV; }
     virtual DynMeshRenderMgr* Mgr() const;
-    /// From where it is to the world.
+    /// Returns the transform from `bound` to the world.
     virtual engine::Matrix PoseOf(const engine::Object& bound) const;
 
   private:
@@ -107,18 +107,18 @@ class DynMeshRender : public engine::Component {
     bool m_IsChanged = true;
 };
 
-/// A flat picture, 1 by 1 before it is scaled.
+/// A flat image, 1 by 1 before scaling.
 class DynMeshSpriteRender : public DynMeshRender {
   public:
     static void Describe(engine::Fields& f) { f.Base<DynMeshRender>(); }
 
   private:
     std::shared_ptr<const MeshRenderDataTemp> FindShape() override;
-    /// Never past the edge of its picture.
+    /// Stops at the edge of the image.
     engine::Vec2 Scrolled() const override;
 };
 
-/// The mesh that lies on the same object. Those with one id all show that of the first.
+/// Draws the mesh on its own object. Objects with the same id all use the first one's mesh.
 class DynMeshFbxRender : public DynMeshRender {
   public:
     static void Describe(engine::Fields& f);
@@ -129,7 +129,7 @@ class DynMeshFbxRender : public DynMeshRender {
     engine::Matrix PoseOf(const engine::Object& bound) const override;
 };
 
-/// A picture on the ground below what it follows: a shadow, a mark. Its scale's y is its depth.
+/// An image on the ground below an object, such as a shadow or mark. Its y scale is its depth.
 class DynGroundSpriteRender : public DynMeshRender {
   public:
     static void Describe(engine::Fields& f) { f.Base<DynMeshRender>(); }

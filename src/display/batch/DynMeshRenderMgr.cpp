@@ -12,7 +12,7 @@
 
 using engine::Mesh;
 
-// --- one material ---
+// --- the mesh of one material ---
 
 void DynMeshRenderMesh::Describe(engine::Fields& f) {
     f("m_MeshFilter", &DynMeshRenderMesh::m_MeshFilter);
@@ -66,7 +66,7 @@ void DynMeshRenderMesh::FillRenderBuffer() {
     }
 }
 
-// --- all of them ---
+// --- all meshes ---
 
 void DynMeshRenderMgr::Describe(engine::Fields& f) {
     constexpr int kAfterWhatMoves = 100;

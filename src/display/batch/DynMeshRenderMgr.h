@@ -14,13 +14,13 @@ class MeshRenderer;
 class Template;
 }  // namespace engine
 
-/// All that is drawn in one material, made anew late in each frame.
+/// The mesh of all objects with the same material. It is rebuilt late in each frame.
 class DynMeshRenderMesh : public engine::Component {
   public:
     static void Describe(engine::Fields& f);
 
     void FirstFrame() override;
-    /// Appends unless it is there already.
+    /// Does nothing when the object is already in the mesh.
     void AddDynMeshData(DynMeshRender* render);
     void RemoveDynMeshData(DynMeshRender* render);
     void FillRenderBuffer();
@@ -28,26 +28,26 @@ class DynMeshRenderMesh : public engine::Component {
     std::shared_ptr<engine::Material> m_Material;
     engine::Ref<engine::MeshFilter> m_MeshFilter;
     engine::Ref<engine::MeshRenderer> m_Renderer;
-    /// From so many corners on the rest is left out.
+    /// Maximum number of vertices. Objects beyond it are not drawn.
     int m_VertsCntMax = 2000;
 
   private:
     std::shared_ptr<engine::Mesh> m_Mesh;
-    std::vector<engine::Ref<DynMeshRender>> m_DynMeshRenderList;  // in the order of their coming
+    std::vector<engine::Ref<DynMeshRender>> m_DynMeshRenderList;  // in the order of adding
 };
 
 /// Keeps the shared meshes of a scene, one for each material.
 class DynMeshRenderMgr : public engine::Component {
   public:
     static void Describe(engine::Fields& f);
-    /// None in scenes without one.
+    /// Null in scenes without one.
     static DynMeshRenderMgr* Instance() { return m_instance; }
 
-    /// Nothing happens when no mesh has the material of its atlas.
+    /// Does nothing when no mesh has the material of the object's atlas.
     void AddDynMeshData(DynMeshRender* render);
     void RemoveDynMeshData(DynMeshRender* render);
     void EnableRender(bool bEnable);
-    /// The first mesh of an id stands for all.
+    /// Returns the first mesh that was passed for `id`.
     std::shared_ptr<const MeshRenderDataTemp> ShapeOf(const std::string& id,
                                                       const engine::Mesh& mesh);
 
@@ -56,10 +56,10 @@ class DynMeshRenderMgr : public engine::Component {
 
     std::shared_ptr<engine::Template> m_DynMeshPrefab;
     std::vector<std::shared_ptr<engine::Material>> m_Materials;
-    std::vector<int> m_MaxVertsCnt;  // by material; the prefab's own where there is none
+    std::vector<int> m_MaxVertsCnt;  // by material; default: that of the prefab
 
   protected:
-    /// Whether something in the material `wanted` belongs into the mesh of `own`.
+    /// True when objects with the material `wanted` belong in the mesh with the material `own`.
     virtual bool IsSame(const engine::Material& own, const engine::Material& wanted) const {
         return &own == &wanted;
     }
@@ -78,7 +78,7 @@ class DynMeshRenderMgr : public engine::Component {
     std::map<std::string, std::shared_ptr<const MeshRenderDataTemp>> m_MapMeshRenderDataTemp;
 };
 
-/// The same for what lies on the ground.
+/// The shared meshes of everything that lies on the ground.
 class DynGroundRenderMgr : public DynMeshRenderMgr {
   public:
     static void Describe(engine::Fields& f) { f.Base<DynMeshRenderMgr>(); }
@@ -90,10 +90,10 @@ class DynGroundRenderMgr : public DynMeshRenderMgr {
     void Created() override;
     void LateFrame() override;
 
-    static inline float m_LastElaspedTime = 0;  // seconds that the last frame's meshes took
+    static inline float m_LastElaspedTime = 0;  // seconds to build the last frame's meshes
 
   private:
-    /// By name: each scene may let its marks look different.
+    /// Compares names, as each scene can have its own version of a ground material.
     bool IsSame(const engine::Material& own, const engine::Material& wanted) const override;
     void Show(bool isShown);
 

@@ -20,7 +20,7 @@ using engine::Vec3;
 
 namespace {
 
-constexpr float kUnit = 10000;  // of the battle, in one of the screen's
+constexpr float kUnit = 10000;  // battle units per world unit
 
 }  // namespace
 
@@ -65,7 +65,7 @@ void BattleCamera::Destroyed() {
     AppSettings::PlaceBattleCamera = {};
 }
 
-// --- where it stands ---
+// --- position ---
 
 Vec3 BattleCamera::GetPostion() const {
     return Owner()->Position();
@@ -129,7 +129,7 @@ void BattleCamera::SetCameraHigh() {
     Mount(m_High, {});
 }
 
-// --- the battle's places and the screen's ---
+// --- conversion between battle and screen positions ---
 
 Vec3 BattleCamera::WorldLogicPosToScreenPoint(const LogicVector3& pos) const {
     return mCamera->WorldToScreen({static_cast<float>(pos.x) / kUnit,
@@ -267,7 +267,7 @@ void BattleCamera::SetCameraParam_GodMove(Vec3 targetPos, float moveLengthTime) 
     SetCameraParam_GodMove(targetPos, GetPostion(), moveLengthTime);
 }
 
-/// From ten degrees, at once, to that many in time.
+/// Jumps to ten degrees, and then turns to `x` over time.
 void BattleCamera::SetCameraParam_GodRotate1V1(float x, float rotateLengthTime) {
     constexpr float kStart = 10;
     auto& god = m_Phases->params.god;

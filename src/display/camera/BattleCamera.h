@@ -24,11 +24,11 @@ class BattleCamera : public engine::Component {
 
     static void Describe(engine::Fields& f);
 
-    /// None between battles.
+    /// Null between battles.
     static BattleCamera* Ins() { return ins; }
     engine::Camera* GetCamera() const { return mCamera; }
 
-    // --- where it stands ---
+    // --- position ---
     engine::Vec3 GetPostion() const;
     void SetPosition(engine::Vec3 pos);
     engine::Rotation GetRotate() const;
@@ -39,14 +39,14 @@ class BattleCamera : public engine::Component {
     void SetGuideCameraPos();
     void SetCameraHigh();
 
-    // --- the battle's places and the screen's, in pixels ---
+    // --- conversion between battle and screen positions, in pixels ---
     engine::Vec3 WorldLogicPosToScreenPoint(const LogicVector3& pos) const;
     LogicVector3 ScreenPointToWorldLogicPos(engine::Vec2 screenPos) const;
     static engine::Vec3 ChangeScreenDirToWorld(engine::Vec2 dir);
-    /// Turned as the camera is turned over the ground.
+    /// Rotates `p` by the camera's heading.
     static engine::Vec3 Rotate(engine::Vec3 p);
     static bool IsAPointInACamera(const engine::Camera* cam, engine::Vec3 wordPos);
-    /// False without a camera.
+    /// Returns false without a camera.
     static bool IsCameraVisiable(engine::Vec3 pos, bool fow);
     static bool IsFOWVisable(engine::Vec3 /*pos*/) { return true; }
     bool IsHaveViewInCamera() const { return true; }
@@ -99,8 +99,8 @@ class BattleCamera : public engine::Component {
     Mode mMode = Mode::Free;
     int m_PreFollowPauseState = 3;
     std::unique_ptr<BattleCameraPhaseMachine> m_Phases;
-    /// What carries the camera, and the places where it can hang.
+    /// The object that carries the camera, and the places to mount it.
     engine::Ref<engine::Object> CameraRoot2, m_High, m_Low, m_ReplayMax;
-    engine::Vec3 m_ReginQuation;  // its first turn, in degrees
+    engine::Vec3 m_ReginQuation;  // initial rotation, in degrees
     engine::Vec3 m_CameraForward;
 };

@@ -2,12 +2,12 @@
 
 #include "engine/device/Screen.h"
 
-/// How wide the battlefield is on this device's screen, whose height always shows the same piece of
-/// it. In pixels of a screen of 750 by 1334.
+/// The width of the battlefield on this device's screen; the height is the same on all screens. In
+/// pixels of a screen of 750 by 1334.
 class BattleCameraAdapterCfg {
   public:
     static float GetCameraWidthAfterAdapt() { return GetCameraRatio() * screenWidth; }
-    /// Below 0 where the screen is narrower than that one.
+    /// Negative on narrower screens.
     static float GetCameraWidthAddition() { return GetCameraWidthAfterAdapt() - screenWidth; }
 
   private:

@@ -7,7 +7,7 @@
 
 enum class CameraPhaseType : int32_t { FollowTarget = 0, Spy = 1, Skill = 2, Free = 3, God = 4 };
 
-/// What the phases go by. Places and turns are in world units and degrees, times in seconds.
+/// Parameters of the phases. Positions are in world units, rotations in degrees, times in seconds.
 struct CameraPhaseParams {
     struct {
         engine::Ref<engine::Object> FollowTransform;
@@ -16,10 +16,10 @@ struct CameraPhaseParams {
     engine::Vec3 FreePosition;
     engine::Vec3 SkillPosition;
     struct {
-        engine::Vec3 RevertPos;  // where the camera goes back to
+        engine::Vec3 RevertPos;  // where the camera returns to
         float SpyTimeCount = -1;
         engine::Vec3 SpyRevealerPos;
-        bool bFree = false;  // afterwards it stays instead of following
+        bool bFree = false;  // stay there afterwards instead of following
         engine::Vec3 v3CamerPostion;
     } spy;
     struct {
@@ -30,8 +30,8 @@ struct CameraPhaseParams {
     } god;
 };
 
-/// Decides which phase moves the battle's camera. A phase's number is its rank: a lower one waits
-/// until the present one is ended.
+/// Decides which phase moves the battle camera. A phase's number is its priority: lower phases are
+/// ignored until the current one has ended.
 class BattleCameraPhaseMachine {
   public:
     using OnStateChanged = engine::Callback<void(int oldID, int newID)>;

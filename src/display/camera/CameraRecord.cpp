@@ -8,7 +8,7 @@
 #include "foundation/LogUtils.h"
 #include "ui_framework/EngineUtils.h"
 
-constexpr float kEase = 0.1f;  // of what is left, each picture
+constexpr float kEase = 0.1f;  // share of the remaining way, per frame
 
 const engine::EnumNames& NamesOf(RecordStapType) {
     static const engine::EnumNames names{

@@ -17,29 +17,29 @@ enum class RecordStapType : int32_t {
 };
 const engine::EnumNames& NamesOf(RecordStapType);
 
-/// Directs a battle like a film: at frames that its scene names it switches cameras, plays their
-/// clips, and has them look at units or go along with them.
+/// Runs scripted shots of a battle: at battle frames that the scene sets, it switches cameras,
+/// plays their clips, and makes them look at units or follow them.
 class CameraRecord : public engine::Component {
   public:
     struct RecordStap {
         static void Describe(engine::Fields& f);
         RecordStapType Typ = RecordStapType::ChangeCamera;
-        int WaitFrament = 0;      // frame of the battle
-        int DurationFrament = 0;  // how long a camera looks or follows
+        int WaitFrament = 0;      // battle frame of the step
+        int DurationFrament = 0;  // battle frames for which a camera looks or follows
         std::string Para1;        // the clip
         engine::Ref<engine::Object> Obj;
         int ActorId = 0;  // object id of a unit
     };
 
     static void Describe(engine::Fields& f);
-    /// None in scenes without one.
+    /// Null in scenes without one.
     static CameraRecord* Ins() { return ins; }
 
-    /// Plays the steps of the battle's present frame, once.
+    /// Runs the steps of the current battle frame, once.
     void OnFixedUpdate();
     void Play(const RecordStap& stap);
     static int GetCurFrament();
-    /// For events of clips.
+    /// Hides the camera `obj`. Called by events of clips.
     void Hade();
 
     void FirstFrame() override;
@@ -50,14 +50,14 @@ class CameraRecord : public engine::Component {
     engine::Ref<engine::Object> obj;
 
   private:
-    /// Its unit, while the step lasts.
+    /// Returns the unit of the step, or null when the step is over.
     static const BattleActorExport* UnitOf(const RecordStap& stap, RecordStapType kind);
 
     static inline engine::Ref<CameraRecord> ins;
 
     int m_LastFrament = -1;
     RecordStap m_StapLockCamera, m_StapFollowCamera;
-    engine::Vec3 m_vPos;              // what is looked at, slowed down
-    engine::Vec3 m_vFollowPos;        // the unit's, slowed down
-    engine::Vec3 m_vFollowPosDvalue;  // from the unit to the camera
+    engine::Vec3 m_vPos;              // smoothed point to look at
+    engine::Vec3 m_vFollowPos;        // smoothed position of the unit
+    engine::Vec3 m_vFollowPosDvalue;  // offset from the unit to the camera
 };

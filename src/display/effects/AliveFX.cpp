@@ -42,7 +42,7 @@ void AliveFX::Enabled() {
             if (fx.isHidden) Show(fx, true);
 }
 
-/// What only goes along stands in the scene by itself: nobody else hides it with its figure.
+/// Effects with FollowTransOnly are not below the figure, so they have to be hidden with it here.
 void AliveFX::Show(SocketedEffectInfo& fx, bool isShown) const {
     const bool isAlone = fx.FollowTransOnly && !Owner()->IsActive();
     fx.isHidden = isShown && isAlone;

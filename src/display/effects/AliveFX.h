@@ -1,6 +1,6 @@
 #pragma once
 
-// Ready for use: nothing in the game needs it yet.
+// Not used by the game yet.
 
 #include <memory>
 #include <string>
@@ -11,28 +11,28 @@
 #include "engine/objects/Component.h"
 #include "engine_core/Vector.h"
 
-/// An effect at a place of a figure.
+/// An effect attached to a figure.
 struct SocketedEffectInfo {
     static void Describe(engine::Fields& f);
 
     std::shared_ptr<engine::Template> effectTemplate;
-    engine::Ref<engine::Object> socket;  // none: the figure itself
+    engine::Ref<engine::Object> socket;  // null: the figure itself
     engine::Vec3 localPosition;
     engine::Vec3 localRotation;  // degrees
-    /// Goes along with the socket and neither turns nor grows with it.
+    /// Follows only the position of the socket, not its rotation and scale.
     bool FollowTransOnly = false;
     engine::Ref<engine::Object> instance;
-    bool isHidden = false;  // with the figure; else it would be seen
+    bool isHidden = false;  // to be shown again with the figure
 };
 
-/// The effects that a figure always wears: some from the start on, some made anew again and again.
+/// Permanent effects of a figure: some are created once, others are recreated at intervals.
 class AliveFX : public engine::Component {
   public:
     static void Describe(engine::Fields& f);
 
     void CreateLoopFx();
     void DisableAllEffect();
-    /// Shows those that are there from the start on, from their beginning.
+    /// Restarts and shows the effects that are created once.
     void ResetPlay();
 
     void Created() override;
@@ -50,12 +50,12 @@ class AliveFX : public engine::Component {
     void Show(SocketedEffectInfo& fx, bool isShown) const;
 };
 
-/// Plays the effects that belong to an animation, each a while after it has begun.
+/// Plays the effects that belong to an animation, each after its own delay.
 class AnimationFxGroup : public engine::Component {
   public:
     static void Describe(engine::Fields& f);
 
-    /// Ends what the last one plays. Nothing plays for an unknown name.
+    /// Stops the effects of the previous animation. Plays nothing for an unknown name.
     void playFxForAnimation(std::string_view animName);
     void StopAll() const;
 
@@ -66,7 +66,7 @@ class AnimationFxGroup : public engine::Component {
         static void Describe(engine::Fields& f);
         std::string animation;
         std::vector<engine::Ref<AliveFX>> fx;
-        std::vector<float> delayTime;  // seconds; 0 where there is none
+        std::vector<float> delayTime;  // seconds; missing ones count as 0
     };
     std::vector<Group> anmationFxList;
 

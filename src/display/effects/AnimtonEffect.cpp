@@ -28,7 +28,7 @@ void AnimtonEffect::Describe(engine::Fields& f) {
 void AnimtonEffect::Created() {
     const engine::Object& self = *Owner();
     if (m_TargetTransform) {
-        m_TargetTransform->SetParent(self.Parent());  // so that both places count alike
+        m_TargetTransform->SetParent(self.Parent());  // both positions in the same space
         m_EndPos = m_TargetTransform->LocalPosition();
     }
     m_StartPos = self.LocalPosition();
@@ -43,7 +43,7 @@ void AnimtonEffect::Play(bool play) {
 }
 
 void AnimtonEffect::PlayAnew() {
-    if (m_CurrentTime > 0) {  // else it stands there
+    if (m_CurrentTime > 0) {  // otherwise it has not moved
         if (m_AnimationPos.m_IsEnable && m_TargetTransform) Owner()->SetLocalPosition(m_StartPos);
         if (m_AnimationScale.m_IsEnable) Owner()->SetLocalScale(m_StartScale);
         if (m_AnimationRotate.m_IsEnable) Owner()->SetLocalEuler(m_StartRotate);

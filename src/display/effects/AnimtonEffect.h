@@ -1,13 +1,13 @@
 #pragma once
 
-// Ready for use: nothing in the game needs it yet.
+// Not used by the game yet.
 
 #include "engine/animation/Curve.h"
 #include "engine/objects/Classes.h"
 #include "engine_core/Callback.h"
 #include "engine_core/Vector.h"
 
-/// Moves, turns and scales its object along curves, from 0 to 1 of its time.
+/// Moves, rotates and scales its object along curves, which run from 0 to 1.
 class AnimtonEffect : public engine::Component {
   public:
     struct Axes {
@@ -20,19 +20,19 @@ class AnimtonEffect : public engine::Component {
 
     static void Describe(engine::Fields& f);
 
-    engine::Ref<engine::Object> m_TargetTransform;  // where the way ends
-    Axes m_AnimationPos;                            // shares of the way
-    Axes m_AnimationRotate;                         // whole turns, in the world
+    engine::Ref<engine::Object> m_TargetTransform;  // the end position
+    Axes m_AnimationPos;                            // share of the way
+    Axes m_AnimationRotate;                         // full turns, in world space
     Axes m_AnimationScale;                          // added to the scale, times `m_ScaleParam`
     float m_ScaleParam = 1;
     float m_DelayTime = 0, m_AllTime = 0;  // seconds
-    bool m_AwakeEable = true;              // plays by itself
+    bool m_AwakeEable = true;              // plays automatically
     /// Called once, when the animation is over.
     engine::Callback<void(engine::Object*)> CallBack;
 
     void SetDelayTime(float seconds) { m_DelayTime = seconds; }
     void Play(bool play);
-    /// From where it stood at first.
+    /// Restarts from the initial position, rotation and scale.
     void PlayAnew();
 
     void Created() override;
@@ -46,12 +46,12 @@ class AnimtonEffect : public engine::Component {
     bool m_bPlay = false;
 };
 
-/// Those of one figure, for whoever builds it.
+/// Lists the AnimtonEffects of a figure.
 class AnimtonEffectGroup : public engine::Component {
   public:
     static void Describe(engine::Fields& f);
     std::vector<engine::Ref<AnimtonEffect>> m_AnimtonEffects;
 };
 
-/// Marks effects whose parts begin at once.
+/// Marks effects whose parts start without a delay.
 class NcDisableDelayActive : public engine::Component {};

@@ -1,21 +1,21 @@
 #pragma once
 
-// Ready for use: nothing in the game needs it yet.
+// Not used by the game yet.
 
 #include <vector>
 
 #include "engine_core/Vector.h"
 
-/// A smooth way through points.
+/// Smooth curves through points (Catmull-Rom splines).
 class CurveTools {
   public:
-    /// `baseCount` places for each point, without the ends. None for fewer than three points.
+    /// Calculates `baseCount` positions per point, without the ends. None for fewer than 3 points.
     static void GetTrackPoint(const std::vector<engine::Vec3>& points, int baseCount,
                               std::vector<engine::Vec3>& curvePoints);
-    /// The path with a point more at either end, which say how it begins and ends. A closed one
-    /// goes on where it began.
+    /// Returns the path with an extra control point at either end, which gives the curve its
+    /// direction there. A closed path continues at its other end.
     static std::vector<engine::Vec3> PathControlPointGenerator(
         const std::vector<engine::Vec3>& path);
-    /// The place at a share of the way; `pos` has the points at the ends.
+    /// Returns the position at share `t` of the way. `pos` includes the extra control points.
     static engine::Vec3 Interp(const std::vector<engine::Vec3>& pos, float t);
 };

@@ -1,6 +1,6 @@
 #pragma once
 
-// Ready for use: nothing in the game needs it yet.
+// Not used by the game yet.
 
 #include <string>
 
@@ -8,17 +8,17 @@
 #include "engine/drawing/Material.h"
 #include "engine/objects/Classes.h"
 
-/// Waits, burns what its object shows away, and with `IsReShow` begins again after another wait.
-/// Starts anew whenever it is switched on.
+/// Dissolves its object after a delay, and with `IsReShow` starts over after another delay.
+/// Restarts whenever it is enabled.
 class DissolveEffect : public engine::Component {
   public:
     static void Describe(engine::Fields& f);
 
-    float DissolveSpeed = 0.3f;  // of the burnt share, a second
+    float DissolveSpeed = 0.3f;  // dissolved share per second
     bool IsReShow = false;
     float FirstStayTime = 5, EndStayTime = 5;  // seconds
     std::string DissolveName = "_BurnAmount";
-    int StartValue = 0;  // below 1 the burnt share rises from it, otherwise it falls
+    int StartValue = 0;  // below 1 the object dissolves, otherwise it reappears
 
     void Reset();
 
@@ -33,12 +33,12 @@ class DissolveEffect : public engine::Component {
 
     DissolveEnum state = DissolveEnum::Stay_State;
     float burnAmount = 0;
-    float usingTime = 0;  // waited so far
+    float usingTime = 0;  // seconds waited so far
     std::shared_ptr<engine::Material> dissMaterial;
 };
 
-/// Lets it vanish from one end on: the height up to which it has gone follows a curve. All that
-/// shares its material vanishes with it.
+/// Dissolves its object from one end to the other: the dissolved height follows a curve. Affects
+/// everything that shares the object's material.
 class DissolveHeightEffect : public engine::Component {
   public:
     static void Describe(engine::Fields& f);

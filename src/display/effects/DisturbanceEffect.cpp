@@ -9,10 +9,10 @@ namespace {
 using engine::Clock;
 using engine::PropertyId;
 
-constexpr float kOff = -1;  // for the shaders
+constexpr float kOff = -1;  // turns it off in shaders
 const PropertyId kForce("_Force"), kTimeFactor("_TimeFactor"), kMoveSpeed("_MoveSpeed_Force");
 
-/// Shaders ask for the keyword or for the number.
+/// Sets both a keyword and a number, as shaders use one or the other.
 void SetMode(engine::Material& material, std::string_view keyword, bool on) {
     material.SetKeyword(keyword, on);
     material.Set(PropertyId("_" + std::string(keyword)), on ? 1.0f : 0.0f);

@@ -1,29 +1,29 @@
 #pragma once
 
-// Ready for use: nothing in the game needs it yet.
+// Not used by the game yet.
 
 #include "engine/animation/Curve.h"
 #include "engine/drawing/Material.h"
 #include "engine/objects/Classes.h"
 
-/// Tells a material how the air flickers: a ring runs outwards, or a haze drifts. Starts anew
-/// whenever it is switched on. It is not seen: no surface bends what lies behind it.
+/// Sets up a material for flickering air: an expanding ring or a drifting haze. Restarts whenever
+/// it is enabled. It has no visible effect, as no shader distorts the background.
 class DisturbanceEffect : public engine::Component {
   public:
     static void Describe(engine::Fields& f);
 
     std::shared_ptr<engine::Texture> NoiseNormalTexture, AreaTexture;
     float m_areaRotation = 0;
-    bool m_isCircle = false;           // the ring; it goes before the haze
-    engine::Curve m_circleScaleCurve;  // how far the ring has run
+    bool m_isCircle = false;           // the ring, which has priority over the haze
+    engine::Curve m_circleScaleCurve;  // progress of the ring
     float m_force = 0;
-    bool m_isRepeat = false;       // the ring
+    bool m_isRepeat = false;       // repeats the ring
     bool m_isMoveSpeed = false;    // the haze
-    engine::Vec3 m_moveSpeed;      // x and y: how it drifts; z: its force
-    float m_delayTime = 0;         // of the haze, seconds
-    engine::Curve m_passoffCurve;  // what is left of its force
+    engine::Vec3 m_moveSpeed;      // x and y: speed of the haze; z: its force
+    float m_delayTime = 0;         // delay of the haze, seconds
+    engine::Curve m_passoffCurve;  // fades the force of the haze
 
-    // For tuning while it runs.
+    // Apply changed settings at run time.
     void ChangeTexture();
     void ChangeCircleSetting();
     void ChangeSpeedSetting();

@@ -3,11 +3,11 @@
 #include "engine/canvas/Canvas.h"
 #include "engine/drawing/Material.h"
 
-/// Clips an effect on a canvas as the pictures around it are clipped: to the nearest mask above.
+/// Clips an effect on a canvas to the nearest mask above it, like the images around it.
 class EffectClip : public engine::Component {
   public:
     static void Describe(engine::Fields& f);
-    engine::Ref<engine::Mask> mask;  // none: the nearest one above
+    engine::Ref<engine::Mask> mask;  // null: the nearest one above
 
     void SetClip();
     void FirstFrame() override;

@@ -1,6 +1,6 @@
 #pragma once
 
-/// What may stand beside the EffectPlayer on the root of an effect and fit it to its unit.
+/// Optional components beside the EffectPlayer of an effect, which adapt the effect to its unit.
 
 #include <string>
 #include <vector>
@@ -17,7 +17,7 @@ struct BuffEffectNode {
     engine::Ref<engine::Object> obj;
 };
 
-/// Shows the effect during some animations of its unit only, or to one side only.
+/// Shows the effect only during certain animations of its unit, or only to one side.
 class EffectLogic : public engine::Component {
   public:
     static void Describe(engine::Fields& f);
@@ -31,16 +31,16 @@ class EffectLogic : public engine::Component {
     void FirstFrame() override;
 
     std::vector<std::string> VisualAnims;
-    bool m_bAwlaysShowFlag = false;          // nobody hides it
-    bool m_bAwlaysShowParticleFlag = false;  // nobody stops its particles
-    bool m_bLegionShowFlag = false;          // only for the caster's own side
+    bool m_bAwlaysShowFlag = false;          // cannot be hidden
+    bool m_bAwlaysShowParticleFlag = false;  // its particles cannot be hidden
+    bool m_bLegionShowFlag = false;          // visible to the caster's own side only
 
   private:
     void OnAnim(std::string_view anim, bool visable);
     engine::Ref<EffectPlayer> effectPlayer;
 };
 
-/// Fades the effect in or out, when an animation asks for it.
+/// Fades the effect in or out when an animation calls it.
 class EffectPlayer_AnimAlpha : public engine::Component {
   public:
     static void Describe(engine::Fields& f);
@@ -51,7 +51,7 @@ class EffectPlayer_AnimAlpha : public engine::Component {
 
     void FirstFrame() override;
     void Frame() override;
-    void Disabled() override { OnStopAnimAlpha(); }  // the next time is another fade
+    void Disabled() override { OnStopAnimAlpha(); }  // do not resume the fade later
 
     engine::Curve m_InAlphaCurve, m_OutAlphaCurve;  // over seconds
 
@@ -66,7 +66,7 @@ class EffectPlayer_AnimAlpha : public engine::Component {
     double m_StartTime = -1;
 };
 
-/// Shows as many marks as a buff is stacked.
+/// Shows one mark for each stack of a buff.
 class EffectPlayer_BuffLayer : public engine::Component {
   public:
     static void Describe(engine::Fields& f);
@@ -80,7 +80,7 @@ class EffectPlayer_BuffLayer : public engine::Component {
     engine::Ref<EffectPlayer> m_EffectPlayer;
 };
 
-/// Fades the effect while it is stretched along its z.
+/// Fades the effect as it is stretched along its z axis.
 class EffectPlayer_DistanceAlpha : public engine::Component {
   public:
     static void Describe(engine::Fields& f);
@@ -100,11 +100,11 @@ struct MathEffectDisplaySizeData {
     engine::Vec3 offsetPos;
 };
 
-/// How large the effect is on units of each size.
+/// The scale of the effect for each size class of units.
 class EffectPlayer_MatchActorDisplaySize : public engine::Component {
   public:
     static void Describe(engine::Fields& f);
-    /// None for a size that is not listed.
+    /// Returns null for a size that is not listed.
     const MathEffectDisplaySizeData* GetMathEffectDisplaySizeData(
         ActorDisplaySizeType sizeType) const;
 

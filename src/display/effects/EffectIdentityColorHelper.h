@@ -5,7 +5,7 @@
 #include "engine/drawing/Renderer.h"
 #include "engine/objects/Object.h"
 
-/// Stands on effects that take over the colours of their unit's team.
+/// Applies the colours of the unit's team to an effect.
 class EffectIdentityColorHelper : public engine::Component {
   public:
     void PreHandle() {

@@ -67,7 +67,7 @@ void EffectMaterialScript::Describe(engine::Fields& f) {
     f("once", &EffectMaterialScript::once);
 }
 
-// --- life ---
+// --- lifecycle ---
 
 void EffectMaterialScript::Created() {
     auto* renderer = Owner()->Get<engine::Renderer>();
@@ -150,7 +150,7 @@ void EffectMaterialScript::RuntimeUpdate() {
     if (m_bUseUVFlow || m_isInEffectTool) UpdateFlow();
 }
 
-// --- its making ---
+// --- creating the material ---
 
 std::vector<std::string> EffectMaterialScript::Keywords() const {
     return {maskTex ? "MASK_ON" : "MASK_OFF", flowTex ? "_FLOW_ON" : "_FLOW_OFF"};

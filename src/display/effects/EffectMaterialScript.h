@@ -15,10 +15,10 @@ namespace engine {
 class Renderer;
 }
 
-/// Animates the material of the renderer beside it: tiles of a picture one after the other, or a
-/// picture that flows. It stands still while nobody sees the renderer.
+/// Animates the material of its object's renderer: plays the tiles of a texture, or lets a texture
+/// flow. Pauses while the renderer is out of view.
 ///
-/// In the tool for effects it makes the material, too.
+/// In the effect editor it also creates the material.
 class EffectMaterialScript : public engine::Component {
   public:
     enum class BlendMode : int32_t {
@@ -34,12 +34,12 @@ class EffectMaterialScript : public engine::Component {
 
     static void Describe(engine::Fields& f);
 
-    /// From the start, for an effect that is played again.
+    /// Restarts the animation, for an effect that is played again.
     void ResetEffectMaterialScript();
     void Pause(bool pause);
     void SetRenderQueue(int queue);
     void ForceUpdate() { RuntimeUpdate(); }
-    /// Equal for scripts that make equal materials.
+    /// Returns a hash, which is the same for scripts that create the same material.
     std::string EncodePropertyLess() const;
 
     void Created() override;
@@ -62,17 +62,17 @@ class EffectMaterialScript : public engine::Component {
     float maskuvrotate = 0;
 
     std::shared_ptr<engine::Texture> flowTex;
-    engine::Vec2 flowspeed;    // a second
+    engine::Vec2 flowspeed;    // per second
     float flowDelayTime = 0;   // seconds
-    float flowStopTime = 999;  // seconds that it flows
+    float flowStopTime = 999;  // duration in seconds
     float flowOffset = -0.5f;
     float flowRotate = 0;
     float flowStrengthValue = 0.1f;
     engine::Curve flowStrengthCurve;  // over the share of flowStopTime
 
     int tileCol = 1, tileRow = 1;
-    float seqValue = 0;  // seconds for each tile; for FixedFrame the tile
-    float delay = 0;     // seconds until it is seen
+    float seqValue = 0;  // seconds per tile; for FixedFrame: the tile
+    float delay = 0;     // seconds until it becomes visible
     bool once = false;
 
   private:

@@ -20,7 +20,7 @@ using engine::Vec3;
 
 namespace {
 
-/// Outlives battles; what it holds goes with their scenes.
+/// Lives as long as the process. Its effects are destroyed with their scenes.
 EffectPool& Pool() {
     static auto* const pool = new EffectPool;
     return *pool;
@@ -36,7 +36,7 @@ bool IsSeen(Vec3 pos, EffectPlayLodType playLodType) {
     return playLodType != EffectPlayLodType::CAMEAR || BattleCamera::IsCameraVisiable(pos, true);
 }
 
-/// How many of an effect's two kinds of decoration are left out.
+/// Returns how many of an effect's two detail objects ("lod0" and "lod1") are hidden.
 int LeftOut(bool isOwnTeam) {
     const LODMgr* lod = LODMgr::Ins();
     const LODType level = lod ? lod->GetLOD() : LODType::LODTYPE_HIGHT;
@@ -168,7 +168,7 @@ void EffectMgr::Destory() {
     ins = nullptr;
 }
 
-// --- how many are alive ---
+// --- number of active effects ---
 
 void EffectMgr::InRefEffect(LODEffectType type) {
     ++m_EffectAliveNum.at(static_cast<size_t>(type));

@@ -10,22 +10,22 @@
 #include "engine/objects/Component.h"
 #include "engine_core/Vector.h"
 
-/// Plays every effect of a battle, and takes each back once. What it plays has to be preloaded.
-/// Where it answers none, nothing was played and nothing is to be given back.
+/// Plays all effects of a battle. They must be preloaded, and returned once with Resycle(). When a
+/// function returns null, nothing was played and nothing has to be returned.
 class EffectMgr : public engine::Component {
   public:
     static EffectMgr* Ins() { return ins; }
 
-    /// At a place. `bControlTeam`: by the team that is played here.
+    /// Plays an effect at a position. `bControlTeam`: for the player's own team.
     static EffectPlayer* PlayEffect(const std::string& key, bool bControlTeam,
                                     LegionType castLegionType, engine::Vec3 pos,
                                     engine::Rotation rot, float speed,
                                     EffectPlayLodType playLodType, bool bBuildLay);
-    /// On a unit. `posOffset` turns and grows with the anchor.
+    /// Plays an effect on a unit. `posOffset` is in the local space of the anchor.
     static EffectPlayer* PlayEffect(const std::string& key, ActorDisplay* actorDisplay,
                                     const std::string& anchor, bool bAttach, engine::Vec3 posOffset,
                                     float speed, EffectPlayLodType playLodType);
-    /// Lightning from one place to another.
+    /// Plays lightning between two positions.
     static EffectPlayer* PlayLineRenderEffect(const std::string& key, bool bControlTeam,
                                               LegionType castLegionType, engine::Vec3 startPos,
                                               engine::Vec3 targetPos,
@@ -44,7 +44,7 @@ class EffectMgr : public engine::Component {
     void UnloadUnusedAssets();
     void Destory();
 
-    // How many of each kind are alive. Whoever plays one counts it.
+    // Number of active effects of each kind. Callers that play an effect must count it here.
     static void InRefEffect(LODEffectType type);
     static void DeRefEffect(LODEffectType type);
     static int GetRefEffect(LODEffectType type);

@@ -46,7 +46,7 @@ void SetActive(Object* object, bool active) {
     if (object && object->IsOn() != active) object->SetActive(active);
 }
 
-/// References to all of one kind.
+/// Returns all components of one type below `root`.
 template <class T>
 std::vector<engine::Ref<T>> Parts(const Object& root) {
     const std::vector<T*> found = root.AllBelow<T>(true);
@@ -89,7 +89,7 @@ void EffectPlayer::PreHandle() {
     m_Animtons = Parts<AnimtonEffect>(root);
     for (auto* tween : root.AllBelow<engine::Tween>(true))
         if (tween->IsOn() || dynamic_cast<DissolveEffectAnim*>(tween)) m_Tweens.emplace_back(tween);
-    // Of several that move the same thing, the one that begins first says where it starts.
+    // The tween with the shortest delay is reset last, so that it sets the initial value.
     std::ranges::stable_sort(m_Tweens, std::greater(),
                              [](const auto& tween) { return tween->delay; });
     for (const auto& animation : ncCom) animation->RecordReplay();
@@ -143,7 +143,7 @@ void EffectPlayer::SetBindAnchorOffset(Vec3 offset) {
     m_BindOffset = m_bETopOffsetSupport ? offset + kAboveAnchor : Vec3();
 }
 
-/// What it was before must not be seen any more.
+/// Clears what is left from the previous use.
 void EffectPlayer::Begin(ActorDisplayEffect* holder) {
     SetOn(true);
     PreHandle();
@@ -274,7 +274,7 @@ void EffectPlayer::UpdateBind() {
     self.SetLocalScale(scale);
 }
 
-/// What lies on a unit is drawn with it, and hidden with it by whoever stands in front.
+/// Draws an effect at the depth of its unit, so that units in front cover both.
 void EffectPlayer::UpdateOrder() {
     const ActorDisplayUnit* unit =
         m_ActorDisplay ? m_ActorDisplay->GetCurActorDisplayUnit() : nullptr;
@@ -299,7 +299,7 @@ void EffectPlayer::SyncRotation(Rotation qua) {
         if (trail.renderer) trail.renderer->Owner()->SetRotation({});
 }
 
-// --- whether it is seen ---
+// --- visibility ---
 
 void EffectPlayer::UpdateVisiable() {
     if (!m_VisiableByMapFog || m_FixedVisiableByMapFog) return;
@@ -331,7 +331,7 @@ void EffectPlayer::SetEffectRendererEnable(bool rendererFlag) {
         HideParts();
 }
 
-/// Notes what it switches off: the effect may have ended some of its parts itself.
+/// Stores what it disables, as the effect may have disabled other parts itself.
 void EffectPlayer::HideParts() {
     if (std::exchange(m_IsHidden, true)) return;
     const auto hide = [this](engine::Component* part) {
@@ -361,7 +361,7 @@ void EffectPlayer::ShowParts() {
     m_HiddenParticles.clear();
 }
 
-/// What was just switched on stays hidden with the rest.
+/// Hides parts that were just enabled if the effect is hidden.
 void EffectPlayer::HideNewParts() {
     if (!m_IsHidden) return;
     ShowParts();
@@ -396,7 +396,7 @@ void EffectPlayer::UpdateParticleDeplyDisplay() {
     HideNewParts();
 }
 
-/// Or they would draw a line from where the effect was played before.
+/// Clears the trails, which would otherwise draw a line from the previous position.
 void EffectPlayer::ResetTrailRender() {
     constexpr int kFrames = 2;
     if (trailRender.empty()) return;
@@ -478,7 +478,7 @@ void EffectPlayer::OnAnimationEvent(std::string_view animationName, bool bEnter)
         effectLogic->OnExitAnim(animationName);
 }
 
-// --- its link line ---
+// --- link line ---
 
 void EffectPlayer::SetLinkPointNum(int num) {
     if (m_LinkLineRender) m_LinkLineRender->SetPointCount(num);

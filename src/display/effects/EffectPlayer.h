@@ -12,11 +12,11 @@
 #include "engine_core/Event.h"
 #include "engine_core/Vector.h"
 
-/// Who may hide an effect. It is drawn while nobody does.
+/// What can hide an effect. It is visible while nothing does.
 enum class EffectFlagMode : int32_t { ACTOR = 0, EFFECT_LOGIC = 1, MAX = 2 };
 
-/// Stands on the root of every effect: starts its parts anew each time it is played, keeps it where
-/// it is bound, and shows it while it is in view.
+/// Controls an effect, from its root. Restarts the effect's parts each time it is played, keeps it
+/// at the object that it is bound to, and shows it while it is in view.
 class EffectPlayer : public NameRes {
   public:
     static void Describe(engine::Fields& f);
@@ -26,10 +26,10 @@ class EffectPlayer : public NameRes {
                   ActorDisplay* actorDisplay, LegionType castLegionType,
                   ActorDisplaySizeType displaySizeType);
     void SetBindAnchorOffset(engine::Vec3 offset);
-    /// At a place; it stands 0.3 above it.
+    /// Plays the effect 0.3 above a position.
     void Play(engine::Vec3 pos, engine::Rotation qRot,
               ActorDisplayEffect* parentActorDisplayEffect);
-    /// Bound to an object, whose pose it takes over late in each frame.
+    /// Plays the effect bound to an object, whose pose it copies late in each frame.
     void Play(engine::Object* parent, engine::Vec3 pos,
               ActorDisplayEffect* parentActorDisplayEffect);
     void PlayLineRenderEffect(engine::Vec3 startPos, engine::Vec3 endPos,
@@ -48,7 +48,7 @@ class EffectPlayer : public NameRes {
     void ResetBind(engine::Object* trans);
     void OnAnimationEvent(std::string_view animationName, bool bEnter);
 
-    // --- for what skills show ---
+    // --- for the display nodes of skills ---
     void SyncPosition(engine::Vec3 pos);
     void SyncRotation(engine::Rotation qua);
     void ChangeMainColor(engine::Colour color);
@@ -57,9 +57,9 @@ class EffectPlayer : public NameRes {
     void SetLinkEnable(bool bEnabled);
     void SetLinkPointPosition(int index, engine::Vec3 pos);
 
-    /// Finds its parts, once: an effect that was made inactive has never been created.
+    /// Finds the effect's parts, once. Created() does not run for effects that are made inactive.
     void PreHandle();
-    /// Switches on all that it is made of, and lets its animations begin anew.
+    /// Activates all parts of the effect and restarts their animations.
     void Replay(bool bClearOldParticle);
     void SetIdentityColor(engine::Colour color, engine::Colour AvgColor);
 
@@ -79,18 +79,18 @@ class EffectPlayer : public NameRes {
     bool bPosEffect = false;
     bool bHideInFog = false;
 
-    // --- what its template says ---
+    // --- set by the template ---
     bool _rootNotSyncRotation = false;
     bool bFlip = false;  // mirrored with its unit
-    /// Several over one head lie side by side.
+    /// Arranges several effects over one head side by side.
     bool m_bETopOffsetSupport = true;
     bool ignoreParentScale = false;
-    bool m_FixedVisiableByMapFog = false;  // drawn out of view too
-    float m_EffectWidth = 0;               // how far it reaches along its +z
+    bool m_FixedVisiableByMapFog = false;  // also visible out of view
+    float m_EffectWidth = 0;               // length along its +z axis
     bool m_bEnableParticleDelay = false;
     float m_bParticleDeplayTime = 0;  // seconds
-    bool bAngleAlwaysZero = true;     // at a place it never turns
-    bool bEmissionDisable = true;     // no more particles once it is given back
+    bool bAngleAlwaysZero = true;     // played at a position, it ignores the rotation
+    bool bEmissionDisable = true;     // stops emitting particles when returned
     engine::Ref<engine::LineRenderer> m_LinkLineRender;
     std::vector<engine::Ref<engine::LineRenderer>> m_LineRenderArr;
     engine::Ref<EffectPlayer_MatchActorDisplaySize> m_MatchActorDisplaySize;
@@ -132,21 +132,21 @@ class EffectPlayer : public NameRes {
     std::vector<engine::Ref<engine::ParticleSystem>> particleSys;
     std::vector<engine::Ref<engine::EffectAnimation>> ncCom;
     std::vector<engine::Ref<engine::CurveAnimation>> ncCureAnimation;
-    std::vector<engine::Ref<engine::Tween>> m_Tweens;  // that play by themselves
+    std::vector<engine::Ref<engine::Tween>> m_Tweens;  // those that play automatically
     std::vector<engine::Ref<AnimtonEffect>> m_Animtons;
     std::vector<Trail> trailRender;
     std::vector<engine::Ref<engine::Renderer>> renders;
     std::vector<engine::Ref<DynGroundSpriteRender>> m_DynGroundSpriteRender;
-    std::vector<Drawn> m_InBand;  // those that lie between the parts of their unit
+    std::vector<Drawn> m_InBand;  // drawn between the parts of their unit
     engine::Ref<engine::Object> m_LodRootObj, m_LodRootObj1;
     engine::Ref<EffectLogic> effectLogic;
     engine::Ref<LightningEffect> m_LightningEffect;
     engine::Ref<EffectIdentityColorHelper> indentityColorHelper;
     std::vector<engine::Ref<EffectMaterialScript>> effMats;
 
-    // --- where it is ---
-    engine::Ref<engine::Object> m_BindPoint;   // none: at a place
-    engine::Ref<engine::Object> m_RootParent;  // the top-most one above that
+    // --- position ---
+    engine::Ref<engine::Object> m_BindPoint;   // null: at a fixed position
+    engine::Ref<engine::Object> m_RootParent;  // root of m_BindPoint
     engine::Vec3 m_Offset, m_BindOffset;
     std::string m_BindAnchor;
     engine::Ref<ActorDisplay> m_ActorDisplay;  // the unit that it is bound to
@@ -155,14 +155,14 @@ class EffectPlayer : public NameRes {
     ActorDisplaySizeType m_DisplaySizeType{};
     int m_SortingOrder = 0;  // of its unit
 
-    // --- what is seen of it ---
+    // --- visibility ---
     std::array<bool, static_cast<size_t>(EffectFlagMode::MAX)> m_bEnableVisable{};
     bool m_VisiableByMapFog = false;  // shown only while in view
     bool m_IsHidden = false;
     std::vector<engine::Ref<engine::Component>> m_HiddenParts;
     std::vector<engine::Ref<engine::Object>> m_HiddenParticles;
     bool m_IsTinted = false;
-    int m_delayFrame = 0;  // until trails are drawn again
+    int m_delayFrame = 0;  // frames until trails are drawn again
     bool m_IsDelayed = false;
     float m_bParticleDelay_Timer = 0;
 };

@@ -35,7 +35,7 @@ EffectPlayer* EffectPoolNode::GetFree() {
     while (!m_FreeList.empty()) {
         EffectPlayer* effect = m_FreeList.back();
         m_FreeList.pop_back();
-        if (effect) return effect;  // else it went with its scene
+        if (effect) return effect;  // null: destroyed with its scene
     }
     EffectPlayer* effect = Make();
     if (effect) effect->Owner()->SetActive(false);
@@ -72,7 +72,7 @@ void EffectPoolNode::HideAllEffect(bool visible) {
         if (effect && !std::ranges::count(m_FreeList, effect)) effect->Owner()->SetActive(visible);
 }
 
-// --- all of them ---
+// --- the whole pool ---
 
 void EffectPool::Init() {
     if (!EffectRoot) EffectRoot = Object::Create("EffectRoot");

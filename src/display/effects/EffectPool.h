@@ -13,7 +13,7 @@ class EffectPoolNode {
     EffectPoolNode(std::string name, std::shared_ptr<engine::Template> prefab)
         : m_Prefab(std::move(prefab)), m_Name(std::move(name)) {}
 
-    /// None when it cannot be copied.
+    /// Returns null when the template cannot be copied.
     EffectPlayer* GetFree();
     bool HasFree() const { return !m_FreeList.empty(); }
     bool IsAllFree() const { return m_FreeList.size() == m_AllResList.size(); }
@@ -21,7 +21,7 @@ class EffectPoolNode {
     void Load(int num) { Load(num, false); }
     void Recycle(EffectPlayer* res);
     void ReleaseAll(bool destory);
-    /// Those that are handed out stay.
+    /// Destroys the free copies only.
     void ReleaseUnUseRes();
     void HideAllEffect(bool visible);
 
@@ -32,17 +32,17 @@ class EffectPoolNode {
     std::shared_ptr<engine::Template> m_Prefab;
     std::string m_Name;
     std::vector<engine::Ref<EffectPlayer>> m_AllResList;
-    std::vector<engine::Ref<EffectPlayer>> m_FreeList;  // the last one goes out first
+    std::vector<engine::Ref<EffectPlayer>> m_FreeList;  // used as a stack
 };
 
-/// Effects that wait to be played again, by the path of their template.
+/// Pools effects by the path of their template.
 class EffectPool {
   public:
-    /// Makes the object below which they wait. It goes with its scene.
+    /// Creates the parent object of the pooled effects. It is destroyed with its scene.
     static void Init();
     static engine::Object* Root() { return EffectRoot; }
 
-    /// None, and the first time an error in the log, when nothing was preloaded under that path.
+    /// Returns null, and logs an error the first time, when nothing was preloaded under that path.
     EffectPlayer* Get(const std::string& key);
     void Preload(const std::string& key, int num);
     void Load(const std::string& key, int num);
@@ -58,5 +58,5 @@ class EffectPool {
 
     static inline engine::Ref<engine::Object> EffectRoot;
     std::unordered_map<std::string, EffectPoolNode> mEffectNode;
-    std::unordered_set<std::string> m_Missing;  // has been said
+    std::unordered_set<std::string> m_Missing;  // paths whose error is already logged
 };

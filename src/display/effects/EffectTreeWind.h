@@ -1,10 +1,10 @@
 #pragma once
 
-// Ready for use: nothing in the game needs it yet.
+// Not used by the game yet.
 
 #include "engine/objects/Component.h"
 
-/// Tells a tree's material of a wind of its own, which is not seen.
+/// Sets random wind on a tree's material, which does not show it.
 class EffectTreeWind : public engine::Component {
   public:
     void FirstFrame() override;

@@ -10,13 +10,12 @@ enum class AxleType : int32_t { X = 0, Y = 1, Z = 2 };
 
 class EffectUtils {
   public:
-    /// Stretches the particles of an effect that spans the screen, on screens that are wider or
-    /// narrower than the one it was made for.
+    /// Stretches the particles of a full-screen effect to the width of this screen.
     static void AdaptEffectByScreen(const engine::Object* go, EffectAdaptType adaptType,
                                     AxleType axleType);
 };
 
-/// Makes the particles below its object smaller where the screen is not as wide as they need.
+/// Shrinks the particles below its object on narrow screens.
 class ScaleParticles : public engine::Component {
   public:
     void Created() override;

@@ -91,7 +91,7 @@ void GhostMeshEffect::MakeGhost() {
         ghost = std::move(mRemainGhostList.front());
         mRemainGhostList.erase(mRemainGhostList.begin());
     }
-    if (!ghost.obj) return;  // it went with what it stood on
+    if (!ghost.obj) return;  // destroyed with its parent
     mSkinMeshRender->Bake(*ghost.mesh);
     ghost.curTime = 0;
     ghost.mat->Set("_AlphaCtrl", kMostAlpha);
@@ -112,7 +112,7 @@ void GhostVertEffect::Describe(engine::Fields& f) {
 
 void GhostVertEffect::FirstFrame() {
     constexpr int kLayers = 3;
-    constexpr float kFainter = 0.2f;  // each than the one before
+    constexpr float kFainter = 0.2f;  // per copy
     const auto* renderer = Owner()->Get<engine::Renderer>();
     if (mGhostMat || !renderer || renderer->MaterialCount() < 2) return;
     mGhostMat = renderer->SharedMaterial(1);

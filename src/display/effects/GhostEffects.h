@@ -1,6 +1,6 @@
 #pragma once
 
-// Ready for use: nothing in the game needs it yet.
+// Not used by the game yet.
 
 #include <memory>
 #include <string>
@@ -16,7 +16,7 @@ class Mesh;
 class SkinnedMeshRenderer;
 }  // namespace engine
 
-/// A figure that stands by leaves copies of itself behind, which fade.
+/// Leaves fading copies of a figure behind while it plays "standby01".
 class GhostMeshEffect : public engine::Component {
   public:
     static void Describe(engine::Fields& f);
@@ -27,11 +27,11 @@ class GhostMeshEffect : public engine::Component {
     void Frame() override;
     void Destroyed() override;
 
-    int GhostCount = 5;  // at once
+    int GhostCount = 5;  // maximum at the same time
     // Seconds
-    float IntervalTime = 0.2f;  // before the first
-    float StayTime = 0.2f;      // of each
-    float EndTime = 1.2f;       // from the first to the last
+    float IntervalTime = 0.2f;  // before the first copy
+    float StayTime = 0.2f;      // lifetime of each copy
+    float EndTime = 1.2f;       // from the first copy to the last
     engine::Colour Color;
     std::string ghostShader = "Sprites/Default";
 
@@ -55,7 +55,7 @@ class GhostMeshEffect : public engine::Component {
     float mUsingTime = 0;
 };
 
-/// Tells the figure's second material where to draw such copies. That only remembers it.
+/// Tells the figure's second material where to draw fading copies. That material ignores it.
 class GhostVertEffect : public engine::Component {
   public:
     static void Describe(engine::Fields& f);

@@ -1,16 +1,16 @@
 #pragma once
 
-// Ready for use: nothing in the game needs it yet.
+// Not used by the game yet.
 
 #include "display/Names.h"
 #include "engine/objects/Component.h"
 #include "engine_core/Vector.h"
 
-/// An arrow that goes with a unit and points at a place.
+/// An arrow that follows a unit and points at a position.
 class GuideDirEffect : public engine::Component {
   public:
     static void Describe(engine::Fields& f);
-    float speed = 25;  // how closely it follows; a share of the way, a second
+    float speed = 25;  // share of the remaining way per second
 
     void OnInit(const BattleActorExport* actorExport);
     void SetPos(float x, float y, float z) { m_Target = {x, y, z}; }
@@ -21,5 +21,5 @@ class GuideDirEffect : public engine::Component {
   private:
     engine::Vec3 m_Target;
     engine::Ref<ActorDisplay> m_ActorDisplay;
-    engine::Ref<engine::Object> m_Dir;  // what is turned
+    engine::Ref<engine::Object> m_Dir;  // the part that rotates
 };

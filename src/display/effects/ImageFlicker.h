@@ -4,14 +4,14 @@
 
 #include "engine/canvas/Image.h"
 
-/// Lets the images of its children flicker for a moment each time it is switched on.
+/// Makes the images of its children flicker for a moment each time it is enabled.
 class ImageFlicker : public engine::Component {
   public:
     static void Describe(engine::Fields& f);
 
-    int m_MostSprites = 4;       // of the first children
+    int m_MostSprites = 4;       // only the first children flicker
     float m_FFikerConst = 0.5f;  // seconds
-    float m_FSpeed = 3;          // of the alpha, a second
+    float m_FSpeed = 3;          // change of alpha per second
 
     void ResetTime() { m_FFiker = m_FFikerConst; }
 

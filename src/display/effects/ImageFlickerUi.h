@@ -5,7 +5,7 @@
 #include "display/effects/ImageFlicker.h"
 #include "engine/drawing/ParticleSystem.h"
 
-/// Lets its image grow and fade in whenever it is switched on, and hides it soon after.
+/// Makes its image grow and fade in whenever it is enabled, and hides it soon after.
 class ImageFlickerUi : public ImageFlicker {
   public:
     static void Describe(engine::Fields& f);
@@ -15,8 +15,7 @@ class ImageFlickerUi : public ImageFlicker {
     void Disabled() override;
 };
 
-/// Makes the particles of an effect smaller on screens that are narrower than those it was made
-/// for.
+/// Shrinks the particles of an effect on screens that are narrower than the design.
 class UIParticleScale : public engine::Component {
   public:
     static void Describe(engine::Fields& f);
@@ -24,6 +23,6 @@ class UIParticleScale : public engine::Component {
     void FirstFrame() override;
 
   private:
-    std::vector<engine::Ref<engine::ParticleSystem>> special_particles;  // shrink upwards, too
+    std::vector<engine::Ref<engine::ParticleSystem>> special_particles;  // also shrink in height
     float designWidth = 1920, designHeight = 1080;
 };

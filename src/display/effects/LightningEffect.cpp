@@ -38,7 +38,7 @@ void LightningEffect::Play() {
         animation->Owner()->SetActive(true);
         animation->SetOn(true);
     }
-    Reshape();  // or it would strike for a moment where it struck before
+    Reshape();  // otherwise the previous bolt would flash up
 }
 
 void LightningEffect::Stop() {
@@ -70,7 +70,7 @@ void LightningEffect::ChangeLine(engine::LineRenderer& line) {
             at.z += Random::Float(-most, most);
             m_LightningEffectPos.push_back(at);
         }
-        // Seen from above, a last stretch that is too short turns the band around.
+        // A last segment that looks too short from above would flip the band of the line.
         const Vec3 rest = m_EndPos - m_LightningEffectPos.back();
         if (m_LightningEffectPos.size() > 1 && engine::Vec2(rest.x, rest.z).Length() < length / 2)
             m_LightningEffectPos.pop_back();

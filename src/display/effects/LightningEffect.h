@@ -6,8 +6,8 @@
 #include "engine/objects/Component.h"
 #include "engine_core/Vector.h"
 
-/// A jagged bolt between two places, drawn by each line of the effect and shaped anew again and
-/// again. It stands on the effect's root.
+/// A lightning bolt between two positions, which changes its shape at intervals. It sits on the
+/// root of the effect, and all lines of the effect draw such a bolt.
 class LightningEffect : public engine::Component {
   public:
     static void Describe(engine::Fields& f);
@@ -19,8 +19,8 @@ class LightningEffect : public engine::Component {
 
     void Frame() override;
 
-    float msLength = 1;       // of a stretch between two turns, 0.5 to 2.5 times that
-    float NoiseSpeed = 0.2f;  // seconds of real time from one shape to the next
+    float msLength = 1;       // segments are 0.5 to 2.5 times as long
+    float NoiseSpeed = 0.2f;  // real-time seconds between two shapes
     int m_MaxPoint = -1;      // 0 to 2: a straight line
 
   private:

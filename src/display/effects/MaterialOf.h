@@ -5,8 +5,8 @@
 #include "engine/drawing/Renderer.h"
 #include "engine/objects/Object.h"
 
-/// The material that an effect's component drives: that of the renderer beside it, none when there
-/// is no renderer. The shared one changes with every user of it.
+/// Returns the material of the renderer on the component's object, or null without a renderer. A
+/// change to the shared material affects all its users.
 inline std::shared_ptr<engine::Material> SharedMaterialOf(const engine::Component& part) {
     const auto* renderer = part.Owner()->Get<engine::Renderer>();
     return renderer ? renderer->SharedMaterial() : nullptr;

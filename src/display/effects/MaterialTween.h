@@ -3,8 +3,8 @@
 #include "engine/animation/Tween.h"
 #include "engine/drawing/Material.h"
 
-/// Moves one value of the material beside it, for every user of that material. Starts anew whenever
-/// it is switched on.
+/// Animates one value of the shared material on its object, which affects all users of that
+/// material. Restarts whenever it is enabled.
 class MaterialTween : public engine::Tween {
   public:
     static void Describe(engine::Fields& f) { f.Base<engine::Tween>(); }
@@ -18,11 +18,11 @@ class MaterialTween : public engine::Tween {
     void OnUpdate(float factor, bool isFinished) override;
 
     engine::PropertyId m_Property;
-    float m_AtEnd;  // at the start it is 0
+    float m_AtEnd;  // starts at 0
     std::shared_ptr<engine::Material> dissMaterial;
 };
 
-/// Burns a picture away. The effect that it belongs to switches it on again each time it is played.
+/// Dissolves an image. Its effect enables it again each time it is played.
 class DissolveEffectAnim : public MaterialTween {
   public:
     DissolveEffectAnim() : MaterialTween("_BurnAmount", 1) {}

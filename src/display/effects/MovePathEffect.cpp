@@ -66,7 +66,7 @@ void Gyro_Effect::OnDisabled() {
 
 void Gyro_Effect::Frame() {
     if (!isEulerAngle) return;
-    // The device tells 0 to 360, where more than half a turn is one to the other side.
+    // The device reports 0 to 360 degrees; more than 180 is a tilt to the other side.
     const auto tilt = [this](float angle, float most, bool isLocked) {
         if (isLocked) return 0.0f;
         const float slowed = angle * speed;

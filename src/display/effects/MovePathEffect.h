@@ -1,31 +1,31 @@
 #pragma once
 
-// Ready for use: nothing in the game needs it yet.
+// Not used by the game yet.
 
 #include "engine/animation/Curve.h"
 #include "engine/objects/Component.h"
 #include "engine_core/Callback.h"
 #include "engine_core/Vector.h"
 
-/// Moves its object from one place to another: evenly upwards, sideways along a curve.
+/// Moves its object between two positions: x follows a curve, y changes evenly.
 class MovePathEffect : public engine::Component {
   public:
     static void Describe(engine::Fields& f);
 
-    /// Begins anew, from there.
+    /// Restarts from `vs`.
     void SetVStart(engine::Vec2 vs);
     void Frame() override;
 
     engine::Curve a = engine::Curve::Linear(0, 0, 1, 1);
     engine::Vec2 vStart, vEnd;
     float all = 1;                      // seconds
-    engine::Callback<void()> CallBack;  // once, when it is there
+    engine::Callback<void()> CallBack;  // called once on arrival
 
   private:
     float t = 0;
 };
 
-/// Passes events of clips on to whoever wants to hear of them.
+/// Forwards events of clips to callbacks.
 class AnimationEventCallback : public engine::Component {
   public:
     static void Describe(engine::Fields& f);
@@ -43,14 +43,14 @@ class Gyro_Effect : public engine::Component {
 
     void FirstFrame() override;
     void Frame() override;
-    /// The angles, and buttons to try out other limits on a device.
+    /// Draws the angles, and buttons to try out other limits on a device.
     void Paint(engine::Painter& painter) override;
     void OnDisabled();
 
     bool isShowGUI = false;
-    bool isEulerAngle = true;  // off: it stays as it is
+    bool isEulerAngle = true;  // off: the object keeps its rotation
     bool isLockX = false, isLockY = false, isLockZ = false;
-    float speed = 0.1f;  // of the device's tilt
+    float speed = 0.1f;  // share of the device's tilt
     float maxX_Angle = 10, maxY_Angle = 10, maxZ_Angle = 10;
 
   private:

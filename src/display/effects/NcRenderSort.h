@@ -2,8 +2,7 @@
 
 #include "engine/objects/Component.h"
 
-/// Gives everything below its object one sorting order, and may hide or end the object after some
-/// time.
+/// Sets one sorting order for everything below its object. Can hide or destroy it later.
 class NcRenderSort : public engine::Component {
   public:
     static void Describe(engine::Fields& f);
@@ -12,7 +11,7 @@ class NcRenderSort : public engine::Component {
     bool destoryBySelf = false, destoryParent = false;
     float destoryTime = 0;  // seconds left
     bool bHadeBySelf = false;
-    float HadeTime = 0;  // seconds, each time it is switched on
+    float HadeTime = 0;  // seconds after each time it is enabled
 
     void Created() override;
     void Enabled() override;

@@ -98,7 +98,7 @@ bool NcUiUvAnimation::IsResting(float seconds) {
     return false;
 }
 
-/// It ends on a whole tile.
+/// Returns true at the end of a round, and then aligns the texture to a whole tile.
 bool NcUiUvAnimation::IsRoundOver(Vec2 moved) {
     m_RepeatOffset += moved;
     if (IsWithinRound()) return false;

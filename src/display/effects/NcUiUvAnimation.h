@@ -1,6 +1,6 @@
 #pragma once
 
-// Ready for use: nothing in the game needs it yet.
+// Not used by the game yet.
 
 #include "engine/animation/EffectAnimation.h"
 #include "engine/drawing/Material.h"
@@ -10,19 +10,19 @@ class NcUiUvAnimation : public engine::EffectAnimation {
   public:
     static void Describe(engine::Fields& f);
 
-    float m_fScrollSpeedX = 1, m_fScrollSpeedY = 0;  // of a texture, a second
+    float m_fScrollSpeedX = 1, m_fScrollSpeedY = 0;  // textures per second
     float m_fTilingX = 1, m_fTilingY = 1;
     float m_fOffsetX = 0, m_fOffsetY = 0;
     bool m_bUseSmoothDeltaTime = false;
-    /// Tiles stay as large as they are while the object grows from `m_OriginalScale`.
+    /// Keeps the size of the tiles while the object grows from `m_OriginalScale`.
     bool m_bFixedTileSize = false;
     engine::Vec3 m_OriginalScale{1, 1, 1};
     engine::Vec2 m_OriginalTiling{1, 1};
     bool m_bRepeat = true;
-    float m_durationRepeat = 0;  // seconds of rest between two rounds
+    float m_durationRepeat = 0;  // seconds of pause between two rounds
     bool m_bFixedTotalTimes = false;
     float m_duration = 0;        // with `m_bFixedTotalTimes`: seconds until it ends
-    engine::Vec2 m_UvMax{1, 1};  // the way of one round
+    engine::Vec2 m_UvMax{1, 1};  // length of one round
 
     void ResetAnimation();
     void OnUpdateEffectSpeed(float rate);
@@ -38,6 +38,6 @@ class NcUiUvAnimation : public engine::EffectAnimation {
 
     std::shared_ptr<engine::Material> m_Material;  // its own
     engine::Vec2 m_Speed, m_Offset;
-    engine::Vec2 m_RepeatOffset;  // what it has run of this round
-    float m_time = 0;             // rested so far
+    engine::Vec2 m_RepeatOffset;  // progress within the current round
+    float m_time = 0;             // seconds of the current pause
 };

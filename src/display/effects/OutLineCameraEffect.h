@@ -1,10 +1,10 @@
 #pragma once
 
-// Ready for use: nothing in the game needs it yet.
+// Not used by the game yet.
 
 #include "engine/drawing/Outline.h"
 
-/// Outlines one object, unless that has faded.
+/// Outlines one object, unless that is faded out.
 class OutLineCameraEffect : public engine::Component {
   public:
     static void Describe(engine::Fields& f);
@@ -13,8 +13,8 @@ class OutLineCameraEffect : public engine::Component {
     void Disabled() override { Outline(nullptr); }
 
     engine::Colour OutLineColor{1, 0, 0, 1};
-    float OutLineScale = 2;  // its strength: 1 lets half of what is behind shine through
-    int BlurCout = 3;        // how far it reaches
+    float OutLineScale = 2;  // opacity: 2 is opaque, 1 half transparent
+    int BlurCout = 3;        // centimetres added to the width
     float Alpha = 1;
     engine::Ref<engine::Object> targetObject;
 

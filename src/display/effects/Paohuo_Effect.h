@@ -1,11 +1,11 @@
 #pragma once
 
-// Ready for use: nothing in the game needs it yet.
+// Not used by the game yet.
 
 #include "engine/animation/Animation.h"
 #include "engine/drawing/ParticleSystem.h"
 
-/// Fires particles whenever the clip "idle01" of its object begins.
+/// Plays particles whenever the clip "idle01" of its object starts.
 class Paohuo_Effect : public engine::Component {
   public:
     static void Describe(engine::Fields& f);
@@ -15,12 +15,12 @@ class Paohuo_Effect : public engine::Component {
     void FirstFrame() override;
 };
 
-/// Names the animation of an object that has it further below.
+/// Refers to the animation of an object when it is further below.
 class SpecifyAnimation : public engine::Component {
   public:
     static void Describe(engine::Fields& f);
     engine::Ref<engine::Animation> Anim;
 
-    /// Else the object's own.
+    /// Returns the specified animation, or else the object's own.
     static engine::Animation* GetAnimation(const engine::Object* object);
 };

@@ -1,17 +1,17 @@
 #pragma once
 
-// Ready for use: nothing in the game needs it yet.
+// Not used by the game yet.
 
 #include <vector>
 
 #include "display/Names.h"
 #include "engine/objects/Component.h"
 
-/// Lets an effect begin again and again.
+/// Restarts an effect at intervals.
 class ReplayEffect : public engine::Component {
   public:
     static void Describe(engine::Fields& f);
-    float m_invalTime = 1;  // seconds between two beginnings
+    float m_invalTime = 1;  // seconds between two starts
     engine::Ref<EffectPlayer> m_effect;
 
     void Enabled() override;
@@ -22,7 +22,7 @@ class ReplayEffect : public engine::Component {
     bool isFirstTime = true;
 };
 
-/// Hides some particles for a moment each time it is switched on.
+/// Hides some particles for a moment each time it is enabled.
 class DeferParticle : public engine::Component {
   public:
     static void Describe(engine::Fields& f);

@@ -7,11 +7,11 @@
 #include "engine/maths/Rotation.h"
 #include "engine_core/Vector.h"
 
-/// Where something is to be shown. Without `queryResult` nowhere.
+/// Where to show something. Only valid with `queryResult`.
 struct POS_ROT_INFO {
     engine::Vec3 pos;
     engine::Rotation rot;
-    engine::Ref<engine::Object> parent;  // what it follows; may be none
+    engine::Ref<engine::Object> parent;  // the object to follow; may be null
     ActorDisplayEffect* actorDisplayEffect = nullptr;
     bool queryResult = false;
 
@@ -22,7 +22,7 @@ struct POS_ROT_INFO {
     }
 };
 
-/// At which place of which unit an effect is to be played.
+/// The anchor on a unit where an effect is played.
 struct SkillNodeEffectInfo {
     bool queryResult = false;
     std::string anchor;
@@ -32,10 +32,10 @@ struct SkillNodeEffectInfo {
     bool bVirtualParent = false;
 };
 
-/// Finds the places that skills name on units.
+/// Finds the positions on units that skills refer to.
 class RunTimeFlowDisplayUtils {
   public:
-    /// False when the unit is not shown, or no parent is asked for.
+    /// Returns false when the unit is not displayed, or when neither parent is given.
     static bool GetPosRot(BattleActorExport* actorExport, const std::string& graphicObjParent,
                           const std::string& graphicObjVirtualParent,
                           const std::string& bindPointName, engine::Vec3 posOffset,

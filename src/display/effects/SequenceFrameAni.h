@@ -1,13 +1,13 @@
 #pragma once
 
-// Ready for use: nothing in the game needs it yet.
+// Not used by the game yet.
 
 #include <vector>
 
 #include "engine/canvas/Image.h"
 #include "engine/objects/Classes.h"
 
-/// Shows one picture after the other on an image, however fast the game runs.
+/// Plays a sequence of sprites on an image, in real time.
 class SequenceFrameAni : public engine::Component {
   public:
     enum class LoopEnum : int32_t { Loop = 0, Once = 1 };
@@ -17,9 +17,9 @@ class SequenceFrameAni : public engine::Component {
 
     engine::Ref<engine::Image> m_Image;
     Sprites m_AnimationSprites;
-    bool m_EnablePlay = false;  // plays whenever it is switched on
+    bool m_EnablePlay = false;  // plays whenever it is enabled
     LoopEnum m_LoopEnum = LoopEnum::Once;
-    // Seconds: a picture, the rest between two rounds, before the first picture.
+    // Seconds: per sprite, between two rounds, before the first sprite.
     float m_FrameInterval = 0.1f, m_LoopInterval = 0, m_DelayTime = 0;
 
     int m_AnimationAmount() const { return static_cast<int>(m_AnimationSprites.size()); }
@@ -38,7 +38,7 @@ class SequenceFrameAni : public engine::Component {
 
     SequenceFrameAniState m_SequenceFrameAniState = SequenceFrameAniState::Playing;
     double m_LastUpdateFrameAniTime = 0, m_DelayTimer = 0;
-    size_t m_Index = 0;  // of the next picture
+    size_t m_Index = 0;  // of the next sprite
 };
 
 const engine::EnumNames& NamesOf(SequenceFrameAni::LoopEnum);

@@ -7,7 +7,7 @@
 #include "engine/drawing/SpriteRenderer.h"
 #include "engine/objects/Classes.h"
 
-/// One of the things that a SpriteSequenceAnimation can show. Its name is that of its object.
+/// One clip of a SpriteSequenceAnimation. Its name is that of its object.
 class SpriteSequenceAction : public engine::Component {
   public:
     static void Describe(engine::Fields& f);
@@ -20,21 +20,20 @@ class SpriteSequenceAction : public engine::Component {
     const std::string& GetActionName() const;
 };
 
-/// A figure that is drawn picture by picture, on the sprite renderer of its object. While it is
-/// switched off, the present picture stays.
+/// Plays sequences of sprites on the sprite renderer of its object. While disabled, it keeps
+/// showing the current sprite.
 class SpriteSequenceAnimation : public engine::Component {
   public:
     static void Describe(engine::Fields& f);
 
     std::vector<engine::Ref<SpriteSequenceAction>> m_Actions;
-    engine::Ref<SpriteSequenceAction> m_Action;  // the present one
-    float playSpeed = 1;                         // of all actions; 0 stands still
+    engine::Ref<SpriteSequenceAction> m_Action;  // the current one
+    float playSpeed = 1;                         // for all actions; 0 stops
 
-    /// From its first picture, which is shown at once. Nothing happens when there is none of that
-    /// name.
+    /// Shows the first sprite of an action at once, and plays the rest. Ignores unknown names.
     void Play(std::string_view actionName);
     bool IsContainAni(std::string_view actionName) const { return Find(actionName); }
-    /// Played once, and its last picture is shown.
+    /// True when the last sprite of an action that does not loop is showing.
     bool IsFinish() const { return m_bPlayFinish; }
     void Pause() { isPaused = true; }
     void Resume() { isPaused = false; }
@@ -49,8 +48,8 @@ class SpriteSequenceAnimation : public engine::Component {
     float SecondsPerFrame() const;
 
     std::string m_CurActionName;
-    size_t currentFrameIndex = 0;  // of the next picture
-    float timeBetweenFrames = 0;   // until it is shown, seconds
+    size_t currentFrameIndex = 0;  // of the next sprite
+    float timeBetweenFrames = 0;   // seconds until it is shown
     bool isPaused = false;
     bool m_bPlayFinish = false;
 };

@@ -1,6 +1,6 @@
 #pragma once
 
-// Ready for use: nothing in the game needs it yet.
+// Not used by the game yet.
 
 #include <vector>
 
@@ -8,17 +8,17 @@
 #include "display/effects/NcRenderSort.h"
 #include "engine/canvas/Canvas.h"
 
-/// An effect on a window: drawn in its place among the others, and hidden or gone after a while.
+/// An effect on a window, with one sorting order. Can be hidden or destroyed after a delay.
 class UIEffect : public NcRenderSort {
   public:
     void Created() override;
 };
 
-/// Draws the materials of an effect above those of the canvas that it lies on.
+/// Draws the materials of an effect above those of its canvas.
 class UIEffectFx : public NcRenderSort {
   public:
     static void Describe(engine::Fields& f);
-    /// From the start, for an effect that is played again.
+    /// Restarts an effect that is played again.
     void Reset();
 
     void Created() override {}

@@ -38,10 +38,10 @@ void RTFlowDisplayMultiSegmentLaserNode::FindLines() const {
     }
 }
 
-/// Each beam is drawn on beyond the edges of the screen, so that no gap shows there. Only where it
-/// comes out of the caster it begins as it is: those that turn run from edge to edge.
+/// Draws each beam beyond the edges of the screen, so that no gap shows there. A beam that leaves
+/// the caster begins exactly there; beams that rotate run from edge to edge.
 void RTFlowDisplayMultiSegmentLaserNode::SetLinRenderPos() const {
-    constexpr float kBeyond = 10;  // m
+    constexpr float kBeyond = 10;  // metres
     const auto& lines = m_Effect->m_LineRenderArr;
     for (size_t i = 0; i < lines.size(); ++i) {
         if (!lines[i]) continue;
@@ -125,7 +125,7 @@ void RTFlowDisplayExorcismEffectNode::OnUpdate(float elaspedTime) {
         UpdateTrack();
 }
 
-/// The centre of a bow lies off the middle of its two ends, towards the world's own centre.
+/// Returns the centre of an arc: beside the middle of its ends, towards the world's origin.
 static Vec3 CentreOf(Vec3 from, Vec3 to, float bulge) {
     constexpr float kNoLength = 0.001f, kNoWay = 0.00001f;
     const Vec3 middle = (from + to) * 0.5f, chord = from - to;
@@ -136,7 +136,7 @@ static Vec3 CentreOf(Vec3 from, Vec3 to, float bulge) {
 }
 
 void RTFlowDisplayExorcismEffectNode::UpdateTrack() {
-    constexpr float kTurn = 0.8f;  // seconds until it looks where it flies
+    constexpr float kTurn = 0.8f;  // seconds until it faces its direction of flight
     const Vec3 from = m_bReturns ? m_Param.targetPos1 : m_Param.startPos;
     const Vec3 to = m_bReturns ? m_Param.targetPos2 : m_Param.targetPos1;
     const float begun = m_bReturns ? m_Param.iStartTime2 : m_Param.iStartTime1;
@@ -157,7 +157,7 @@ void RTFlowDisplayExorcismEffectNode::UpdateTrack() {
 }
 
 void RTFlowDisplayExorcismEffectNode::Flyback(float elaspedTime) {
-    constexpr float kNear = 0.1f;  // m, where it slows down
+    constexpr float kNear = 0.1f;  // metres; it slows down there
     engine::Object& effect = *m_Effect->Owner();
     Vec3 way = m_Param.targetPos2 - effect.Position();
     if (way.Length() > kNear) way = engine::Normalized(way);

@@ -4,19 +4,19 @@
 
 #include "display/flow/RTFlowDisplayNode.h"
 
-/// Beams from edge to edge of the screen, which may turn and be thrown back by the edges. Below the
-/// first child of the template stand as many lines as there can be beams.
+/// Laser beams across the whole screen, which can rotate and be reflected by its edges. The first
+/// child of the template holds one line for each possible beam.
 class RTFlowDisplayMultiSegmentLaserNode : public DisplayNodeOf<MultiSegmentLaserArgs> {
     void OnStart() override;
     void OnUpdate(float elaspedTime) override;
     void FindLines() const;
     void SetLinRenderPos() const;
 
-    std::vector<SegmentLaserInfo> m_LaserInfos;  // as they are drawn now
+    std::vector<SegmentLaserInfo> m_LaserInfos;  // the beams as currently drawn
     bool m_bFlyFinished = true;
 };
 
-/// A ray from a unit that turns to each new aim.
+/// A ray from a unit, which turns towards each new direction.
 class RTFlowDisplayRectRayEffectNode : public DisplayNodeOf<RectRayEffectArgs> {
   public:
     void SendDisplayFlowParam_RectRayNode(const LogicVector3& curDir) override;
@@ -30,7 +30,7 @@ class RTFlowDisplayRectRayEffectNode : public DisplayNodeOf<RectRayEffectArgs> {
     bool m_bTurns = false;
 };
 
-/// Flies in bows from unit to unit, and home when it is called.
+/// A seeker that flies in arcs from unit to unit, and returns when it is called back.
 class RTFlowDisplayExorcismEffectNode : public DisplayNodeOf<ExorcismEffectArgs> {
   public:
     void SendDisplayFlowParam_ExorcismNode(const LogicVector3& startPos,
@@ -44,7 +44,7 @@ class RTFlowDisplayExorcismEffectNode : public DisplayNodeOf<ExorcismEffectArgs>
     void UpdateTrack();
     void Flyback(float elaspedTime);
 
-    bool m_bReturns = false;  // it flies its second bow
+    bool m_bReturns = false;  // flies its second arc
     bool m_bEffectFlyback = false;
-    float m_RotateDuraTime = 0;  // seconds since the bow began
+    float m_RotateDuraTime = 0;  // seconds since the arc began
 };

@@ -46,7 +46,7 @@ constexpr DisplayNodeRules kNear{.kind = LODEFFECTTYPE_ATTACKEFFECT_NEAR};
 constexpr DisplayNodeRules kUncounted{.kind = {}, .counts = false};
 constexpr DisplayNodeRules kUncountedFast{.kind = {}, .counts = false, .isTwiceAsFast = true};
 
-/// In the order of their numbers.
+/// Sorted by command number.
 constexpr Command kTable[] = {
     Runs<RTFlowDisplayAnimationNode>(kUncountedFast),
     Runs<RTFlowDisplayShakeCameraNode>(kUncounted),

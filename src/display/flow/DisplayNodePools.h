@@ -6,7 +6,7 @@
 #include "battle/skills/display/CommandTypes.h"
 #include "display/flow/RTFlowDisplayNode.h"
 
-/// The nodes of one command, ready for use.
+/// Pool of the nodes for one command.
 class DisplayNodePool {
   public:
     virtual ~DisplayNodePool() = default;
@@ -15,7 +15,7 @@ class DisplayNodePool {
     virtual int GetFreeNum() const = 0;
 };
 
-/// Nodes for all commands. So many are made at the start that a fight makes none.
+/// Pools the nodes of all commands. Enough are created in advance for a whole fight.
 class DisplayNodePools {
   public:
     static constexpr int kCommands = 36;
@@ -23,12 +23,12 @@ class DisplayNodePools {
 
     DisplayNodePools();
 
-    /// None for a number that is no command.
+    /// Returns null for an unknown command.
     RTFlowDisplayNode* Alloc(RTFlowDisplayCmdDefine cmd);
     void Free(RTFlowDisplayCmdDefine cmd, RTFlowDisplayNode* node);
     static const DisplayNodeRules& RulesOf(RTFlowDisplayCmdDefine cmd);
     int GetFreeNum(RTFlowDisplayCmdDefine cmd) const;
 
   private:
-    std::array<std::unique_ptr<DisplayNodePool>, kCommands> m_Pools;  // from command 1
+    std::array<std::unique_ptr<DisplayNodePool>, kCommands> m_Pools;  // index 0 is command 1
 };

@@ -44,7 +44,7 @@ bool DisplayRunTimeFlow::ExecuteTemplateNode(const BaseNodeTemplate& node,
 }
 
 void DisplayRunTimeFlow::OnFixedUpdate(int tick) {
-    if (m_Rounds <= kMaxRounds) m_Rounds = 0;  // else it does not come round any more
+    if (m_Rounds <= kMaxRounds) m_Rounds = 0;  // above the limit it stays stopped
     for (int i = 0; i < m_ActiveNodeList.Count();) {
         BaseNode* node = m_ActiveNodeList[i];
         if (!node->IsFinished()) {

@@ -3,8 +3,8 @@
 #include "battle/skills/flow/RuntimeFlow.h"
 #include "display/Names.h"
 
-/// A graph that only draws: what a buff, a death or an arrival looks like. It stands beside the
-/// battle, and no node that decides anything runs in it.
+/// A display-only graph, for the effects of buffs, deaths and arrivals. It runs outside the battle
+/// and must not contain logic nodes.
 class DisplayRunTimeFlow final : public RuntimeFlowBase {
   public:
     void OnStart(const RuntimeFlowParam& param, int seqIndex) override;
@@ -16,7 +16,7 @@ class DisplayRunTimeFlow final : public RuntimeFlowBase {
     bool IsFinished() const { return m_ActiveNodeList.Count() == 0; }
 
   private:
-    TList<BaseNode*> m_ActiveNodeList;  // as they started
-    int m_Rounds = 0;                   // starts of the start node within this step
+    TList<BaseNode*> m_ActiveNodeList;  // in the order of starting
+    int m_Rounds = 0;                   // how often the start node ran in this step
     uint16_t m_NodeInsIdCnt = 0;
 };

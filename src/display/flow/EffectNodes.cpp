@@ -22,14 +22,15 @@ bool IsInSight(const LogicVector3& place) {
     return BattleDisplayUtils::GetBattleDispayEvent().IsMapFOWVisiable(place);
 }
 
-/// The fog keeps track only of who lives.
+/// True when the unit is not in the fog. That only tracks living units: for others, their position
+/// counts.
 bool IsInSight(const BattleActorExport& actor) {
     return actor.IsALive() ? !actor.GetInMapFogCulled() : IsInSight(actor.GetPosition());
 }
 
 }  // namespace
 
-// --- figures ---
+// --- clips of figures ---
 
 ActorAnimation* RTFlowDisplayAnimationNode::Figure() const {
     const ActorDisplay* display = ActorDisplayMgr::GetActorDisplay(m_Param.actorExport);
@@ -147,7 +148,7 @@ void RTFlowDisplayEffectOnScreenNode::OnStart() {
         UIManager::Instance()->GetLayerRoot(static_cast<UICanvasLayer>(m_Param.parentLayer));
     if (!parent || m_Param.effectPath.empty() || !IsForViewer()) return;
     m_Effect = EffectMgr::PlayUIEffect(m_Param.effectPath, parent);
-    // Playing it has put it where it would stand in the world.
+    // Playing the effect has moved it to a position in the world.
     if (m_Effect) m_Effect->Owner()->SetLocalPosition({});
 }
 

@@ -2,10 +2,10 @@
 
 #include "display/flow/RTFlowDisplayNode.h"
 
-// What skills show and play at units and places.
+// Animations, effects and sounds that skills play on units and at positions.
 
-/// Moves a unit's figure. A special cast has the figure for a while; anything else goes on by
-/// itself.
+/// Plays a clip of a unit's figure. A special cast blocks idle and run clips until it ends; other
+/// clips just play.
 class RTFlowDisplayAnimationNode : public DisplayNodeOf<ActorAnimationArgs> {
     void OnStart() override;
     void OnUpdate(float elaspedTime) override;
@@ -47,12 +47,12 @@ class RTFlowDisplayPosAudioNode : public DisplayNodeOf<PosAudioArgs> {
     std::shared_ptr<AudioUnit> m_Audio;
 };
 
-/// How far a skill reaches, as a ring on the ground. It stays where it was drawn.
+/// Shows the range of a skill as a ring on the ground. The ring does not follow the unit.
 class RTFlowDisplaySkillRangeEffectNode : public DisplayNodeOf<SkillRangeEffectArgs> {
     void OnStart() override;
 };
 
-/// Points from a unit to a place, green near it, then yellow, then red.
+/// Points from a unit to a position. Green when near, then yellow, then red.
 class RTFlowDisplayEffectArrowMarkPosNode : public DisplayNodeOf<EffectArrowMarkPosArgs> {
     void OnStart() override;
     void OnUpdate(float elaspedTime) override;
@@ -60,13 +60,13 @@ class RTFlowDisplayEffectArrowMarkPosNode : public DisplayNodeOf<EffectArrowMark
     engine::Ref<ActorDisplay> m_ActorDisplay;
 };
 
-/// Over the whole screen, for one side or for all.
+/// A full-screen effect, for one side or for everyone.
 class RTFlowDisplayEffectOnScreenNode : public DisplayNodeOf<EffectOnScreenArgs> {
     void OnStart() override;
     bool IsForViewer() const;
 };
 
-/// A line between two units. That of a skill which hits an area keeps its end.
+/// A line between two units. For skills that hit an area, its end does not move.
 class RTFlowDisplayEffectLightOnActorNode : public DisplayNodeOf<LightOnActorArgs> {
     void OnStart() override;
     void OnLateUpdate() override;

@@ -31,7 +31,7 @@ Vec3 Bezier(Vec3 from, Vec3 by, Vec3 to, float t) {
 
 }  // namespace
 
-// --- from place to place ---
+// --- between positions ---
 
 void RTFlowDisplayFlyEffectNode::OnStart() {
     m_bFlyFinished = false;
@@ -83,7 +83,7 @@ void RTFlowDisplayRetraceFlyEffectNode::OnUpdate(float /*elaspedTime*/) {
                            Flat(engine::Normalized(m_Param.endPos - m_Param.startPos)) * way);
 }
 
-/// As fast as over the whole way, so it is back sooner when the thrower has come nearer.
+/// Flies at constant speed, so it returns sooner if the thrower has come closer.
 void RTFlowDisplayRetraceFlyEffectNode::FlyBack(float time) {
     const ActorDisplay* thrower = ActorDisplayMgr::GetActorDisplay(m_Param.startActor);
     if (!thrower) return;
@@ -197,7 +197,7 @@ void RTFlowDisplayBulletNode::OnStart() {
     if (m_Effect) m_Effect->bHideInFog = m_Param.effectHideInFog;
 }
 
-/// The target walks on. Where it falls, the shot goes to where it fell.
+/// Follows a moving target. When the target dies, the shot flies to where it died.
 void RTFlowDisplayBulletNode::Trace(Leg& leg) {
     const BattleActorExport* target = leg.traceActorTarget;
     if (!leg.traceTarget || !target) return;
@@ -215,10 +215,10 @@ void RTFlowDisplayBulletNode::OnUpdate(float /*elaspedTime*/) {
     const float share = leg.time > 0 ? Share(m_TimeCounter, leg.time) : 0;
     const Vec3 pos = leg.bCure ? Bezier(leg.startPos, leg.cureCenterPos, leg.targetPos, share)
                                : Flat(Lerp(leg.startPos, leg.targetPos, share));
-    if (pos != m_GraphicPos) MoveTo(pos, Along(pos - m_GraphicPos));  // else it is a pause
+    if (pos != m_GraphicPos) MoveTo(pos, Along(pos - m_GraphicPos));  // otherwise it is paused
     m_GraphicPos = pos;
     if (m_TimeCounter < leg.time) return;
-    m_TimeCounter -= leg.time;  // the rest belongs to the next leg
+    m_TimeCounter -= leg.time;  // the rest counts for the next leg
     m_BulletArgs.erase(m_BulletArgs.begin());
 }
 
@@ -252,7 +252,7 @@ void RTFlowDisplayCurveFlyNode::OnUpdate(float /*elaspedTime*/) {
     const float length = m_Param.time, share = Share(m_TimeCounter, length);
     const float time = share * length;
     Vec3 pos = Lerp(m_Param.startPos, m_Param.targetPos, share);
-    // Gravity bends the straight way, and not at its two ends.
+    // Gravity bends the straight line, but leaves its two ends in place.
     pos.y += 0.5f * m_Param.gAccel * time * (length - time);
     if (pos == m_GraphicPos) return;
     MoveTo(pos, Along(pos - m_GraphicPos));
@@ -270,7 +270,7 @@ void RTFlowDisplayRandomCurveBulletNode::OnStart() {
     if (m_Effect) m_Effect->bHideInFog = m_Param.effectHideInFog;
 }
 
-/// To the side: fast at first, slower until it is farthest out, and back ever faster.
+/// Returns the sideways offset: fast at first, slowing down at the farthest point, and back.
 float RTFlowDisplayRandomCurveBulletNode::Offset(float time, float total) const {
     const auto range = static_cast<float>(m_Param.mRange / 10000);  // whole metres
     const float turn = Seconds(m_Param.phase1Time);
@@ -298,7 +298,7 @@ void RTFlowDisplayRandomCurveBulletNode::OnUpdate(float /*elaspedTime*/) {
     m_GraphicPos = pos;
 }
 
-// --- bows ---
+// --- consecutive arcs ---
 
 void RTFlowDisplayMultiSegmentFlyNode::OnStart() {
     const Vec3 way = m_Param.targetPos - m_Param.startPos;
@@ -323,7 +323,7 @@ void RTFlowDisplayMultiSegmentFlyNode::CalsPos(Vec3 dir, Vec3 startPos, float di
         m_EndPos.x = 2 * startPos.x - m_EndPos.x;
         ahead = engine::Normalized(m_EndPos - startPos);
     }
-    // All bows lie on the same side of the screen.
+    // All arcs curve to the same side of the screen.
     const float side = m_EndPos.x > startPos.x ? 1.0f : -1.0f;
     m_CenterPos = startPos + ahead * (dis * horizontalScale) +
                   Vec3(-ahead.z, 0, ahead.x) * (side * dis * verticalScale);

@@ -4,15 +4,15 @@
 
 #include "display/flow/RTFlowDisplayNode.h"
 
-// What flies: along a line, after a unit, in an arc or around corners. An effect rests where its
-// flight ends until it is stopped, unless its kind says otherwise.
+// Flying effects: along a line, after a unit, in an arc or reflected by the screen's edges. Unless
+// noted otherwise, an effect stays at the end of its flight until it is stopped.
 
-/// From one place to another, without turning.
+/// Flies from one position to another, without rotating.
 class RTFlowDisplayFlyEffectNode : public DisplayNodeOf<FlyEffectArgs> {
   public:
-    /// Another flight, from where it is.
+    /// Starts another flight from the current position.
     void DisplayFlowParam_Variation(const RTFlowDisplayCmdArgs& arg) override;
-    /// It stays where it is.
+    /// Stops the flight at the current position.
     void SendDisplayFlowParam_SpeedMoveNode(const LogicVector3& /*startPos*/,
                                             const LogicVector3& /*targetPos*/) override {
         m_bFlyFinished = true;
@@ -25,7 +25,7 @@ class RTFlowDisplayFlyEffectNode : public DisplayNodeOf<FlyEffectArgs> {
     bool m_bFlyFinished = true;
 };
 
-/// Out, ever faster, and back to who threw it, where it vanishes.
+/// Flies out, ever faster, and back to its thrower, where it disappears.
 class RTFlowDisplayRetraceFlyEffectNode : public DisplayNodeOf<RetraceFlyEffectArgs> {
     void OnStart() override;
     void OnUpdate(float elaspedTime) override;
@@ -34,7 +34,7 @@ class RTFlowDisplayRetraceFlyEffectNode : public DisplayNodeOf<RetraceFlyEffectA
     bool m_bGoForward = true;
 };
 
-/// From one unit to another, both of which may walk; it vanishes there.
+/// Flies from one unit to another, even if both move, and disappears there.
 class RTFlowDisplayFlyToActorEffectNode : public DisplayNodeOf<FlyToActorEffectArgs> {
     void OnStart() override;
     void OnUpdate(float elaspedTime) override;
@@ -43,7 +43,7 @@ class RTFlowDisplayFlyToActorEffectNode : public DisplayNodeOf<FlyToActorEffectA
     float mFlyTime = 0;
 };
 
-/// From a place into a unit; it vanishes there.
+/// Flies from a position to a unit, and disappears there.
 class RTFlowDisplayEffectFromPosFlyTarget : public DisplayNodeOf<EffectFromPosFlyTargetArgs> {
     void OnStart() override;
     void OnUpdate(float elaspedTime) override;
@@ -51,7 +51,7 @@ class RTFlowDisplayEffectFromPosFlyTarget : public DisplayNodeOf<EffectFromPosFl
     POS_ROT_INFO m_PosInfoEnd;
 };
 
-/// From a unit to a place; it vanishes there.
+/// Flies from a unit to a position, and disappears there.
 class RTFlowDisplayEffectFromTargetFlyPos : public DisplayNodeOf<EffectFromTargetFlyPosArgs> {
     void OnStart() override;
     void OnUpdate(float elaspedTime) override;
@@ -59,7 +59,7 @@ class RTFlowDisplayEffectFromTargetFlyPos : public DisplayNodeOf<EffectFromTarge
     POS_ROT_INFO m_PosInfoStart;
 };
 
-/// From unit to unit, as the battle tells. In between it rides on the last one.
+/// Flies from unit to unit, as the battle commands. In between it stays on the last one.
 class RTFlowDisplayReboundFlyNode : public DisplayNodeOf<ReboundBulletArgs> {
   public:
     void SendDisplayFlowParam_ReboundNode(BattleActorExport* startActor,
@@ -73,7 +73,7 @@ class RTFlowDisplayReboundFlyNode : public DisplayNodeOf<ReboundBulletArgs> {
     float m_LastStartTime = 0;
 };
 
-/// A shot, in legs that the battle announces while it flies.
+/// A shot that flies in legs, which the battle sends during the flight.
 class RTFlowDisplayBulletNode : public DisplayNodeOf<BulletArgs> {
   public:
     void DisplayFlowParam_Variation(const RTFlowDisplayCmdArgs& arg) override;
@@ -92,11 +92,11 @@ class RTFlowDisplayBulletNode : public DisplayNodeOf<BulletArgs> {
     void OnUpdate(float elaspedTime) override;
     static void Trace(Leg& leg);
 
-    std::vector<Leg> m_BulletArgs;  // the one in flight first
+    std::vector<Leg> m_BulletArgs;  // the current one first
     engine::Vec3 m_GraphicPos;
 };
 
-/// Thrown, in an arc.
+/// Thrown in an arc.
 class RTFlowDisplayCurveFlyNode : public DisplayNodeOf<CurveFlyArgs> {
     void OnStart() override;
     void OnUpdate(float elaspedTime) override;
@@ -104,7 +104,7 @@ class RTFlowDisplayCurveFlyNode : public DisplayNodeOf<CurveFlyArgs> {
     engine::Vec3 m_GraphicPos;
 };
 
-/// Swerves to one side on its way to a unit.
+/// Curves to one side on its way to a unit.
 class RTFlowDisplayRandomCurveBulletNode : public DisplayNodeOf<RandomCurveBulletArgs> {
     void OnStart() override;
     void OnUpdate(float elaspedTime) override;
@@ -115,14 +115,14 @@ class RTFlowDisplayRandomCurveBulletNode : public DisplayNodeOf<RandomCurveBulle
     bool m_bFlyFinished = true;
 };
 
-/// In bows, each as long as the next, thrown back by the edges of the screen.
+/// Flies in consecutive arcs, which the edges of the screen reflect.
 class RTFlowDisplayMultiSegmentFlyNode : public DisplayNodeOf<MultiSegmentFlyArgs> {
     void OnStart() override;
     void OnUpdate(float elaspedTime) override;
     void CalsPos(engine::Vec3 dir, engine::Vec3 startPos, float dis, float horizontalScale,
                  float verticalScale);
 
-    engine::Vec3 m_StartPos, m_CenterPos, m_EndPos;  // of the present bow
+    engine::Vec3 m_StartPos, m_CenterPos, m_EndPos;  // of the current arc
     engine::Vec3 m_GraphicPos;
     int m_CurSegment = 1;
     bool m_bFlyFinished = true;

@@ -28,7 +28,7 @@ void RTFlowDisplayEffectChainOnActorToPosNode::OnStart() {
     OnLateUpdate();
 }
 
-/// The unit may be dashing: other commands move it in the same frame.
+/// Late, as other commands may move the unit in the same frame.
 void RTFlowDisplayEffectChainOnActorToPosNode::OnLateUpdate() {
     Vec3 from;
     if (m_Effect && Follow(m_PosInfoBegin, from))

@@ -4,14 +4,14 @@
 
 #include "display/flow/RTFlowDisplayNode.h"
 
-// What joins two or more places. Stretched templates point along +z and name their length.
+// Lines between two or more positions. Stretched templates point along +z and state their length.
 
-/// Lightning between two units. It keeps the two places of its start.
+/// Lightning between two units. Its ends do not follow them.
 class RTFlowDisplayEffectChainOnActorNode : public DisplayNodeOf<EffectChainOnActorArgs> {
     void OnStart() override;
 };
 
-/// A chain from a unit, which may walk, to a place.
+/// A chain from a unit to a position. Follows the unit.
 class RTFlowDisplayEffectChainOnActorToPosNode : public DisplayNodeOf<EffectChainOnActorToPosArgs> {
     void OnStart() override;
     void OnLateUpdate() override;
@@ -19,7 +19,7 @@ class RTFlowDisplayEffectChainOnActorToPosNode : public DisplayNodeOf<EffectChai
     POS_ROT_INFO m_PosInfoBegin;
 };
 
-/// A hook that shoots out to a unit and drags it back.
+/// A hook that shoots out at a unit and pulls it back.
 class RTFlowDisplayEffectWolfRiderHookNode : public DisplayNodeOf<WolfRiderHookFlyEffectArgs> {
   public:
     void SendDisplayFlowParam_WolfRiderHookNode(const LogicVector3& backStartPos,
@@ -36,7 +36,7 @@ class RTFlowDisplayEffectWolfRiderHookNode : public DisplayNodeOf<WolfRiderHookF
     float m_BackStartTime = 0, m_BackFlyTime = 0;
 };
 
-/// Bolts that race out from one place to many, and a line through them.
+/// Bolts that fly from one position to many, and a line through them.
 class RTFlowDisplayLightBoltNode : public DisplayNodeOf<LightingBoltArgs> {
     void OnStart() override;
     void OnUpdate(float elaspedTime) override;

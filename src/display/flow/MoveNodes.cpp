@@ -44,7 +44,7 @@ void RTFlowDisplaySpeedMoveNode::SendDisplayFlowParam_SpeedMoveNode(
     m_Param.endPos = targetPos.ToFloat();
 }
 
-/// As far as the battle pushes it, in the battle's numbers.
+/// Uses the same integer arithmetic as the battle, to end at the same distance.
 Vec3 RTFlowDisplayBeatBackAutoMoveNode::PlaceAt(float time) const {
     const auto ms = static_cast<int64_t>(time * 1000);
     const int64_t way = m_Param.moveSpeed * ms / 1000 + m_Param.accSpeed * ms / 1000 * ms / 2000;
@@ -71,7 +71,7 @@ void RTFlowDisplayRockShieldNode::OnUpdate(float /*elaspedTime*/) {
     const ActorDisplay* centre = ActorDisplayMgr::GetActorDisplay(m_Param.actorExport);
     if (!centre) return;
     const float radius = static_cast<float>(m_Param.mRadius) / 10000;
-    // Without a radius it stands still.
+    // Without a radius nothing rotates.
     const float turned = m_Param.mRadius == 0
                              ? 0
                              : static_cast<float>(m_Param.mLinearSpeed) /

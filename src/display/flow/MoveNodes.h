@@ -2,16 +2,16 @@
 
 #include "display/flow/RTFlowDisplayNode.h"
 
-// Skills that move units, and what circles around them or comes back. Units are moved after their
-// own displays, so these win over a walk.
+// Skills that move units, and effects that circle around units or return. They run after the units'
+// own displays, so they override normal movement.
 
-/// An effect on the unit that begins after a delay and is tried again while it is refused.
+/// Moves a unit. Its effect starts after a delay, and is retried while it cannot be shown.
 template <class Args>
 class MovedUnitNode : public DisplayNodeOf<Args> {
   protected:
     void OnStart() override;
     void OnUpdate(float elaspedTime) override;
-    /// Seconds since it began.
+    /// `time`: seconds since the start.
     virtual engine::Vec3 PlaceAt(float time) const = 0;
 
   private:
@@ -21,7 +21,7 @@ class MovedUnitNode : public DisplayNodeOf<Args> {
 
 class RTFlowDisplaySpeedMoveNode : public MovedUnitNode<SpeedMoveDisplayArgs> {
   public:
-    /// Another end, at the same share of the way.
+    /// Changes the end position, but keeps the progress.
     void SendDisplayFlowParam_SpeedMoveNode(const LogicVector3& startPos,
                                             const LogicVector3& targetPos) override;
 
@@ -46,19 +46,19 @@ class RTFlowDisplayRockShieldNode : public DisplayNodeOf<RockShieldArgs> {
     std::vector<Stone> m_Stones;
 };
 
-/// A boomerang: it flies out, slows down, comes back and ends by itself.
+/// A boomerang: flies out, slows down, returns and then ends.
 class RTFlowDisplayCyclotronNode : public DisplayNodeOf<EffectCyclotronArgs> {
     void OnStart() override;
     void OnUpdate(float elaspedTime) override;
 
     float SinceSpeedChanges();
     void FlyOut(float elaspedTime);
-    /// False when it has arrived.
+    /// Returns false on arrival.
     bool FlyBack(float elaspedTime);
 
     engine::Vec3 mDir, mCurPos;
-    float mInitSpeed = 0, mAddSpeed = 0;  // m a second; m a second each second
-    float mStartAddSpeedTime = 0;         // seconds of the battle
+    float mInitSpeed = 0, mAddSpeed = 0;  // metres per second; metres per second squared
+    float mStartAddSpeedTime = 0;         // battle time, seconds
     bool m_bReturns = false;
     bool mbStartAddSpeed = false;
 };

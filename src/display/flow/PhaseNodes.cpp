@@ -10,7 +10,7 @@
 
 using engine::Vec3;
 
-// --- figures that fly ---
+// --- flying models ---
 
 void RTFlowDisplayEffectModelFlyNode::OnStart() {
     m_FlyState = FlyState::TakeOff;
@@ -49,7 +49,7 @@ void RTFlowDisplayEffectModelFlyNode::OnUpdate(float /*elaspedTime*/) {
     }
     const float share = flight > 0 ? Share(m_TimeCounter - takeOff, flight) : 0;
     Vec3 pos = engine::Lerp(m_Param.startPos.ToFloat(), m_Param.endPos.ToFloat(), share);
-    pos.y = m_Effect->Owner()->Position().y;  // its clips lift it
+    pos.y = m_Effect->Owner()->Position().y;  // its clips change the height
     m_Effect->SyncPosition(pos);
     if (isFlying && m_TimeCounter >= takeOff + flight)
         Enter(FlyState::Landing, m_Param.mFlyEndAnimName);
@@ -59,7 +59,7 @@ void RTFlowDisplayEffectModelFlyNode::OnEnd() {
     StopSound(m_Audio, true);
 }
 
-// --- chains to a place ---
+// --- chains to a position ---
 
 void RTFlowDisplayEffectChainPosFlyPosNode::OnStart() {
     m_bHolds = false;
@@ -99,8 +99,8 @@ void RTFlowDisplayEffectChainPosFlyPosNode::SendDisplayFlowParam_EmissionFlueEff
     HideTrail();
 }
 
-/// After the unit was moved, so that the chain ends in its hand. It is mirrored and not turned: its
-/// sides stay where they were while it shot out.
+/// Late, after the unit was moved, so that the chain ends in its hand. The chain is mirrored
+/// instead of rotated, which keeps its sides where they were.
 void RTFlowDisplayEffectChainPosFlyPosNode::OnLateUpdate() {
     if (m_bHolds && m_Effect && m_Weapon)
         Span(m_TargetPos, m_TargetPos * 2 - m_Weapon->Position(), m_Param.effectLength, -1);

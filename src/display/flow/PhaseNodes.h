@@ -2,7 +2,7 @@
 
 #include "display/flow/RTFlowDisplayNode.h"
 
-/// A figure of its own that takes off, flies and lands, with a clip for each.
+/// A model that takes off, flies and lands, with a clip for each phase.
 class RTFlowDisplayEffectModelFlyNode : public DisplayNodeOf<ModelFlyPhaseArgs> {
     enum class FlyState { TakeOff, Flying, Landing };
 
@@ -13,12 +13,12 @@ class RTFlowDisplayEffectModelFlyNode : public DisplayNodeOf<ModelFlyPhaseArgs> 
 
     FlyState m_FlyState = FlyState::TakeOff;
     engine::Ref<engine::Animation> m_Animation;
-    engine::Ref<engine::Object> flyingEffect;  // the part that shows while it flies
+    engine::Ref<engine::Object> flyingEffect;  // only visible in flight
     std::shared_ptr<AudioUnit> m_Audio;
 };
 
-/// A chain that shoots out from a unit to a place. Then the unit flies there, and the chain spans
-/// what is left.
+/// A chain that shoots from a unit to a position. Then the unit flies there, and the chain spans
+/// the remaining distance.
 class RTFlowDisplayEffectChainPosFlyPosNode : public DisplayNodeOf<EffectChainFlyPosArgs> {
   public:
     void OnLateUpdate() override;
@@ -32,7 +32,7 @@ class RTFlowDisplayEffectChainPosFlyPosNode : public DisplayNodeOf<EffectChainFl
     void HideTrail() const;
 
     engine::Ref<EffectPlayer> m_TrailEffect;
-    engine::Ref<engine::Object> m_Weapon;  // the anchor that the chain hangs on
+    engine::Ref<engine::Object> m_Weapon;  // the anchor that holds the chain
     engine::Vec3 m_StartPos, m_TargetPos;
     bool m_bHolds = false;
 };

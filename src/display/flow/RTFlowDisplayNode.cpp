@@ -14,7 +14,7 @@
 using engine::Rotation;
 using engine::Vec3;
 
-// --- one run ---
+// --- lifecycle ---
 
 void RTFlowDisplayNode::Start(int insId, const DisplayNodeRules& rules,
                               const RTFlowDisplayCmdInput& input) {
@@ -47,7 +47,7 @@ void RTFlowDisplayNode::End() {
 
 void RTFlowDisplayNode::SetFinished() {
     StopEffect();
-    while (m_Counted > 0) Uncount();  // for those that have ended themselves
+    while (m_Counted > 0) Uncount();  // effects that ended by themselves
     m_bFinished = true;
 }
 
@@ -128,7 +128,7 @@ void RTFlowDisplayNode::StopSound(std::shared_ptr<AudioUnit>& sound, bool isStop
     sound.reset();
 }
 
-// --- places ---
+// --- positions ---
 
 POS_ROT_INFO RTFlowDisplayNode::AnchorOf(const BattleActorExport* actor,
                                          const std::string& anchor) {

@@ -13,22 +13,22 @@
 
 class AudioUnit;
 
-/// What the table of commands says about the nodes of one command.
+/// Settings for the nodes of one command, from the command table.
 struct DisplayNodeRules {
-    /// As which its effects count; without one it is as the sender says.
+    /// The kind that its effects count as; by default the sender decides.
     std::optional<LODEffectType> kind;
-    /// Whether its effects count at all. Those that neither count nor have a kind know no limit.
+    /// Whether its effects count towards the limit. Without `kind` and `counts`, there is no limit.
     bool counts = true;
-    /// Its clock takes the sender's speed twice: at speed 2 it runs four times as fast.
+    /// Applies the sender's speed twice: at speed 2 it runs four times as fast.
     bool isTwiceAsFast = false;
 };
 
-/// Something that a skill shows or plays, from the sender's command until it stops it. Derive from
-/// DisplayNodeOf, write OnStart() and, where it moves, OnUpdate(), and name the class in the table
-/// of DisplayNodePools.
+/// Something that a skill shows or plays, from the sender's start command until its stop command.
+/// To add one, derive from DisplayNodeOf, implement OnStart() and, if it moves, OnUpdate(), and add
+/// the class to the table of DisplayNodePools.
 ///
-/// Nodes are pooled and begin with the remains of their last run: OnStart() sets every field.
-/// What cannot be seen or found is left out; the node still has its number until it is stopped.
+/// Nodes are pooled and keep the values of their last run, so OnStart() must set every field. A
+/// node whose effect cannot be shown still keeps its number until it is stopped.
 class RTFlowDisplayNode : public MOBA::ILogic {
   public:
     void OnCreate() override {}
@@ -36,13 +36,13 @@ class RTFlowDisplayNode : public MOBA::ILogic {
 
     // --- for the manager ---
     void Start(int insId, const DisplayNodeRules& rules, const RTFlowDisplayCmdInput& input);
-    void Update(float elaspedTime);  // seconds of the picture
+    void Update(float elaspedTime);  // seconds of the rendered frame
     virtual void OnLateUpdate() {}
     void End();
     int GetInsId() const { return m_InsId; }
     bool IsFinished() const { return m_bFinished; }
 
-    // --- what the sender tells while it runs; most kinds do not listen ---
+    // --- messages from the sender while running; most nodes ignore them ---
     virtual void SendDisplayFlowParam_RectRayNode(const LogicVector3& /*curDir*/) {}
     virtual void SendDisplayFlowParam_ExorcismNode(const LogicVector3& /*startPos*/,
                                                    const LogicVector3& /*targetPos1*/, int /*inc1*/,
@@ -52,7 +52,7 @@ class RTFlowDisplayNode : public MOBA::ILogic {
     virtual void SendDisplayFlowParam_ReboundNode(BattleActorExport* /*startActor*/,
                                                   BattleActorExport* /*endActor*/,
                                                   int /*flyTime*/) {}
-    /// `arg` is of the kind that the node was started with.
+    /// `arg` has the same type as the arguments of the start.
     virtual void DisplayFlowParam_Variation(const RTFlowDisplayCmdArgs& /*arg*/) {}
     virtual void SendDisplayFlowParam_MoveCameraNode(const MoveCameraArgs& /*args*/) {}
     virtual void SendDisplayFlowParam_EmissionFlueEffectNode(int /*mode*/, int /*flyTime*/,
@@ -67,54 +67,54 @@ class RTFlowDisplayNode : public MOBA::ILogic {
   protected:
     virtual void TakeArgs(const RTFlowDisplayCmdArgs& args) = 0;
     virtual void OnStart() = 0;
-    /// In the node's own time, of which m_TimeCounter counts the seconds since the start.
+    /// Uses the node's own time. m_TimeCounter counts the seconds since the start.
     virtual void OnUpdate(float /*elaspedTime*/) {}
-    /// What it holds besides m_Effect is given back here.
+    /// Releases everything that the node holds besides m_Effect.
     virtual void OnEnd() {}
-    /// Ends by itself; m_Effect has been given back.
+    /// Ends the node from within, after releasing m_Effect.
     void SetFinished();
 
     // --- its effects ---
-    /// Whether the sender's level of detail and the number of living effects allow another one.
+    /// True when the sender's level of detail and the number of active effects allow another one.
     bool MayShow(const std::string& effectPath) const;
-    /// At a place. None when it may not be shown.
+    /// Plays an effect at a position. Returns null when it may not be shown.
     EffectPlayer* Play(const std::string& effectPath, engine::Vec3 pos, engine::Rotation rot,
                        uint8_t playLodType);
-    /// At an anchor of a unit.
+    /// Plays an effect at an anchor of a unit.
     EffectPlayer* PlayOn(ActorDisplay* display, const SkillNodeEffectInfo& at,
                          const std::string& effectPath, uint8_t playLodType);
-    /// Lightning between two places.
+    /// Plays lightning between two positions.
     EffectPlayer* PlayLine(const std::string& effectPath, engine::Vec3 from, engine::Vec3 to,
                            uint8_t playLodType);
-    /// Gives it back once; does nothing without one.
+    /// Returns an effect to its pool. Does nothing without one.
     void Stop(engine::Ref<EffectPlayer>& effect);
     void StopEffect() { Stop(m_Effect); }
-    /// Moves m_Effect. It turns only where its template lets it.
+    /// Moves m_Effect. Rotates it only if its template allows that.
     void MoveTo(engine::Vec3 pos, engine::Rotation rot) const;
-    /// From one place to another: an effect that is `length` long along its +z is stretched.
+    /// Stretches m_Effect from one position to another. `length`: its own length along +z.
     void Span(engine::Vec3 from, engine::Vec3 to, float length, float share = 1) const;
 
     // --- its sounds ---
-    /// None without a path, or while nothing can be heard.
+    /// Returns null without a path, or when the sound cannot be played.
     static std::shared_ptr<AudioUnit> PlaySound(const std::string& path);
-    /// Lets go of it. Unless it is to stop, it plays on to its end.
+    /// Releases a sound. Unless `isStopped`, it plays to its end.
     static void StopSound(std::shared_ptr<AudioUnit>& sound, bool isStopped);
 
-    // --- places ---
-    /// The anchor of a unit; its `parent` is none when the unit is not shown.
+    // --- positions ---
+    /// Finds the anchor of a unit. `parent` is null when the unit is not displayed.
     static POS_ROT_INFO AnchorOf(const BattleActorExport* actor, const std::string& anchor);
-    /// Where the anchor is now. False, and `pos` stays, when it has gone.
+    /// Updates `pos` from an anchor. Returns false, and keeps `pos`, when the anchor is gone.
     static bool Follow(const POS_ROT_INFO& anchor, engine::Vec3& pos);
-    /// How far it has come after `time` of `length` seconds. What takes no time is there at once.
+    /// Returns the progress (0 to 1) after `time` of `length` seconds; 1 without a length.
     static float Share(float time, float length);
-    /// Upright, +z along `direction`; without a length it looks ahead.
+    /// Returns the upright rotation with +z along `direction`. Looks ahead for a zero vector.
     static engine::Rotation Along(engine::Vec3 direction);
 
-    engine::Ref<EffectPlayer> m_Effect;  // given back by itself at the end
+    engine::Ref<EffectPlayer> m_Effect;  // released automatically at the end
     float m_TimeCounter = 0;
     float m_Speed = 1;
     bool m_LODVisiable = true;
-    bool m_ControlTeam = false;  // the caster's team is played here
+    bool m_ControlTeam = false;  // the caster belongs to the player's own team
     BattleTeamType m_CastTeamType{};
     LegionType m_CastLegionType{};
     LODEffectType m_LODEffectType{};
@@ -125,11 +125,11 @@ class RTFlowDisplayNode : public MOBA::ILogic {
 
     const DisplayNodeRules* m_Rules = nullptr;
     int m_InsId = 0;
-    int m_Counted = 0;  // effects among the living ones of their kind
+    int m_Counted = 0;  // number of active effects that this node counted
     bool m_bFinished = true;
 };
 
-/// Base of each kind: knows its record.
+/// Base class of all nodes. Holds the arguments of the command.
 template <class Args>
 class DisplayNodeOf : public RTFlowDisplayNode {
   public:

@@ -31,7 +31,7 @@ int RuntimeFlowDisplayMgr::ExecuteDisplayFlow(const RTFlowDisplayCmdInput& input
     return id;
 }
 
-/// One that has ended by itself leaves with the next picture.
+/// Nodes that ended by themselves are removed in the next frame.
 void RuntimeFlowDisplayMgr::OnUpdate(float elaspedTime) {
     std::erase_if(m_RTFlowNodeList, [this](const Running& running) {
         if (running.node->IsFinished()) m_Pools->Free(running.cmd, running.node);

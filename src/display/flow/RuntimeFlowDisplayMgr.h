@@ -9,8 +9,8 @@
 class DisplayNodePools;
 class RTFlowDisplayNode;
 
-/// Runs what skills show. Each command gets a number, 1, 2, 3 and so on, by which its sender
-/// changes and stops it; the number means that it was started, and not that it is seen.
+/// Runs the display commands of skills. Each command gets a number (1, 2, 3, ...), with which its
+/// sender changes and stops it. A number does not mean that anything is visible.
 class RuntimeFlowDisplayMgr {
   public:
     RuntimeFlowDisplayMgr();
@@ -18,13 +18,13 @@ class RuntimeFlowDisplayMgr {
 
     void OnInit();
     void OnUnInit();
-    /// Seconds. After the units were moved, so that a node may move them on.
+    /// Takes seconds. Call it after the units were moved, as nodes may move them further.
     void OnUpdate(float elaspedTime);
     void OnLateUpdate();
 
-    /// 0 for an unknown command.
+    /// Returns 0 for an unknown command.
     int ExecuteDisplayFlow(const RTFlowDisplayCmdInput& input);
-    /// Numbers that do not run any more are passed over, here and below.
+    /// Ignores numbers that are no longer running, as do all functions below.
     void StopDisplayFlow(int id);
     void StopAll();
 
@@ -47,6 +47,6 @@ class RuntimeFlowDisplayMgr {
     RTFlowDisplayNode* Find(int id);
 
     std::unique_ptr<DisplayNodePools> m_Pools;
-    std::vector<Running> m_RTFlowNodeList;  // as they were started, so by number
-    int m_NextInsID = 0;                    // the last one given out
+    std::vector<Running> m_RTFlowNodeList;  // sorted by number
+    int m_NextInsID = 0;                    // the last number returned
 };

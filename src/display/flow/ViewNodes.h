@@ -2,8 +2,7 @@
 
 #include "display/flow/RTFlowDisplayNode.h"
 
-// Skills that shake or move the camera, and the progress of a cast. All of this is for one viewer:
-// the player who casts, or his team.
+// Camera shakes, camera moves and cast progress. Only the casting player or their team sees them.
 
 class RTFlowDisplayShakeCameraNode : public DisplayNodeOf<ShakeCameraArgs> {
     void OnStart() override;
@@ -17,10 +16,10 @@ class RTFlowDisplayUIProgressBarNode : public DisplayNodeOf<UIProgressBarArgs> {
     bool m_bShow = false;
 };
 
-/// The camera stays where the move has led it.
+/// Moves the camera, which stays at the end of the move.
 class RTFlowDisplayMoveCameraNode : public DisplayNodeOf<MoveCameraArgs> {
   public:
-    /// Another move, from where the camera is now.
+    /// Starts another move from the camera's current position.
     void SendDisplayFlowParam_MoveCameraNode(const MoveCameraArgs& args) override;
 
   private:

@@ -54,7 +54,7 @@ std::unique_ptr<HUDTextDisplay::Entry> HUDTextDisplay::CreateEntry() {
     const engine::Ref<engine::Object> text = root->Child("text");
     entry->text = text->Get<engine::Text>();
     entry->text->SetAlignment(engine::TextAlignment::Centre);
-    // Heals and words keep the way of whatever was shown here before.
+    // Heals and words keep the curves that this node used before.
     SetCurveCfg(*entry, m_HUDCurveCfg.normalDmgHudCurCfg);
     return entry;
 }
@@ -118,7 +118,7 @@ void HUDTextDisplay::Add(const Text& text) {
 }
 
 void HUDTextDisplay::Style(Entry& entry, const Text& text) {
-    static constexpr engine::Colour kRed{1, 0.4f, 0.32f, 1};  // light enough for the dark edge
+    static constexpr engine::Colour kRed{1, 0.4f, 0.32f, 1};  // light enough for the dark outline
     const HUDCurveCfg::HudCurveCfg& normal = m_HUDCurveCfg.normalDmgHudCurCfg;
     switch (text.type) {
         case HUDFontType::Heal:

@@ -12,7 +12,7 @@
 #include "engine/objects/Component.h"
 #include "engine/objects/Object.h"
 
-/// What a text over a unit says. Only some kinds are ever shown: see HUDTextDisplay::Add().
+/// Type of a floating text. Only some types are ever shown: see HUDTextDisplay::Add().
 enum class HUDFontType : int32_t {
     NormalDamage = 0,
     MagicDamage = 1,
@@ -33,13 +33,13 @@ enum class HUDFontType : int32_t {
     God = 16
 };
 
-/// How texts look and move: one way for hits, one for critical ones.
+/// Look and movement of the texts: one set for normal hits, one for critical hits.
 struct HUDCurveCfg {
     struct HudCurveCfg {
         static void Describe(engine::Fields& f);
-        std::shared_ptr<engine::Font> font;  // none: the standard one
+        std::shared_ptr<engine::Font> font;  // null: the default font
         engine::Colour fontColor;
-        // Over seconds. The way is in units of the canvas, and lasts as long as offsetCurveX.
+        // Over seconds. Offsets are in canvas units. A text lasts as long as offsetCurveX.
         engine::Curve offsetCurveX, offsetCurveY, alphaCurve;
         engine::Curve scaleCurve;
     };
@@ -48,8 +48,8 @@ struct HUDCurveCfg {
     HudCurveCfg normalDmgHudCurCfg, criDmgHudCurCfg;
 };
 
-/// The numbers and words that jump off units, on nodes that are used again and again. They move on
-/// in real time, whatever the battle does.
+/// Shows floating numbers and words at units, on pooled nodes. They move in real time, independent
+/// of the battle.
 class HUDTextDisplay : public engine::Component {
   public:
     struct Text {
@@ -57,16 +57,16 @@ class HUDTextDisplay : public engine::Component {
         HUDFontType type = HUDFontType::NormalDamage;
         bool crit = false;
         engine::Colour color;
-        engine::Vec3 pos;    // in the world of the UI's camera
+        engine::Vec3 pos;    // world position for the UI camera
         float duration = 0;  // seconds before it moves
-        float modSize = 0;   // 0 or less: as it is
+        float modSize = 0;   // 0 or less: unchanged
     };
 
     static void Describe(engine::Fields& f);
 
-    /// Makes the nodes that are there from the start.
+    /// Creates the initial nodes.
     void Preload();
-    /// Kinds that have no look are dropped, and everything beyond the limit.
+    /// Ignores types that are never shown, and all texts beyond the limit.
     void Add(const Text& text);
     void RecycleAllEntry();
 
@@ -77,20 +77,20 @@ class HUDTextDisplay : public engine::Component {
 
   private:
     struct Entry {
-        double time = 0;  // when it was taken
+        double time = 0;  // when it was added
         float stay = 0;
         float modSize = 1;
         engine::Ref<engine::Object> rootObj, criObj;
         engine::Ref<engine::CanvasGroup> canvasGroup;
         engine::Ref<engine::Text> text;
-        engine::Vec3 startPos;  // below its parent
+        engine::Vec3 startPos;  // relative to its parent
         engine::Rotation randomQuatation;
         const HUDCurveCfg::HudCurveCfg* curves = nullptr;
     };
 
     static bool IsShown(HUDFontType type);
     std::unique_ptr<Entry> CreateEntry();
-    /// None beyond the limit.
+    /// Returns null beyond the limit.
     Entry* GetEntry();
     void RecycleEntry(size_t index);
     void SetCurveCfg(Entry& entry, const HUDCurveCfg::HudCurveCfg& cfg);

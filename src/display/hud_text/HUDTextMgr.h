@@ -4,14 +4,14 @@
 #include "engine/assets/Assets.h"
 #include "engine/objects/Component.h"
 
-/// Gets the battle's one HUDTextDisplay. Until it is loaded, texts are not shown.
+/// Loads the battle's HUDTextDisplay. No texts are shown until it is loaded.
 class HUDTextMgr : public engine::Component {
   public:
     static HUDTextMgr* Instance() { return ins; }
 
-    /// One load at a time.
+    /// Does nothing while loading.
     void PrefabLoad();
-    /// None until it is there; asks for it then.
+    /// Returns null, and starts loading, until the display is loaded.
     HUDTextDisplay* GetHUDTextDisplay();
 
     void Created() override { ins = this; }

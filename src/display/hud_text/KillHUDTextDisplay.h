@@ -1,6 +1,6 @@
 #pragma once
 
-// Ready for use: nothing in the game needs it yet.
+// Not used by the game yet.
 
 #include <memory>
 #include <string_view>
@@ -10,8 +10,8 @@
 #include "engine/objects/Component.h"
 #include "engine/objects/Object.h"
 
-/// How many soldiers a hero has killed in a row, over the last one, with a picture for each phrase
-/// of the streak. Its nodes come from its template.
+/// Shows how many soldiers a hero has killed in a row, above the last one, with an image for each
+/// phrase of the streak. Its nodes are set in its template.
 class KillHUDTextDisplay : public engine::Component {
   public:
     struct TextNode {
@@ -25,7 +25,7 @@ class KillHUDTextDisplay : public engine::Component {
     static void Describe(engine::Fields& f);
 
     void OnInit();
-    /// Follows `bindTransform`. A text that is no number counts as 0.
+    /// Follows `bindTransform`. Text that is not a number counts as 0.
     void Add(engine::Object* bindTransform, std::string_view killNumStr, float stayDuration);
 
     void Created() override;
@@ -40,7 +40,7 @@ class KillHUDTextDisplay : public engine::Component {
     };
 
     void PreCreate(int count);
-    /// None when all nodes are in use.
+    /// Returns null when all nodes are in use.
     Entry* Create();
     void Delete(size_t index);
     void ShowCount(TextNode& node, int count) const;
@@ -49,5 +49,5 @@ class KillHUDTextDisplay : public engine::Component {
     float fontSize = 72;
     std::vector<TextNode> m_TextPool;
     std::vector<TextNode*> m_FreeTextList;
-    std::vector<std::unique_ptr<Entry>> mList, mUnused;  // the live ones by the start of their way
+    std::vector<std::unique_ptr<Entry>> mList, mUnused;  // mList is sorted by the start of movement
 };

@@ -15,14 +15,14 @@
 
 namespace {
 
-/// None while nothing can be shown.
+/// Returns null while texts cannot be shown.
 HUDTextDisplay* Screen() {
     HUDTextMgr* mgr = HUDTextMgr::Instance();
     HUDTextDisplay* screen = mgr ? mgr->GetHUDTextDisplay() : nullptr;
     return screen && screen->IsActiveAndOn() ? screen : nullptr;
 }
 
-/// Some words come as the characters under which a font of pictures would have them.
+/// Translates words that are written as characters of an image font.
 std::string WordOf(const std::string& text) {
     struct Word {
         std::string_view characters;
@@ -60,7 +60,7 @@ bool IsHeal(const ActorDisplayHitInfo& hit) {
 
 HUDFontType StyleOfNumber(const ActorDisplayHitInfo& hit) {
     if (IsHeal(hit)) return HUDFontType::Heal;
-    const bool isOurs = hit.behit->IsControlPlayerLegion();  // the wall may be a friend's
+    const bool isOurs = hit.behit->IsControlPlayerLegion();  // the wall may belong to an ally
     if (isOurs && hit.attaker && hit.attaker->IsBuilding()) return HUDFontType::BeTowerDamage;
     switch (hit.hitDamgeType) {
         case SkillDmgType::SKILLDMGTYPE_PHY:
@@ -128,7 +128,7 @@ void PopupTextEmitter::PushHudText(HUDTextEntry entry) {
         case HUDFontType::PhyImmunity:
         case HUDFontType::Divine_Shield:
         case HUDFontType::God: {
-            // Who is immune is so to each of many hits: the words of all would come long after.
+            // Immune units send a word for every hit, and those would queue up for a long time.
             std::vector<HUDTextEntry>& words = m_HudStatusTextEntries.entries;
             const bool isWaiting = std::ranges::any_of(words, [&entry](const HUDTextEntry& word) {
                 return word.text.type == entry.text.type && word.text.text == entry.text.text;
@@ -171,7 +171,7 @@ void PopupTextEmitter::PacedQueue::Update(double now) {
     lastPopupTime = now;
 }
 
-/// False when nothing can show it any more.
+/// Returns false when there is no display any more.
 bool PopupTextEmitter::Release(std::vector<HUDTextEntry>& entries) {
     const HUDTextEntry entry = std::move(entries.front());
     entries.erase(entries.begin());

@@ -7,26 +7,26 @@
 #include "display/hud_text/HUDTextDisplay.h"
 #include "engine/maths/Colour.h"
 
-/// The texts of one unit on their way to the screen, at a pace that can be read: of a burst of hits
-/// only the first six are seen.
+/// Queues the texts of one unit and shows them at a readable pace. Of a burst of hits, only the
+/// first six are shown.
 class PopupTextEmitter {
   public:
-    /// Once a frame. The pace is that of the game: nothing comes while it stands still.
+    /// Called every frame. Uses game time, so nothing appears while the game is paused.
     void Update();
 
-    /// The damage of the hit, or `effectText` when there is one. The last three travel along.
+    /// Shows `effectText`, or the damage of the hit if that is empty.
     void AddHitText(engine::Vec3 popPos, const ActorDisplayHitInfo& hitInfo,
                     const std::string& effectText, engine::Colour color, float duration,
                     float offset, int xoff, float offsetMod);
     void AddMoneyText(engine::Vec3 popPos, HUDFontType fontType, int val, engine::Colour color,
                       float duration, float offset, int xoff, float offsetMod);
-    /// At once, also for money.
+    /// Shows the text at once, even for money.
     void AddMoneyText(HUDFontType fontType, engine::Vec3 popPos, const std::string& val,
                       engine::Colour color, float duration);
     void AddKillText(const ActorDisplayHitInfo& /*hitInfo*/, float /*duration*/, float /*offset*/,
                      int /*killNum*/, int /*xoff*/, float /*offsetMod*/) {}
 
-    /// The unit has died. What was done to it is still shown.
+    /// Called when the unit dies. Its hits are still shown.
     void Clear();
     void OnUnInit();
     bool IsVisiableHud() const { return true; }
@@ -38,12 +38,12 @@ class PopupTextEmitter {
         float offset = 0;
         int xoff = 0;
         float offsetMod = 0;
-        float nextPopupIntval = 0;  // seconds its queue waits after it
+        float nextPopupIntval = 0;  // seconds until the next text in the queue
     };
 
     static constexpr float kSoonest = 0.1f;
 
-    /// Texts that follow each other after as long as each of them wants.
+    /// A queue in which each text sets the delay until the next one.
     struct PacedQueue {
         std::vector<HUDTextEntry> entries;
         double lastPopupTime = 0;
@@ -57,5 +57,5 @@ class PopupTextEmitter {
     std::vector<HUDTextEntry> m_OtherTextEntries;
     PacedQueue m_MoneyTextEntries, m_HudStatusTextEntries;
     double lstHitTextPopupTime = 0;
-    int m_DisplayHeroTextEntriesCount = 0;  // released without a new one coming
+    int m_DisplayHeroTextEntriesCount = 0;  // texts released since the last one was added
 };

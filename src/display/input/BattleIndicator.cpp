@@ -22,7 +22,7 @@ using engine::Vec3;
 namespace {
 
 constexpr engine::Colour kAiming{0, 43 / 255.0f, 1, 1}, kCancelled{1, 0, 0, 1};
-constexpr float kArtScale = 7.5f;  // of the rings' pictures
+constexpr float kArtScale = 7.5f;  // scale of the ring images
 constexpr Vec3 kOutOfSight{10000, 0, 0};
 
 void Place(ShapeData& marks, Vec3 centerPos) {
@@ -74,7 +74,7 @@ ShapeData::ShapeData(Object* shape) : obj(shape) {
     subItemList.assign(shape->Children().begin(), shape->Children().end());
 }
 
-// --- how far a skill reaches ---
+// --- range of a skill ---
 
 void BattleIndicator::ShowCircularRing(Vec3 centerPos, float radiu, float angle) {
     if (!circularLightRing) circularLightRing.emplace(LoadIndicator(kCircular));
@@ -126,7 +126,7 @@ void BattleIndicator::HideSkillRadiusLightRing() {
     Hide(skillRadiusLightRing);
 }
 
-// --- where it strikes ---
+// --- target area ---
 
 void BattleIndicator::ShowRectSpecialAreaLightRing(const BattleActorExport* actor,
                                                    const MobaSkillExport* skill, Vec3 worldPos,
@@ -165,7 +165,7 @@ void BattleIndicator::Hide(const std::optional<ShapeData>& shape) {
     if (shape) EngineUtils::SetActiveFalse(shape->obj);
 }
 
-// --- objects that are used again ---
+// --- pooled objects ---
 
 void BattleIndicator::CollectEffect(std::vector<std::string>& list) {
     list.insert(list.end(), {kCircular, kLine});
@@ -191,7 +191,7 @@ Object* BattleIndicator::GetIndicatorFromPool(const std::string& name) {
     while (!free.empty()) {
         Object* last = free.back().Get();
         free.pop_back();
-        if (!last) continue;  // it went with its scene
+        if (!last) continue;  // destroyed with its scene
         EngineUtils::SetActive(last, true);
         return last;
     }

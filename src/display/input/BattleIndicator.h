@@ -13,17 +13,17 @@ class BattleIndicatorAreaRect;
 class IndicatorHelper;
 class LineHelper;
 
-/// Turns a shape to where the player aims.
+/// Rotates a shape towards the player's aim.
 class SkillIndicateFolow : public engine::Component {
   public:
-    /// Stays as it is for a direction without length.
+    /// Ignores a direction without length.
     void SetDir(engine::Vec3 dir);
 
     bool IsShow = false;
     engine::Vec3 offset;  // from the caster
 };
 
-/// A shape on the ground, and what is changed on it. Without an object nothing is shown.
+/// A shape on the ground, and its parts that change. Shows nothing without an object.
 struct ShapeData {
     explicit ShapeData(engine::Object* shape);
 
@@ -32,32 +32,32 @@ struct ShapeData {
     engine::Ref<SkillIndicateFolow> skillIndicateFolow;
     engine::Ref<IndicatorHelper> indicatorHelper;
     engine::Ref<BattleIndicatorAreaRect> rectArea;
-    std::vector<engine::Ref<engine::Object>> subItemList;  // its children: the marks of a row
+    std::vector<engine::Ref<engine::Object>> subItemList;  // children: the marks of a row
 };
 
-/// What is drawn on the ground while the player aims a skill. The half ring and the row of marks
-/// are made when they are first needed; the other shapes are shown where somebody has set them.
+/// Shows shapes on the ground while the player aims a skill. The half ring and the row of marks are
+/// created when first needed; other shapes only show where they have been set.
 class BattleIndicator {
   public:
     static constexpr const char *kCircular =
                                     "Assets/Res/effectPreab/tx/circularSkillIndicator.prefab",
                                 *kLine = "Assets/Res/effectPreab/tx/lineSkillIndicator.prefab";
 
-    /// What must be loaded before a battle.
+    /// Adds the assets to load before a battle.
     static void CollectEffect(std::vector<std::string>& list);
 
-    // --- how far a skill reaches; lengths in metres ---
-    /// Its marks stand on an arc from the left over the top.
+    // --- range of a skill; lengths in metres ---
+    /// Places the marks on an arc from left over the top.
     static void ShowCircularRing(engine::Vec3 centerPos, float radiu, float angle);
     static void HideCircularRing() { Hide(circularLightRing); }
     static void ShowLine(engine::Vec3 centerPos, float radiu);
     static void HideLine() { Hide(lineLightRing); }
-    /// Around the caster, and along with him.
+    /// Shows a ring around the caster, which follows it.
     static void ShowSkillRadiusLightRing(const BattleActorExport* actor,
                                          const MobaSkillExport* skill);
     static void HideSkillRadiusLightRing();
 
-    // --- where it strikes ---
+    // --- target area ---
     static void ShowRectSpecialAreaLightRing(const BattleActorExport* actor,
                                              const MobaSkillExport* skill, engine::Vec3 worldPos,
                                              engine::Vec3 dir, bool isChangeColor);
@@ -68,20 +68,20 @@ class BattleIndicator {
     static std::optional<ShapeData> skillRadiusLightRing, rectSpecialAreaLightRing,
         rectSpecialAreaLightRing_Height, circSpecialAreaLightRing;
 
-    // --- objects that are used again, by their template ---
+    // --- pooled objects, by template ---
     static engine::Object* GetIndicatorFromPool(const std::string& name);
     static void ResycleIndicatorToPool(const std::string& name, engine::Object* go);
     static void PreLoadIndicator(const std::string& name, int num);
-    /// None, and inactive, while all lines are in use.
+    /// Returns null when all lines are in use. The returned line is inactive.
     static LineHelper* GetFreeLineConnectPathObj();
     static void ResycleLineConnectPathObj(LineHelper* effect);
 
-    /// When memory is short: what waits in the pools.
+    /// Destroys the pooled objects that are not in use. Called when memory is low.
     static void UnloadUnusedAssets();
-    /// With its battle.
+    /// Called at the end of a battle.
     static void UnLoadIndicator();
 
-    /// Three decimals; the fourth is cut off.
+    /// Keeps three decimals, without rounding.
     static float IntD4ToFloatD3(int iSrc) { return static_cast<float>(iSrc / 10) / 1000; }
 
   private:

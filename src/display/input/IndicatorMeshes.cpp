@@ -45,7 +45,7 @@ void BattleIndicatorAreaRect::FreshSlicedMesh() {
     mesh->MeasureBounds();
 }
 
-/// Right across, in five cells.
+/// Adds a horizontal band of five cells.
 void BattleIndicatorAreaRect::AddBand(engine::Mesh& mesh, float height, const float (&us)[6],
                                       float lowV, float highV) const {
     const float half = Width / 2;

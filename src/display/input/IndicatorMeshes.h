@@ -2,8 +2,8 @@
 
 #include "ui_framework/graphics/OwnMesh.h"
 
-/// A rectangle on the ground. The ends and the middle of its picture keep their size, and what lies
-/// between them is stretched. Lengths in metres.
+/// A rectangle on the ground. The ends and the middle of its image keep their size, and the parts
+/// in between are stretched. Lengths are in metres.
 class BattleIndicatorAreaRect : public OwnMesh {
   public:
     static void Describe(engine::Fields& f);
@@ -12,7 +12,7 @@ class BattleIndicatorAreaRect : public OwnMesh {
     float Width = 0, Height = 0;
     float constHeight = 5;
     float constSideWidth = 2, constCenterWidth = 3;
-    bool bUseHeight = false;  // as high as Height, with a column at each end
+    bool bUseHeight = false;  // uses Height, with a column at each end
     float constSideHeight = 1, constCenterHeight = 1.5f;
 
   private:

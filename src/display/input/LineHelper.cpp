@@ -89,7 +89,7 @@ void LineHelper::SetVisible(bool visible) {
     if (!visible) {
         _lineRender->SetPoint(0, {});
         _lineRender->SetPoint(1, {});
-        // Whoever is told may ask to be told again. A line that he draws now is hidden, too.
+        // The callback may set itself again. If it draws a line, that is hidden, too.
         if (Owner()->IsOn() && m_ShowFinishedEvent) std::exchange(m_ShowFinishedEvent, {})();
     }
     EngineUtils::SetActive(Owner(), visible);

@@ -6,7 +6,7 @@
 #include "engine_core/Callback.h"
 #include "engine_core/Vector.h"
 
-/// Draws a line from a unit to a place or to another unit, follows both, and fades it out.
+/// Draws a line from a unit to a position or another unit, follows both, and fades out.
 class LineHelper : public engine::Component {
   public:
     enum class LineEnum : int32_t { ACTOR_TO_ACTOR = 0, ACTOR_TO_POINT = 1 };
@@ -16,13 +16,13 @@ class LineHelper : public engine::Component {
 
     void DrawLine(engine::Vec3 startPos, engine::Vec3 endPos, bool isAtk);
     void DrawLine(const ActorDisplay& actor, engine::Vec3 endPos, bool isAtk);
-    /// For so many real seconds; below 0 until it is hidden.
+    /// `ShowTime`: real seconds; below 0 the line stays until it is hidden.
     void DrawLine(const ActorDisplay* startActor, engine::Vec3 endPos, bool isAtk, bool bVisiable,
                   float ShowTime);
     void DrawLine(const ActorDisplay* startActor, const ActorDisplay* endActor, bool bVisiable,
                   float ShowTime);
     void SetVisible(bool visible);
-    /// Told once, when a line that was seen is hidden.
+    /// Called once, when a visible line is hidden.
     void SetOnShowFinishedEvent(LineShowFinished functionEvent);
     void OnClear() { m_ShowFinishedEvent = {}; }
 
@@ -32,7 +32,7 @@ class LineHelper : public engine::Component {
 
     // --- set by its template ---
     engine::Colour m_ColorMove, m_ColorAtk;
-    float m_SegmentNum = 0.5f;  // how often its picture is repeated, for each metre
+    float m_SegmentNum = 0.5f;  // repetitions of its image per metre
 
   private:
     void Fade();

@@ -26,13 +26,13 @@ namespace {
 
 using SkillEvent = decltype(UILogicMsgIDDef::BATTLE_ACTOR_SKILLEVENT)::Handler;
 
-/// The key with that letter.
+/// True while the key of that letter is held.
 bool IsHeld(int letter) {
     return letter >= 'a' && letter <= 'z' &&
            engine::Input::Held(static_cast<KeyCode>(static_cast<int>(KeyCode::A) + letter - 'a'));
 }
 
-/// An arrow and its letter together count twice, opposite ones nothing.
+/// Returns the direction of the held keys. An arrow and its letter add up; opposites cancel.
 Vec2 Keys() {
     const auto held = [](KeyCode arrow, int letter) {
         constexpr float kEach = 0.5f;
@@ -44,8 +44,8 @@ Vec2 Keys() {
                 held(KeyCode::Down, AppSettings::downSettings)};
 }
 
-/// Where somebody gets to from `from` who walks so far that way. What stands there he goes along;
-/// none when he gets nowhere.
+/// Returns where a walk of `length` in direction `way` ends. It slides along obstacles. Returns
+/// nothing when it gets nowhere.
 std::optional<LogicVector3> Reachable(const BattleExport& battle, const LogicVector3& from,
                                       LogicVector3 way, int length) {
     constexpr int kFar = 9999, kNoWay = 999;
@@ -72,7 +72,7 @@ void MoveJoystickScrollCircle::Created() {
                                 SkillEvent::Of<&MoveJoystickScrollCircle::OnSkillEvent>(this));
 }
 
-/// It does not hear of a finger that leaves meanwhile.
+/// While disabled, the joystick would miss the release of the finger.
 void MoveJoystickScrollCircle::Disabled() {
     ScrollView::Disabled();
     if (m_JoystickBk) ReBackPos();
@@ -95,7 +95,7 @@ void MoveJoystickScrollCircle::FirstFrame() {
     EngineUtils::SetActiveFalse(m_JoystickHit);
 }
 
-// --- the stick ---
+// --- joystick ---
 
 void MoveJoystickScrollCircle::MoveTo(Vec2 center) {
     m_CenterPos = center;
@@ -117,7 +117,7 @@ void MoveJoystickScrollCircle::PointerDown(engine::PointerEvent& event) {
         MoveTo(*place);
         return EngineUtils::SetActiveFalse(m_JoystickHit);
     }
-    // Farther away it comes most of the way.
+    // For a press farther away, it moves most of the way.
     const float share = engine::Clamp01(kPull / (*place - m_CenterPos).Length());
     MoveTo(*place + (m_StartPos - *place) * share);
     Walk();
@@ -137,7 +137,7 @@ void MoveJoystickScrollCircle::DragEnd(engine::PointerEvent& event) {
     ReBackPos();
 }
 
-/// To where the knob is, which stays on its ground.
+/// Walks in the direction of the knob, which stays within the background.
 void MoveJoystickScrollCircle::Walk() {
     m_JoystickAxis = content->Box()->AnchoredPosition() - m_CenterPos;
     const Vec2 dir = engine::Normalized(m_JoystickAxis);
@@ -156,7 +156,7 @@ void MoveJoystickScrollCircle::Frame() {
     OnJoystickMove(Keys());
 }
 
-// --- the hero ---
+// --- hero ---
 
 void MoveJoystickScrollCircle::OnSkillEvent(int32_t /*skillGroupID*/, SkillInputOpType /*opMode*/,
                                             bool bOpen) {
@@ -165,7 +165,7 @@ void MoveJoystickScrollCircle::OnSkillEvent(int32_t /*skillGroupID*/, SkillInput
 
 void MoveJoystickScrollCircle::OnJoystickMove(Vec2 joystickAxis) {
     constexpr int kMoveInterval = 2;  // logic frames between two orders to a server
-    constexpr int kAhead = 10;        // the part of a second that each order walks
+    constexpr int kAhead = 10;        // each order walks a tenth of a second
     BattleExport* battle = BattleExport::GetInstance();
     const BattleTeamExport* team = battle ? battle->GetControlBattleTeam() : nullptr;
     const BattleActorExport* hero = team ? team->GetControlHero() : nullptr;

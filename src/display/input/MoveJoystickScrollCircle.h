@@ -3,13 +3,13 @@
 #include "battle/Names.h"
 #include "engine/controls/ScrollView.h"
 
-/// The stick that walks the hero; the keys of the settings do the same. Its knob is the content of
-/// the scroll view. Where a press lands near the stick, the stick moves there.
+/// The joystick that moves the hero; the keys in the settings do the same. The knob is the content
+/// of the scroll view. The joystick moves to a press that is close to it.
 class MoveJoystickScrollCircle : public engine::ScrollView {
   public:
     enum class OpMode : int32_t {
         MOVING = 0,
-        SKILLDIR = 1  // a skill is being aimed: the hero stands
+        SKILLDIR = 1  // a skill is being aimed: the hero does not move
     };
 
     void OnJoystickMove(engine::Vec2 joystickAxis);
@@ -32,20 +32,20 @@ class MoveJoystickScrollCircle : public engine::ScrollView {
     void ReBackPos();
     void MoveTo(engine::Vec2 center);
 
-    engine::Ref<engine::Object> m_JoystickBk, m_JoystickHit;  // its ground, and an arrow
-    // In the stick's own rectangle.
+    engine::Ref<engine::Object> m_JoystickBk, m_JoystickHit;  // background, and an arrow
+    // In the joystick's own rectangle.
     engine::Vec2 m_StartPos, m_CenterPos;
-    engine::Rect m_RegionRect;  // presses in here move the stick
-    float m_Radius = 0;         // how far the knob goes
+    engine::Rect m_RegionRect;  // presses in this area move the joystick
+    float m_Radius = 0;         // range of the knob
     engine::Vec2 m_JoystickAxis;
     bool m_bDrag = false;
-    bool m_IsMoving = true;  // until the hero has been told to stand
+    bool m_IsMoving = true;  // until the order to stop has been sent
     bool m_joyStickEnable = true;
     int m_LastSendFrame = -1;
     OpMode m_curOpMode = OpMode::MOVING;
 };
 
-/// Tells the sticks of a template apart.
+/// Distinguishes the joysticks of a template.
 class JoyStickIndex : public engine::Component {
   public:
     static void Describe(engine::Fields& f);

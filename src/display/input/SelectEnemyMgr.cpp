@@ -28,7 +28,7 @@ bool IsWithin(const LogicVector3& a, const LogicVector3& b, int distance) {
     return SquaredGroundDistance(a, b) <= int64_t{distance} * distance;
 }
 
-/// The lowest comes first.
+/// The lowest rank is selected first.
 int RankOf(const BattleActorExport& actor) {
     enum { Hero, Dogface, Tower, Other };
     if (actor.IsHero()) return Hero;
@@ -39,7 +39,7 @@ int RankOf(const BattleActorExport& actor) {
     return actor.IsDogface() || actor.IsSummoned() ? Dogface : Other;
 }
 
-/// One skill ends heroes who are nearly dead: it takes them before all others.
+/// One skill finishes off heroes with little health, and so prefers them to all other targets.
 bool IsToBeEnded(const MobaSkillExport& skill, const BattleActorExport& target) {
     constexpr int kGroup = 1403040;
     constexpr int kHealth[] = {0, 700, 1200};  // by the skill's level

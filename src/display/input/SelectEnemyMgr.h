@@ -2,23 +2,23 @@
 
 #include "battle/Names.h"
 
-/// Whom a skill or an attack goes to, for the unit that is played here. It asks the battle and
-/// changes nothing in it. Lengths as the battle counts them, over the ground.
+/// Selects targets for the skills and attacks of the player's unit. It reads the battle but never
+/// changes it. Distances are in battle units, over the ground.
 class SelectEnemyMgr {
   public:
     static constexpr int NoTargetSearchDis = 200000;
 
-    /// Within the skill's reach, or farther where its caster stands and may walk there first.
+    /// Searches within the skill's range, or farther if a standing caster may walk there first.
     BattleActorExport* FindTargetBySkill(const BattleActorExport* attacker,
                                          const MobaSkillExport* skill);
-    /// Heroes first; then soldiers and towers, in the order that the player's settings name. Of two
-    /// alike it is the one that the battle finds first. None when nobody is left.
+    /// Prefers heroes to soldiers, and soldiers to towers; with SKILL_SELECT_AUTO, towers count as
+    /// heroes. Of equal units, takes the first that the battle finds. Returns null without any.
     BattleActorExport* FindTargetActor(const BattleActorExport* attacker,
                                        const MobaSkillExport* skill, int dis,
                                        TeamLegionType teamLegion);
     BattleActorExport* FindTargetActor(const LogicVector3& attackerPos, BattleTeamType teamType,
                                        int dis, TeamLegionType teamLegion);
-    /// All but buildings. The same list each time: valid until the next search.
+    /// Excludes buildings. Returns a shared list, which is valid until the next search.
     TList<BattleActorExport*>& FindTargetActorsBySkillHitRegin(const BattleActorExport* owner,
                                                                const LogicVector3& attackerPos,
                                                                int dis, TeamLegionType teamLegion,
@@ -39,31 +39,31 @@ class SelectEnemyMgr {
 
 class SelectEnemyUtils {
   public:
-    /// Of all skills only normal attacks are for towers.
+    /// Of all skills, only normal attacks can target towers.
     static bool IsSkillTarget(const MobaSkillExport& skill, const BattleActorExport* attaker,
                               const BattleActorExport* target);
 };
 
-// Which of two units comes first in a list that is sorted. Distances over the ground.
+// Comparators for sorting units. Distances are over the ground.
 
-/// The nearer to a place.
+/// The unit nearer to a position comes first.
 struct ActorDistanceCompare2 {
     LogicVector3 src;
     int operator()(const BattleActorExport* a, const BattleActorExport* b) const;
 };
 
-/// The nearer to a unit.
+/// The unit nearer to another unit comes first.
 struct ActorDistanceComparer {
     const BattleActorExport* src = nullptr;
     int operator()(const BattleActorExport* a, const BattleActorExport* b) const;
 };
 
-/// The one with less life.
+/// The unit with less health comes first.
 struct ActorHPComparer {
     int operator()(const BattleActorExport* a, const BattleActorExport* b) const;
 };
 
-/// The unit that the player has pointed out for his next skill.
+/// The unit that the player has selected for the next skill.
 class ActorSelect {
   public:
     static void SetSkillSelecedActor(BattleActorExport* actor) { m_SkillSelectedActor = actor; }

@@ -24,7 +24,7 @@ using CastSkill = BattleActorEventArgs_CastSkill;
 
 namespace {
 
-constexpr int kOutOfRange = 2001, kNoEnergy = 2002;  // texts
+constexpr int kOutOfRange = 2001, kNoEnergy = 2002;  // text ids
 constexpr engine::Colour kStruck{0.11f, 0.9f, 0.21f, 1};
 
 void Tip(const BattleActorExport* actor, int text) {
@@ -52,7 +52,7 @@ void SendAttack(BattleTeamType teamType) {
         battle->AddBattleEvent({teamType, BattleEventArgs_Attack{}});
 }
 
-/// Whether one of its normal attacks strikes such a target: on the ground, where there is none.
+/// True when a normal attack can hit `target`. Without a target, it must hit ground units.
 bool CanAttack(const BattleActorExport& actor, const BattleActorExport* target) {
     constexpr int kAttacks = 3;
     using enum SkillAtkActorType;
@@ -72,7 +72,7 @@ bool CanAttack(const BattleActorExport& actor, const BattleActorExport* target) 
 
 }  // namespace
 
-// --- whom the player probably means ---
+// --- the most likely target ---
 
 void AutoSelectEnemy::FireSkill(const MobaSkillExport* skill, BattleActorExport* actor,
                                 const LogicVector3& pos, bool isManual,
@@ -156,7 +156,7 @@ bool AutoSelectEnemy::TryGetSkillTarget(CastSkill& evt, const MobaSkillExport* s
     return true;
 }
 
-/// Where a unit stands that it may strike.
+/// Aims at the position of a valid target.
 bool AutoSelectEnemy::AimAtArea(CastSkill& evt, const MobaSkillExport& skill,
                                 const BattleActorExport& actor) {
     const BattleActorExport* target = mSkillUILogic.m_SkillTarget;
@@ -175,7 +175,7 @@ void AutoSelectEnemy::FireNormalSkill(const BattleActorExport* actor) {
     if (CanAttack(*actor, target)) SendAttack(actor->GetTeamType());
 }
 
-// --- one unit, as long as it is near ---
+// --- the locked unit ---
 
 void LockEnemy::FireSkill(const MobaSkillExport* skill, BattleActorExport* actor,
                           const LogicVector3& pos, bool isManual,
@@ -259,7 +259,7 @@ void LockEnemy::OnFixedUpdate(const BattleActorExport& controlActor) {
     std::erase_if(known, [&](const SelectActorInfo& info) { return isGone(info.actor); });
     if (std::ranges::count(known, 0, &SelectActorInfo::selectCount)) return;
 
-    // Each had its turn: they begin anew, sorted.
+    // All have had their turn: sort them and start over.
     if (mLockType == LockType::LockType_Null) return known.clear();
     std::stable_partition(known.begin(), known.end(), [this](const SelectActorInfo& info) {
         return mLockType == LockType::LockType_HeroBuilding ? info.actor->IsHero()
@@ -268,7 +268,7 @@ void LockEnemy::OnFixedUpdate(const BattleActorExport& controlActor) {
     for (SelectActorInfo& info : known) info.selectCount = 0;
 }
 
-// --- the buttons ---
+// --- buttons ---
 
 bool SkillUILogic::IsLocked() const {
     return AppSettings::skillSelectTarget == SkillSelectTargeteSettings::SKILL_SELECT_LOCK &&
@@ -341,7 +341,7 @@ bool SkillUILogic::IsSkillNeedSelectTarget(const MobaSkillExport* skill) {
     }
 }
 
-// --- colours ---
+// --- highlighting ---
 
 void SkillUILogic::OnUpdateCircleSelectTargetIdentifyColor(const MobaSkillExport* skill,
                                                            const BattleActorExport* actor,

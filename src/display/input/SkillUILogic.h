@@ -1,6 +1,6 @@
 #pragma once
 
-// Ready for use: as long as all skills of the keeper cast themselves, nobody aims by hand.
+// Not in use: all skills of the keeper cast themselves, so nobody aims by hand.
 
 #include <vector>
 
@@ -10,18 +10,18 @@
 
 class SkillUILogic;
 
-/// What a screen may add to a cast.
+/// Optional parameters that a window can add to a cast.
 struct SkillUILogic_SkillExParam {
     int extParam1 = 0;
     LogicVector3 extParamPos;
 };
 
-/// Casts at whom the player probably means.
+/// Casts at the target that the player most likely means.
 class AutoSelectEnemy {
   public:
     explicit AutoSelectEnemy(SkillUILogic& logic) : mSkillUILogic(logic) {}
 
-    /// Where such a cast goes. False when it finds nobody; then the cast is not sent.
+    /// Sets the target of such a cast. Returns false, so that nothing is cast, when there is none.
     bool TryGetSkillTarget(BattleActorEventArgs_CastSkill& evt, const MobaSkillExport* skill,
                            BattleActorExport* actor, const LogicVector3& pos, bool isManual);
     void FireSkill(const MobaSkillExport* skill, BattleActorExport* actor, const LogicVector3& pos,
@@ -35,13 +35,13 @@ class AutoSelectEnemy {
     SkillUILogic& mSkillUILogic;
 };
 
-/// Casts at one unit for as long as that is near.
+/// Casts at one locked unit while it is near.
 class LockEnemy {
   public:
     enum class LockType : int32_t {
         LockType_Null = 0,
-        LockType_HeroBuilding = 1,  // heroes come first
-        LockType_DogfaceOther = 2   // soldiers do
+        LockType_HeroBuilding = 1,  // heroes first
+        LockType_DogfaceOther = 2   // soldiers first
     };
 
     explicit LockEnemy(SkillUILogic& logic) : mSkillUILogic(logic) {}
@@ -51,7 +51,7 @@ class LockEnemy {
     void OnTargetInVaild() { mLockTarget = nullptr; }
     void LockHeroBuilding() { SetLockType(LockType::LockType_HeroBuilding); }
     void LockDogfaceOther() { SetLockType(LockType::LockType_DogfaceOther); }
-    /// One of these after the other; none of an empty list.
+    /// Returns the units of the list one after another, or null for an empty list.
     BattleActorExport* GetLockTarget(const TList<BattleActorExport*>& actorList);
     void OnFixedUpdate(const BattleActorExport& controlActor);
     void FireSkill(const MobaSkillExport* skill, BattleActorExport* actor, const LogicVector3& pos,
@@ -61,7 +61,7 @@ class LockEnemy {
   private:
     struct SelectActorInfo {
         BattleActorExport* actor;
-        int selectCount = 0;  // 1: it has been handed out
+        int selectCount = 0;  // 1: already returned
     };
     bool Aim(BattleActorEventArgs_CastSkill& evt, const MobaSkillExport& skill,
              BattleActorExport& actor, const LogicVector3& pos, bool isManual) const;
@@ -73,7 +73,7 @@ class LockEnemy {
     LockType mLockType = LockType::LockType_Null;
 };
 
-/// Whom the attack buttons strike. No kind of unit is preferred: the battle chooses.
+/// Selects the target of the attack buttons. It has no preference: the battle decides.
 class SelectEnemy {
   public:
     void SelectDogfaceAttack() {}
@@ -83,8 +83,8 @@ class SelectEnemy {
     }
 };
 
-/// Between the skill buttons and the battle: looks for a target while a skill is aimed, decides
-/// whether it may be cast, and sends the order. For the unit that is played here.
+/// Connects the skill buttons with the battle, for the player's unit: finds a target while a skill
+/// is aimed, checks whether it can be cast, and sends the order.
 class SkillUILogic {
   public:
     explicit SkillUILogic(BattleActorExport* actor) : m_ControlActor(actor) {}
@@ -104,7 +104,7 @@ class SkillUILogic {
         m_LockEnemy.OnFixedUpdate(controlActor);
     }
 
-    // --- units that the aimed skill would strike have a colour of their own ---
+    // --- highlighting the units that the aimed skill would hit ---
     void OnUpdateCircleSelectTargetIdentifyColor(const MobaSkillExport* skill,
                                                  const BattleActorExport* actor,
                                                  const LogicVector3& pos);
@@ -114,7 +114,7 @@ class SkillUILogic {
     SelectEnemy& GetSelectEnemyLogic() { return m_SelectEnemy; }
 
     SelectEnemyMgr mSelectEnemyMgr;
-    BattleActorExport* m_SkillTarget = nullptr;  // of the skill that is aimed
+    BattleActorExport* m_SkillTarget = nullptr;  // target of the aimed skill
 
   private:
     bool IsLocked() const;
@@ -126,15 +126,15 @@ class SkillUILogic {
     TList<BattleActorExport*> m_EnterSkillHitReginActorList;
 };
 
-/// Knows the locked unit for whatever stands beside it on a screen. It locks nobody by itself.
+/// Gives other components on a window access to the locked unit. Does not lock units itself.
 class UILockTarget : public engine::Component {
   public:
-    /// None while no skill is aimed by hand.
+    /// Null while skills are not aimed by hand.
     static LockEnemy* GetLockEnemyLogic();
     void Lock(BattleActorExport* /*target*/) {}
 };
 
-/// Uses what a unit carries.
+/// Uses the items that a unit carries.
 class SummonSkillUILogic {
   public:
     explicit SummonSkillUILogic(BattleActorExport* actor) : m_ControlActor(actor) {}

@@ -23,14 +23,14 @@ Vec3 OverGround(Vec3 way) {
     return engine::Normalized(Vec3(way.x, 0, way.z));
 }
 
-/// Whole metres.
+/// Returns the range in whole metres.
 float ReachOf(const MobaSkillExport& skill) {
     return static_cast<float>(skill.GetAttackDistance() / 10000);
 }
 
 }  // namespace
 
-// --- every touch ---
+// --- all touches ---
 
 void UISkillOpMode::OnInit(BattleActorExport* controlActor, const MobaSkillExport* mobaSkill) {
     m_ControlActor = controlActor;
@@ -67,7 +67,7 @@ SkillUILogic* UISkillOpMode::Logic() {
     return helper ? helper->m_SkillUILogic.get() : nullptr;
 }
 
-// --- how far it reaches ---
+// --- showing the range ---
 
 void UISkillOpMode_Circular::OnTouchBegin(const UISkillOpArgs& args) {
     constexpr float kHalfRing = 180;
@@ -130,7 +130,7 @@ void UISkillOpMode_Arrow::OnTouchEnd(const UISkillOpArgs& args) {
     SkillUILogic* logic = Logic();
     const ActorDisplay* caster = Caster();
     if (!logic || !caster) return;
-    // Without a press before it, it aims at nothing.
+    // m_bDragUI is only false without a previous press. Then there is no position to aim at.
     const bool isAimed = m_bDragUI || (!mLongPressed() && !logic->m_SkillTarget);
     if (!args.bCancel && isAimed) {
         const Vec3 place = m_bDragUI ? args.worldLogicPos : Vec3();
@@ -182,7 +182,7 @@ void UISkillOpMode_AreaRect::OnTouchEnd(const UISkillOpArgs& args) {
     logic->TouchLeave();
 }
 
-// --- which one ---
+// --- choosing the mode ---
 
 std::unique_ptr<UISkillOpMode> UISkillOpUtils::GetSkillOpType(const MobaSkillExport& mobaSkill) {
     if (mobaSkill.GetSkillPointAreaType() == SkillPointAreaType::ASKILLPOINTAREA_RECTANGLE)

@@ -1,6 +1,6 @@
 #pragma once
 
-// Ready for use: as long as all skills of the keeper cast themselves, nobody aims by hand.
+// Not in use: all skills of the keeper cast themselves, so nobody aims by hand.
 
 #include <memory>
 
@@ -9,10 +9,10 @@
 
 class SkillUILogic;
 
-/// One touch of a skill button.
+/// One touch event on a skill button.
 struct UISkillOpArgs {
-    engine::Vec3 worldLogicPos, worldDisplayPos;  // where it aims, and where that is shown
-    bool bCancel = false;                         // letting go now casts nothing
+    engine::Vec3 worldLogicPos, worldDisplayPos;  // aimed position, and where it is displayed
+    bool bCancel = false;                         // a release would cast nothing
     bool isManual = false;                        // the player drags the aim
 };
 
@@ -25,8 +25,7 @@ enum class UISkillOpType : int32_t {
     MAX = 5
 };
 
-/// What pressing, dragging and letting go of a skill button does. The base only keeps track of the
-/// touch.
+/// Handles presses, drags and releases of a skill button. The base class only tracks the touch.
 class UISkillOpMode {
   public:
     virtual ~UISkillOpMode() = default;
@@ -37,12 +36,12 @@ class UISkillOpMode {
     virtual void OnTouchMove(const UISkillOpArgs& args);
     virtual void OnTouchEnd(const UISkillOpArgs& args);
     virtual void OnDragEnd(const UISkillOpArgs& args) { m_bCancel = args.bCancel; }
-    /// The last touch was held for 3 s or longer.
+    /// True when the last touch lasted 3 s or longer.
     bool mLongPressed() const;
 
   protected:
     const ActorDisplay* Caster() const;
-    /// None while nobody aims by hand.
+    /// Null while skills are not aimed by hand.
     static SkillUILogic* Logic();
 
     BattleActorExport* m_ControlActor = nullptr;
@@ -54,21 +53,21 @@ class UISkillOpMode {
     double m_BegainTouchTime = 0, m_EndTouchTime = 0;  // real seconds
 };
 
-/// Shows an arc at the skill's reach while the button is held.
+/// Shows an arc at the skill's range while the button is held.
 class UISkillOpMode_Circular : public UISkillOpMode {
   public:
     void OnTouchBegin(const UISkillOpArgs& args) override;
     void OnTouchEnd(const UISkillOpArgs& args) override;
 };
 
-/// Shows a straight row there.
+/// Shows a straight row at the skill's range while the button is held.
 class UISkillOpMode_Line : public UISkillOpMode {
   public:
     void OnTouchBegin(const UISkillOpArgs& args) override;
     void OnTouchEnd(const UISkillOpArgs& args) override;
 };
 
-/// Casts where the caster stands.
+/// Casts at the caster's position.
 class UISkillOpMode_Normal : public UISkillOpMode {
   public:
     void OnTouchEnd(const UISkillOpArgs& args) override;
@@ -77,7 +76,7 @@ class UISkillOpMode_Normal : public UISkillOpMode {
 
 class UISkillOpMode_Circle : public UISkillOpMode {};
 
-/// Aims a direction, and casts a little before the end of the skill's reach.
+/// Aims in a direction, and casts just before the end of the skill's range.
 class UISkillOpMode_Arrow : public UISkillOpMode {
   public:
     void OnTouchBegin(const UISkillOpArgs& args) override;
@@ -89,7 +88,7 @@ class UISkillOpMode_Arrow : public UISkillOpMode {
     engine::Vec3 mDir;
 };
 
-/// Aims a rectangle, and casts where it is touched.
+/// Aims a rectangle, and casts at the touched position.
 class UISkillOpMode_AreaRect : public UISkillOpMode {
   public:
     void OnTouchBegin(const UISkillOpArgs& args) override;
@@ -102,9 +101,9 @@ class UISkillOpMode_AreaRect : public UISkillOpMode {
 
 class UISkillOpUtils {
   public:
-    /// A new one, by the shape in which the skill strikes.
+    /// Returns the mode that matches the shape of the skill's area.
     static std::unique_ptr<UISkillOpMode> GetSkillOpType(const MobaSkillExport& mobaSkill);
     static UISkillOpType GetUISkillOpType(const UISkillOpMode* skillOpMode);
-    /// How far before the end of its reach a direction skill is cast; as the battle counts lengths.
+    /// Distance between the target of a direction skill and the end of its range, in battle units.
     static constexpr int GetMaxRangeDiff() { return 13000; }
 };

@@ -28,7 +28,7 @@ bool IsRedSide(BattleTeamType team) {
            team == BattleTeamType::PINK;
 }
 
-/// What a team is to whoever plays here. Only the red side has friends.
+/// Returns the relation of a team to the player's own. Only teams of the red side can be friends.
 LODTargetType RelationOf(BattleTeamType team) {
     const BattleTeamType own = BattleCore::GetControlBattleTeamType();
     if (team == own) return LODTargetType::LODTARGETTYPE_SELF;
@@ -89,7 +89,7 @@ void LODMgr::ReadLimits() {
     }
 }
 
-// --- the level ---
+// --- level ---
 
 void LODMgr::SyncAppSettings() {
     SetLOD(LevelFor(AppSettings::gameQuality));
@@ -104,7 +104,7 @@ void LODMgr::LodChanged() {
     m_LodChanged.Raise(m_CurLODType);
 }
 
-// --- what it allows ---
+// --- visibility and limits ---
 
 bool LODMgr::GetEffectVisable(LODEffectType effectType, BattleActorExport* caster,
                               BattleActorExport* target) const {
@@ -123,6 +123,6 @@ bool LODMgr::IsEffectAliveMax(LODEffectType type) const {
 }
 
 const ResLODSetDescExport* LODMgr::GetCurrentResLODSetDesc() const {
-    const size_t level = At(m_ActorVisableLODType);  // whatever the settings hold
+    const size_t level = At(m_ActorVisableLODType);  // the setting may hold any value
     return level < m_ResLODSetDescs.size() ? m_ResLODSetDescs[level] : nullptr;
 }

@@ -5,7 +5,7 @@
 #include "display/Names.h"
 #include "engine_core/Event.h"
 
-/// How much detail this device shows: which effects, how many of them, and which figures.
+/// Decides the level of detail on this device: which effects, how many of them, and which figures.
 class LODMgr {
   public:
     using OnLoadChanged = engine::Callback<void(LODType)>;
@@ -13,11 +13,11 @@ class LODMgr {
     LODMgr();
     ~LODMgr() { OnDestory(); }
 
-    /// None before OnCreate() and after OnDestory().
+    /// Null before OnCreate() and after OnDestory().
     static LODMgr* Ins() { return ins; }
 
     void OnCreate();
-    void OnInit();  // the settings and the tables are there
+    void OnInit();  // call it after settings and tables are loaded
     void OnDestory();
 
     void SyncAppSettings();
@@ -34,7 +34,7 @@ class LODMgr {
     bool IsEffectAliveMax(LODEffectType type) const;
     LODType GetActorVisableLODType() const { return m_ActorVisableLODType; }
     void SetActorVisableLODType(LODType type) { m_ActorVisableLODType = type; }
-    /// None when the tables lack it.
+    /// Returns null when the tables lack it.
     const ResLODSetDescExport* GetCurrentResLODSetDesc() const;
 
   private:
@@ -48,7 +48,7 @@ class LODMgr {
     engine::Event<LODType> m_LodChanged;
     LODType m_CurLODType;
     LODType m_ActorVisableLODType;
-    /// By effect, its caster's side, its target's, and level; above 0 it is shown.
+    /// By effect type, caster's side, target's side and level. Shown if above 0.
     int8_t m_EffectLodFlag[kEffectTypes][kTargetTypes][kTargetTypes][kLevels] = {};
     std::array<const ResLODSetDescExport*, kLevels> m_ResLODSetDescs{};
     int m_EffectMaxNum[kEffectTypes][kLevels] = {};

@@ -17,7 +17,7 @@ static void PlayAnimation(engine::Animation* animation, std::string_view name) {
     if (animation && !animation->IsPlaying(name)) animation->CrossFade(name, kFade);
 }
 
-// --- a walk ---
+// --- walking ---
 
 void MovieActor_Move::BehaviorParam::Describe(engine::Fields& f) {
     f("movePos", &BehaviorParam::movePos);
@@ -87,7 +87,7 @@ void MovieActor_Move::SetRotateParam(Vec3 movePos) {
 }
 
 void MovieActor_Move::OnUpdateRotate() {
-    constexpr float kSpeed = 360;  // degrees a second
+    constexpr float kSpeed = 360;  // degrees per second
     if (m_bRotateFinished) return;
     m_RotateDuraTime += Clock::DeltaTime();
     const float angle = engine::AngleBetween(m_RotateQuaStart, m_RotateQuaEnd);

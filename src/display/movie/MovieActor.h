@@ -1,6 +1,6 @@
 #pragma once
 
-// Ready for use: nothing in the game needs it yet.
+// Not used by the game yet.
 
 #include <string>
 #include <vector>
@@ -11,17 +11,17 @@
 #include "engine/maths/Rotation.h"
 #include "engine_core/Vector.h"
 
-// Figures as actors, for scenes that are staged and filmed.
+// Figures as actors, for staged scenes.
 
-/// Walks along a path once its key is let go; with F at once. E begins it anew, with the figure's
-/// unit held still.
+/// Walks along a path after its key is released, or at once if the key is F. E restarts the walk
+/// and stops the figure's unit.
 class MovieActor_Move : public engine::Component {
   public:
     struct BehaviorParam {
         static void Describe(engine::Fields& f);
-        engine::Vec3 movePos;  // within its parent
-        float speed = 2;       // metres a second
-        float delayTime = 0;   // seconds at the place before
+        engine::Vec3 movePos;  // relative to its parent
+        float speed = 2;       // metres per second
+        float delayTime = 0;   // seconds to wait before it
     };
 
     static void Describe(engine::Fields& f);
@@ -43,14 +43,14 @@ class MovieActor_Move : public engine::Component {
     void OnUpdateRotate();
 
     size_t m_CurIndex = 0;
-    double m_StartTime = 0;  // of the present stretch
+    double m_StartTime = 0;  // start of the current section
     bool m_bMoveFinished = true;
     bool m_bRotateFinished = true;
     engine::Rotation m_RotateQuaStart, m_RotateQuaEnd;
     float m_RotateDuraTime = 0;
 };
 
-/// Plays its animations one after the other.
+/// Plays its animations one after another.
 class MovieActor_PlayAnimation : public engine::Component {
   public:
     struct BehaviorParam {
@@ -73,7 +73,7 @@ class MovieActor_PlayAnimation : public engine::Component {
     bool m_bPlayAnimation = false;
 };
 
-/// Turns from where it stands whenever it is switched on.
+/// Rotates from the current rotation whenever it is enabled.
 class MovieActor_Quaternion : public engine::TweenRotation {
   public:
     void Enabled() override;

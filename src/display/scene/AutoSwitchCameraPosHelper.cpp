@@ -94,7 +94,7 @@ void Self::SwitchToTargetTeamGroup(BattleTeamGroupType type) {
              engine::Format("{0}", type));
 }
 
-/// One that stands nowhere yet is passed over.
+/// Ignores a unit that has no position yet.
 void Self::SwitchToTargetActor(const BattleActorExport& actor) {
     BattleCamera* camera = BattleCamera::Ins();
     const LogicVector3 place = actor.GetPosition();

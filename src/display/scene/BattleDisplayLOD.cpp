@@ -13,7 +13,7 @@
 
 namespace {
 
-/// Above 0 when the first one is farther away; 0 also where one of them has no figure.
+/// Positive when `left` is farther away. 0 also when a unit has no figure.
 int CompareFunc_Distance(const BattleActorExport* left, const BattleActorExport* right,
                          engine::Vec3 camera) {
     const ActorDisplay* a = ActorDisplayMgr::GetActorDisplay(left);
@@ -72,7 +72,7 @@ void BattleDisplayLOD::OnUpdate() {
     if (camera) m_vCameraPos = camera->GetPostion();
     if (const auto* limits = camera && detail ? detail->GetCurrentResLODSetDesc() : nullptr)
         ShareOut(*limits);
-    // By the next picture they may be gone.
+    // The units may be gone in the next frame.
     m_MyActorList.Clear();
     m_FriendActoList.Clear();
     m_EnemyActoList.Clear();

@@ -5,18 +5,18 @@
 #include "display/Names.h"
 #include "engine_core/Vector.h"
 
-/// Keeps the number of figures within what the device's settings allow: of the ordinary units that
-/// came into view since the last picture, those nearest to the camera are drawn.
+/// Limits the number of visible figures to what the device's settings allow. Of the ordinary units
+/// that came into view since the last frame, the nearest to the camera are drawn.
 class BattleDisplayLOD {
   public:
-    /// What the units within the limits get: whether they are left out.
+    /// For debugging: also hides the units within the limits.
     static inline bool m_DebugCullEnable = false;
 
     void OnUpdate();
     void OnActorVisiableChanged(BattleActorExport* actor, bool visable);
 
   private:
-    /// The nearest one first.
+    /// A heap with the nearest unit first.
     class Heap {
       public:
         void PushActor(BattleActorExport* actor, engine::Vec3 camera);
@@ -29,7 +29,7 @@ class BattleDisplayLOD {
     };
 
     void ShareOut(const ResLODSetDescExport& limits);
-    /// Draws the unit, or leaves it out; false for one that is dead or has no figure.
+    /// Draws or hides the unit. Returns false when it is dead or has no figure.
     static bool Cull(const BattleActorExport* actor, bool isCulled);
 
     engine::Vec3 m_vCameraPos;

@@ -30,7 +30,7 @@ void BattleDropItemDisplay::StartFlight() {
 
 void BattleDropItemDisplay::OnPlayEffect(BattleActorExport* endActor) {
     m_EndActor = endActor->shared_from_this();
-    if (!FindAnchor()) m_PosInfoEnd.pos = Owner()->Position();  // nobody sees who takes it
+    if (!FindAnchor()) m_PosInfoEnd.pos = Owner()->Position();  // the unit is not displayed
     StartFlight();
 }
 
@@ -57,7 +57,7 @@ bool BattleDropItemDisplay::OnUpdate(float elaspedTime) {
     return std::exchange(m_EndActor, nullptr) != nullptr;
 }
 
-// --- all of them ---
+// --- all items ---
 
 BattleDropItemDisplayMgr::BattleDropItemDisplayMgr() {
     m_Inst = this;

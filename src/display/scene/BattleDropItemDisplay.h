@@ -1,6 +1,6 @@
 #pragma once
 
-// Ready for use: nothing in the game needs it yet.
+// Not used by the game yet.
 
 #include <memory>
 
@@ -9,27 +9,27 @@
 
 class BattleDropItemHeadInfoDisplay;
 
-/// Something to be picked up. It flies to whoever takes it.
+/// An item that units can pick up. It flies to the unit that takes it.
 class BattleDropItemDisplay : public ItemDisplay {
   public:
     void OnInit(BattleDropItemHeadInfoDisplay* info) { m_HeadInfo = info; }
     BattleDropItemHeadInfoDisplay* GetHeadInfo() const { return m_HeadInfo; }
 
-    /// To a unit, where it disappears.
+    /// Flies to a unit, where it disappears.
     void OnPlayEffect(BattleActorExport* endActor);
-    /// To a place, where it stays.
+    /// Flies to a position, where it stays.
     void OnPlayEffect(engine::Vec3 endPos);
-    /// True when it has reached its unit.
+    /// Returns true on reaching the unit.
     bool OnUpdate(float elaspedTime);
 
   private:
     void StartFlight();
     bool FindAnchor();
 
-    static constexpr float m_FlySpeed = 30;  // metres a second
+    static constexpr float m_FlySpeed = 30;  // metres per second
 
     engine::Ref<BattleDropItemHeadInfoDisplay> m_HeadInfo;
-    std::shared_ptr<BattleActorExport> m_EndActor;  // none: it flies to a place
+    std::shared_ptr<BattleActorExport> m_EndActor;  // null: flies to a position
     engine::Vec3 m_StartPos;
     POS_ROT_INFO m_PosInfoEnd;
     float m_TimeCounter = 0, mFlyTime = 0;  // seconds
@@ -43,7 +43,7 @@ class BattleDropItemDisplayMgr {
     static BattleDropItemDisplayMgr* getInstance() { return m_Inst; }
 
     void OnUpdate(float elaspedTime);
-    /// None when the template is not there.
+    /// Returns null when the template is missing.
     BattleDropItemDisplay* AllocItemDisplay(const std::string& modePath, int iObjectID, int iResID,
                                             const LogicVector3& position);
     void OnPlayEffect(int iObectID, BattleActorExport* actor);
@@ -57,7 +57,7 @@ class BattleDropItemDisplayMgr {
     ItemDisplays<BattleDropItemDisplay> m_Items;
 };
 
-/// The label over such a thing, on a canvas.
+/// The label over an item, on a canvas.
 class BattleDropItemHeadInfoDisplay : public engine::Component {
   public:
     static void Describe(engine::Fields& f);

@@ -45,7 +45,7 @@ void BattlePvcGuideSceneDisplay::OnUninit() {
 
 void BattlePvcGuideSceneDisplay::OnUpdate(float elaspedTime) {
     BattlePvcSceneDisplay::OnUpdate(elaspedTime);
-    // Whoever knows the key need not play it to its end.
+    // Hidden key that skips the tutorial.
     if (engine::Input::Released(engine::KeyCode::J))
         m_BattleExport->OnBattleResult(BattleRusult::JUSTICE_WIN);
 }
@@ -101,7 +101,7 @@ bool BattlePvcGuideSceneDisplay::IsReadyForResult() {
     return false;
 }
 
-// --- what it was worth ---
+// --- reward ---
 
 void BattlePvcGuideSceneDisplay::OnCommitNewGuidTask(int taskID) {
     constexpr int kLastTask = 101;

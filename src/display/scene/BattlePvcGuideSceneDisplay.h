@@ -2,8 +2,8 @@
 
 #include "display/scene/BattlePvcSceneDisplay.h"
 
-/// The scripted battle that teaches the game. Its end gives back the settings that the script has
-/// changed, and looks at what fell.
+/// The scripted tutorial battle. At its end, it restores the settings that the script has changed,
+/// and moves the camera to the lost base.
 class BattlePvcGuideSceneDisplay final : public BattlePvcSceneDisplay {
   public:
     void OnInit(std::shared_ptr<BattleExport> battle) override;
@@ -15,18 +15,18 @@ class BattlePvcGuideSceneDisplay final : public BattlePvcSceneDisplay {
     void OnBattleFinished() override { BattleSceneDisplay::OnBattleFinished(); }
 
   private:
-    /// What the battle used is given back first; the result comes with the next picture.
+    /// Releases what the battle used first, and lets the result follow in the next frame.
     bool IsReadyForResult() override;
-    /// The battle is decided by its bases.
+    /// True when destroying bases decides the battle.
     static bool IsKillBaseEndJudget();
     static bool IsWin(BattleRusult result);
     void KillBaseEndJudgetHandle(BattleRusult result, bool bTimeOver);
 
     void OnCommitNewGuidTask(int taskID);
-    /// The server's word on what the player has earned.
+    /// Handles the server's answer with the player's reward.
     template <class Award>
     void OnGuideAwardRsp(const Award& rsp);
-    /// Adds its listeners, or takes them off.
+    /// Adds or removes all listeners.
     template <class Change>
     void ForListeners(Change change);
 };

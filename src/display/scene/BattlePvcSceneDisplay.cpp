@@ -58,15 +58,15 @@ void BattlePvcSceneDisplay::OnUpdate(float elaspedTime) {
 void BattlePvcSceneDisplay::OnBattleResult(BattleRusult result, bool bTimeOver) {
     constexpr float kAfterAWin = 1.5f;  // seconds
     m_BattleFinishingWaitTime = result == BattleRusult::JUSTICE_WIN ? kAfterAWin : 0;
-    // The wall may fall in the very moment in which the shop opens: that would hold the end up.
+    // The wall may fall just as the shop opens, and the paused game would then never end.
     GameSpeedManager::Instance().Resume(GameSpeedCtlType::UIBattleShop);
     UIManager::Instance()->DestroyWindow("UIBattleShop");
-    // The sea that comes over a lost wall covers monsters, but not their bars.
+    // The sea that floods a lost wall covers the monsters, but not their bars.
     if (result != BattleRusult::JUSTICE_WIN) UIManager::Instance()->HideBackCavas();
     if (result == BattleRusult::NO_WIN) m_BattleSettleParam->m_bTimeOver = bTimeOver;
 }
 
-/// The result follows the end after a while of real time: the game's own may stand still.
+/// Shows the result after a delay in real time, as game time may be paused.
 void BattlePvcSceneDisplay::UpdateBattleFinishUI() {
     if (m_BattleFinishingStartTime < 0 || m_bShowBattleResultUI) return;
     if (Clock::RealTime() - m_BattleFinishingStartTime < m_BattleFinishingWaitTime) return;

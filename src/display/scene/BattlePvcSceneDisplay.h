@@ -2,7 +2,7 @@
 
 #include "display/scene/BattleSceneDisplay.h"
 
-/// A stage that is fought on this device alone.
+/// A stage that runs on this device only.
 class BattlePvcSceneDisplay : public BattleSceneDisplay {
   public:
     void OnInit(std::shared_ptr<BattleExport> battle) override;
@@ -16,7 +16,7 @@ class BattlePvcSceneDisplay : public BattleSceneDisplay {
     void OnBattleFinished() override { OnDestoryAllBattleWindow(); }
 
   protected:
-    /// Asked before the result is shown, until it answers yes.
+    /// Called before the result is shown, until it returns true.
     virtual bool IsReadyForResult() { return true; }
 
   private:
@@ -26,7 +26,7 @@ class BattlePvcSceneDisplay : public BattleSceneDisplay {
     bool m_bShowBattleResultUI = false;
 };
 
-/// One that a developer starts.
+/// A battle that a developer starts.
 class BattlePvcTestSceneDisplay final : public BattlePvcSceneDisplay {
   public:
     void OnStart() override;

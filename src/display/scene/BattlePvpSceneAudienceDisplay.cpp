@@ -24,8 +24,8 @@ void BattlePvpSceneAudienceDisplay::OnDestoryAllBattleWindow() {
     BattleSceneDisplay::OnDestoryAllBattleWindow();
 }
 
-/// Who watches late is the last one there, and the server waits for him. What a viewer has set for
-/// himself ends with the battle.
+/// Viewers with a delay tell the server when they have finished, as it waits for them. Also
+/// restores the settings that the viewer changed.
 void BattlePvpSceneAudienceDisplay::OnBattleFinished() {
     BattlePvpSceneDisplay::OnBattleFinished();
     const auto type = static_cast<LoginWatchType>(m_BattleExport->GetLoginWatchType());
@@ -38,7 +38,7 @@ void BattlePvpSceneAudienceDisplay::OnBattleFinished() {
     AppSettings::LoadSettings();
 }
 
-/// Who has left sees no result.
+/// Shows no result to a viewer who has left.
 void BattlePvpSceneAudienceDisplay::OnStartUpBattleEndUI() {
     if (!m_BattleExport->GetAudienceLeaveFlag())
         return BattlePvpSceneDisplay::OnStartUpBattleEndUI();

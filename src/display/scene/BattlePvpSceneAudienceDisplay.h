@@ -2,7 +2,7 @@
 
 #include "display/scene/BattlePvpSceneDisplay.h"
 
-/// Somebody else's battle, watched while it is fought: the viewer gives no orders.
+/// Another player's battle, watched live: the viewer cannot give orders.
 class BattlePvpSceneAudienceDisplay : public BattlePvpSceneDisplay {
   public:
     void OnBattleFinished() override;

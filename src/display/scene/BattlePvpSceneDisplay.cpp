@@ -78,7 +78,7 @@ void BattlePvpSceneDisplay::OnBattleFinished() {
     BattleSceneDisplay::OnBattleFinished();
 }
 
-/// Nobody commands this team. Whoever should reads so, and again only once he has confirmed it.
+/// Warns the player that the team has no commander. Appears again only after it was confirmed.
 void BattlePvpSceneDisplay::OnUnControlWarning(BattleTeamType teamType) {
     if (BattleDebug::Ins && BattleDebug::Ins->debugMode) return;
     if (!BattleCore::DecisionDisplay(teamType, false, false)) return;
@@ -101,15 +101,15 @@ void BattlePvpSceneDisplay::SetGamePlayTimeScale(float scale) {
     if (IsWatched()) Clock::SetTimeScale(scale);
 }
 
-/// Whoever comes back may have missed what the server has said.
+/// True when the client went into the background a moment ago, and may have missed messages.
 static bool WasJustLeft() {
     constexpr double kMoment = 5;  // seconds
     const LogicCoreBehavior* root = LogicCoreBehavior::instance;
     return !root || Clock::RealTime() - root->GetApplicationPauseTime() < kMoment;
 }
 
-/// The server's word on the result has a moment longer to arrive than the battle takes to end. No
-/// server speaks of a recorded one.
+/// Waits half a second longer for the server's result than the battle takes to end. Recorded
+/// battles have no such result.
 void BattlePvpSceneDisplay::UpdateBattleFinishUI() {
     const float forTheServer = m_BattleExport->IsNetMode() ? 0.5f : 0;
     if (m_BattleFinishingStartTime < 0 || m_bBattleResultVisibled) return;

@@ -3,7 +3,7 @@
 #include "display/scene/BattleSceneDisplay.h"
 #include "net_messages/BattleHistoryNames.h"
 
-/// A battle that a server drives, against or beside other players.
+/// A battle against or alongside other players, driven by a server.
 class BattlePvpSceneDisplay : public BattleSceneDisplay {
   public:
     void OnInit(std::shared_ptr<BattleExport> battle) override;
@@ -16,7 +16,7 @@ class BattlePvpSceneDisplay : public BattleSceneDisplay {
     void OnBattleStart() override;
     void OnBattleFinished() override;
     void OnUnControlWarning(BattleTeamType teamType) override;
-    /// Who watches a battle, or a recorded one, may see it as that player does, and faster.
+    /// Viewers of live or recorded battles can switch the player they watch, and the speed.
     void OnChangeControlPlayer(BattleTeamType teamType) override;
     void SetGamePlayTimeScale(float scale) override;
 

@@ -19,7 +19,7 @@ void BattleReplaysSceneDisplay::OnDestoryAllBattleWindow() {
     BattleSceneDisplay::OnDestoryAllBattleWindow();
 }
 
-/// What a viewer has set for himself ends with the battle.
+/// Also restores the settings that the viewer changed.
 void BattleReplaysSceneDisplay::OnBattleFinished() {
     BattlePvpSceneDisplay::OnBattleFinished();
     engine::Clock::SetTimeScale(1);
@@ -31,7 +31,7 @@ void BattleReplaysSceneDisplay::OnUninit() {
     engine::Clock::SetTimeScale(1);
 }
 
-/// Whoever opens a recording may say what its battle was worth, for this one time.
+/// Shows the score that was set when the recording was opened, once.
 void BattleReplaysSceneDisplay::OnStartUpBattleEndUI() {
     m_BattleSettleParam->battleResultNotify->award_rank_score =
         std::exchange(UIBattleContext::awardRankScore, 0);

@@ -2,7 +2,7 @@
 
 #include "display/scene/BattlePvpSceneDisplay.h"
 
-/// A recorded battle: the viewer gives no orders.
+/// A recorded battle: the viewer cannot give orders.
 class BattleReplaysSceneDisplay : public BattlePvpSceneDisplay {
   public:
     void OnBattleFinished() override;

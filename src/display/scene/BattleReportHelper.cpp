@@ -19,7 +19,7 @@ namespace {
 
 bool s_HasSettings = false;
 
-/// None before ReadBattleConfigSetting(), or while the tables lack it.
+/// Returns null before ReadBattleConfigSetting(), and when the tables lack the setting.
 const ResBattleSettingDescExport* Setting(BattleCongfigType type) {
     if (!s_HasSettings) return nullptr;
     return GameCoreDataMgr::Instance()->GetGameData<ResBattleSettingDescExport>(
@@ -36,7 +36,7 @@ Data ReportBy(const BattleActorExport* actor, ReportType type, ReportSubType sub
     return data;
 }
 
-/// In single precision, as the shares of the settings are meant.
+/// Uses single precision, as the percentages in the settings expect.
 bool IsShareAtLeast(int part, int whole, int percent) {
     return static_cast<float>(part) * 100.0f / static_cast<float>(whole) >=
            static_cast<float>(percent);
@@ -100,7 +100,7 @@ void BattleReportHelper::OnKillHero(BattleActorExport* killer, BattleActorExport
     if (!battle || !battle->GetControlBattleTeam()) return;
     const bool isOurs = killer->GetLegionType() == BattleCore::GetControlLegionType();
     const auto* row = Setting(BATTLECONFIGTYPE_KILLHEROEVENTPARAM);
-    // Somebody who was nearly dead himself has struck back.
+    // A killer with little health left has struck back.
     const bool isStrikeBack =
         row && isOurs && killer->GetHPMax() > 0 &&
         static_cast<float>(killer->GetHP()) * 100.0f / static_cast<float>(killer->GetHPMax()) <=
@@ -193,7 +193,7 @@ void BattleReportHelper::OnDestoryGoldMine(BattleActorExport* actor, BattleActor
     PostMessage(data);
 }
 
-/// Those that stand from the start on are no news.
+/// Ignores mines that exist from the start.
 void BattleReportHelper::OnGoldMineFinished(BattleActorExport* buildExport) {
     constexpr int kStart = 60000;  // ms
     const BattleExport* battle = BattleExport::GetInstance();

@@ -40,10 +40,9 @@ enum class ReportSubType : int32_t {
     KILL_BOSS = 22
 };
 
-/// Something that a battle tells its players. Skins, units and the other side are 0 where a report
-/// does not name them.
+/// A report of a battle event to the players. Members that a report does not need are 0.
 struct BattleReportMessageData {
-    int reportId = 0;  // what replies refer to; made from the others when it is posted
+    int reportId = 0;  // id for replies; calculated from the other members when posted
     ReportType reportType = ReportType::None;
     ReportSubType subType = ReportSubType::CONTINUE_KILL_PHARES_1;
     BattleTeamType actorType{};
@@ -55,10 +54,10 @@ struct BattleReportMessageData {
     int beKillResId = 0;
 };
 
-/// What players see of the answer to a report.
+/// State of the reply to a report, as players see it.
 enum class ReplyType : int32_t { WaitUpVote = 0, WaitFeedback = 1, Replied = 2 };
 
-/// The announcer's sounds.
+/// Sounds of the announcer.
 struct VoicePath {
     static constexpr const char* KillPhares1 = "audio/system/newkill/megakill";
     static constexpr const char* KillPhares2 = "audio/system/newkill/ultrakill";
@@ -83,16 +82,16 @@ struct VoicePath {
     static constexpr const char* DRAGON_OCCUPY = "audio/system/newsystemsound/systemsound100";
 };
 
-/// Makes reports of what happens in a battle, for the windows and for the other players.
+/// Creates reports of battle events, for the windows and the other players.
 class BattleReportHelper {
   public:
-    // --- for the window that shows them ---
+    // --- for the window with the reports ---
     static constexpr const char* m_AtlasPath = "UIAtlas/battle/wenzi/wenzi";
-    /// The sprite of a digit, with the digit behind it.
+    /// Path of the digit sprites; the digit is appended.
     static constexpr const char* m_NumberPath = "T_ICON_Battle_number";
     static constexpr int m_BattleMessageWaitTime = 7000;       // ms
     static constexpr float m_BattleReportSingleExistTime = 2;  // seconds
-    /// What players may answer: the texts, and what is heard with each.
+    /// Possible replies: their texts, and the sound of each.
     static constexpr std::array m_UpVoteLangCode{79024, 79025, 79026, 79027, 79028,
                                                  79029, 79030, 79031, 79032};
     static constexpr std::array m_UpVoteLangVoicePath{"",
@@ -107,23 +106,23 @@ class BattleReportHelper {
     static constexpr const char* m_UpVoteThanksVoicePath =
         "audio/system/NewBroadCast/NewBroadCast027";
 
-    // --- making them ---
-    /// From here on they go by the tables: phrases, strikes back, great parts of allies. Nothing
-    /// asks for it: where a strike back reads a share of health stands the time between two kills.
+    // --- creating reports ---
+    /// Enables the table settings, such as those for kill streaks, strike-backs and assists. Never
+    /// called in the game: the tables hold a time where strike-backs need a share of health.
     static void ReadBattleConfigSetting();
-    /// For tests: as before that.
+    /// Restores the initial state, for tests.
     static void Reset();
-    /// ms.
+    /// In milliseconds.
     static int BaseRushTime();
-    /// Which phrase belongs to so many soldiers killed in a row: 0 to 4, or -1 for none.
+    /// Returns the phrase (0 to 4) for a number of soldiers killed in a row, or -1 for none.
     static int GetContinueKillPharse(int killNum);
-    /// With how many a phrase begins.
+    /// Returns the number of kills at which a phrase begins.
     static int GetContinueKillBase(int phares);
     static bool CheckIsFirstBlood();
     static void PostMessage(BattleReportMessageData data);
 
     static void OnKillHero(BattleActorExport* killer, BattleActorExport* bekill, bool isTPK);
-    /// Reports the first ally who had a great part in it.
+    /// Reports the first ally who did a large share of the damage.
     static void OnSupportCheck(BattleActorExport* killer, BattleActorExport* bekill);
     static void OnContinueKill(BattleActorExport* beKill, BattleActorExport* killer);
     static void OnCheckAllDestory(BattleActorExport* actor);

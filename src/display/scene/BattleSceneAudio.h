@@ -18,11 +18,11 @@ enum class SystemAudioEvent : int32_t {
     SYSTEMAUDIOEVENT_MAX = 11
 };
 
-/// Which of the battle's calls to the player would be heard: the same one does not come again at
-/// once. Times are ms of the battle, and stand still with it.
+/// Limits how often the battle's warnings are heard, so that they do not repeat at once. Times are
+/// battle time in ms, which stops when the battle is paused.
 class BattleSceneAudio {
   public:
-    /// Whether the call passes.
+    /// Returns true when the warning may be heard.
     bool OnSystemAudioEvent(SystemAudioEvent audioEvent, int now);
 
   private:

@@ -94,7 +94,7 @@ void BattleSceneDisplay::OnStart() {
     m_BattleSpawnWarning->OnStartBattle();
 }
 
-/// The battle may have been running for long.
+/// Shows the current state, as the battle may have been running for a long time.
 void BattleSceneDisplay::OnLoadBattleActorDisplay() {
     const TList<BattleTeamExport*>& teams = m_BattleExport->GetTeamList();
     for (int i = 0; i < teams.Count(); ++i) {
@@ -156,7 +156,7 @@ void BattleSceneDisplay::OnUninitExt() {
 }
 
 void BattleSceneDisplay::OnDestoryAllBattleWindow() {
-    const GameCoreDataMgr* tables = GameCoreDataMgr::Instance();  // gone when the client quits
+    const GameCoreDataMgr* tables = GameCoreDataMgr::Instance();  // null when the client quits
     const auto* scene =
         tables ? tables->GetGameData<ResMobaSceneDescExport>(UIBattleContext::sceneID) : nullptr;
     if (scene && !scene->GetMiniMapPath().empty())
@@ -165,7 +165,7 @@ void BattleSceneDisplay::OnDestoryAllBattleWindow() {
 
 // --- frames ---
 
-/// Guarded, and noted under its name while the battle is profiled.
+/// Calls `work`, guarded against exceptions, and records its duration while profiling.
 template <class Work>
 static void Profiled(std::string_view name, Work&& work) {
     ProfilerBattleHelper::BeginSample(name);
@@ -202,7 +202,7 @@ void BattleSceneDisplay::OnUpdate(float elaspedTime) {
                  [this] { m_BattleSpawnWarning->OnUpdate(); });
 }
 
-/// Under the name that its update has, too: the profile keeps the later time of the two.
+/// Uses the same name as OnUpdate(), so the profile only keeps this later time.
 void BattleSceneDisplay::OnLateUpdate() {
     if (m_RuntimeFlowDisplayMgr)
         Profiled("m_RuntimeFlowDisplayMgr.OnUpdate 111111111111111",
@@ -307,7 +307,7 @@ void BattleSceneDisplay::OnBattleFinishing() {
 }
 
 void BattleSceneDisplay::OnBattleFinished() {
-    // What is still shown counts its effects down, and they can be counted no more after this.
+    // Must come first: ClearPool() resets the counters that the running effects still decrement.
     if (m_RuntimeFlowDisplayMgr) m_RuntimeFlowDisplayMgr->StopAll();
     EffectMgr::ClearPool();
     engine::Assets::UnloadUnreferenced();
@@ -320,7 +320,7 @@ void BattleSceneDisplay::OnBattleFinishReq() {
 
 void BattleSceneDisplay::OnBattleNotMatch(bool IsBattleNotMatch) {
     if (!IsBattleNotMatch) return;
-    // Else it would be built again and, in the end, lead away whoever still reads this.
+    // Otherwise the client would reconnect, and leave while the player still reads this.
     if (NetMgr* net = NetMgr::Instance()) net->CloseBattleServers();
     UI::UIMessager::Broadcast(UILogicMsgIDDef::LOGIC_GAME_FINISHING, *m_BattleSettleParam);
     UIBattleContext::ResetGuideSetting();
@@ -364,7 +364,7 @@ void BattleSceneDisplay::SetBattleStatistics() {
     m_BattleSettleParam->battleResult = m_BattleExport->GetBattleRusult();
     m_BattleSettleParam->myLegionType = BattleCore::GetSrcControlLegionType();
     m_BattleSettleParam->myTeamType = BattleCore::GetSrcControlBattleTeamType();
-    // A copy: whoever keeps the result may do so for longer than the battle lives.
+    // Copied, as the result may outlive the battle.
     if (const CSStatisticsBattle* statistics = m_BattleExport->GetCSStatisticsBattle())
         m_BattleSettleParam->statisticsBattle =
             std::make_shared<const CSStatisticsBattle>(*statistics);
@@ -443,7 +443,7 @@ void BattleSceneDisplay::SetRefugeTrigger(BattleActorExport* actor, bool trigger
         UIManager::PostMessage(UIMsgIDDef::UI_BATTLE_ACTOR_REFUGE_CHANGE, actor, trigger);
 }
 
-// --- what skills, buffs and deaths show ---
+// --- effects of skills, buffs and deaths ---
 
 int BattleSceneDisplay::ExecuteBattleDispayFlow(const std::string& flow,
                                                 const RuntimeFlowParam& param) {
@@ -542,7 +542,7 @@ void BattleSceneDisplay::SendDisplayFlowParam_AreaTrapNode(int id, int scale) {
     });
 }
 
-// --- what is seen ---
+// --- visibility ---
 
 bool BattleSceneDisplay::GetLodEffectVisable(LODEffectType effectType, BattleActorExport* caster,
                                              BattleActorExport* target) {

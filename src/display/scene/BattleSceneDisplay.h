@@ -7,11 +7,11 @@
 #include "display/Names.h"
 #include "ui_framework/UIWindowName.h"
 
-/// One battle on the screen. Each way to play has its own kind; the entry into a battle makes it,
-/// calls OnInit() and OnStart(), and OnUninit() before the battle itself goes. Everything else
-/// reaches it as the registered dispatcher of the battle.
+/// Displays one battle. There is a subclass for each game mode. The GameSceneBattleEnter creates
+/// it, calls OnInit() and OnStart(), and calls OnUninit() before the battle is destroyed. All other
+/// calls come from the battle, whose event dispatcher it is.
 ///
-/// The battle may run already: OnStart() shows it as it is.
+/// The battle may already be running: OnStart() then shows its current state.
 class BattleSceneDisplay : public BattleDispayEventDispatcher {
   public:
     BattleSceneDisplay();
@@ -23,16 +23,16 @@ class BattleSceneDisplay : public BattleDispayEventDispatcher {
     virtual void OnInit(std::shared_ptr<BattleExport> battle);
     virtual void OnStart();
     void OnUninit() override;
-    /// Also for an entry that has no display yet.
+    /// Also works without a display.
     static void OnUninitExt();
-    /// What a boss has left; also while its window is still being loaded.
+    /// Announces the reward that a boss has dropped, once the window for it is loaded.
     static void AnnounceDrop(const BattleShopDescExport* goods);
-    /// Here that of the map, where the scene's row names one.
+    /// Destroys the battle's windows: here only the mini-map, if the scene has one.
     virtual void OnDestoryAllBattleWindow();
     virtual void OnChangeControlPlayer(BattleTeamType /*teamType*/) {}
     virtual void OnInitPlayerSettings() {}
 
-    /// The battle is over and what it used has been given back.
+    /// True when the battle is over and its resources are released.
     bool GetGCFinish() const { return m_GCFinish; }
 
     void OnFixedUpdate(int delayTime) override;
@@ -46,7 +46,7 @@ class BattleSceneDisplay : public BattleDispayEventDispatcher {
     void OnBattleFinished() override;
     void OnBattleFinishReq() override;
 
-    // --- what is built ---
+    // --- construction ---
     void HideDelayBuildTower(engine::Object* go) override;
     void OnBuildWait(BattleActorExport* actor) override;
     void OnBuildStart(BattleActorExport* actor, int iCostTime) override;
@@ -61,7 +61,7 @@ class BattleSceneDisplay : public BattleDispayEventDispatcher {
     void OnTeamUpdateActorTechFinished(BattleTeamType teamType, int resID, int techID,
                                        BattleActorType actorType) override;
 
-    // --- what lies on the field, and what is called out ---
+    // --- bodies, warnings and kills ---
     void OnSystemAudioEvent(SystemAudioEvent audioEvent, BattleTeamType team) override;
     void OnShowActorDeadBody(const BattleDeadBodyInfoExport& data) override;
     void ResycleActorDeadBody(int iObjectID) override;
@@ -71,7 +71,7 @@ class BattleSceneDisplay : public BattleDispayEventDispatcher {
     void OnBatteKillDogfaceEvent(BattleActorExport* killer, BattleActorExport* beKiller,
                                  int continueKillDogfaceCnt) override;
 
-    // --- signals and replies between players; in networked battles the server passes them on ---
+    // --- signals and replies between players; the server forwards them in networked battles ---
     void OnNetEventMinimapEvent(BattleTeamType teamType, CSMiniMapEvent eventType,
                                 const LogicVector3& pos, bool bReplay, int replyCode,
                                 bool bPlayEffect) override;
@@ -89,7 +89,7 @@ class BattleSceneDisplay : public BattleDispayEventDispatcher {
     void OnNetBattleReportEvent(BattleTeamType teamType, int reportID, int reply) override;
     void OnBattleReportEvent(BattleTeamType teamType, int reportID, int reply) override;
 
-    // --- its teams and their purse ---
+    // --- teams and gold ---
     void OnTeamGoldChange(BattleTeamType teamType, int curGold) override;
     void ShowSkillChooseUI(const TList<SkillSlotParam>& skillSlotParams, bool bBossReward) override;
     void DropGold(int goldCount, const LogicVector3& pos) override;
@@ -100,7 +100,7 @@ class BattleSceneDisplay : public BattleDispayEventDispatcher {
                            const BattleEventArgs_TeamSetting& evt) override;
     void SetRefugeTrigger(BattleActorExport* actor, bool trigger) override;
 
-    // --- what skills, buffs and deaths show ---
+    // --- effects of skills, buffs and deaths ---
     int ExecuteBattleDispayFlow(const std::string& flow, const RuntimeFlowParam& param) override;
     void StopBattleDispayFlow(int seqIndex) override;
     int ExecuteDisplayFlow(const RTFlowDisplayCmdInput& input) override;
@@ -123,7 +123,7 @@ class BattleSceneDisplay : public BattleDispayEventDispatcher {
                                             const LogicVector3& endPos) override;
     void SendDisplayFlowParam_AreaTrapNode(int id, int scale) override;
 
-    // --- what is seen ---
+    // --- visibility ---
     void OnActorVisiableChanged(BattleActorExport* actor, bool visable) override;
     bool GetLodEffectVisable(LODEffectType effectType, BattleActorExport* caster,
                              BattleActorExport* target) override;
@@ -132,33 +132,32 @@ class BattleSceneDisplay : public BattleDispayEventDispatcher {
     int DrawForShow(int low, int end) override;
     void OnDebugDump(const std::string& strLog) override;
 
-    /// Real seconds that the last picture took.
+    /// Real seconds that the last frame took.
     static inline float m_LastElaspedTime = 0;
 
   protected:
-    /// What whoever plays has before him; the loading window goes when it is there.
+    /// Opens the main battle window.
     static void ShowBattleMain(BattleTeamExport* team);
-    /// A window without which there is no way on: when it cannot be loaded, the game stands still
-    /// and the player is asked.
+    /// Opens a window that the player cannot do without, and then closes the loading window. If it
+    /// cannot be loaded, pauses the game and asks the player what to do.
     static void ShowNeeded(UIWindowName name, const std::any& param);
-    /// Who has won, by whose numbers.
+    /// Stores the result and the statistics of the battle.
     void SetBattleStatistics();
-    /// Where no server says what the battle was worth.
+    /// Creates a result without rewards, for battles without a server's result.
     void SetEmptyBattleResultNotify();
-    /// The bases of a side that has lost.
+    /// The bases of the losing side.
     struct LostBases {
-        BattleActorExport* standing = nullptr;  // the last one in the order of the teams
-        /// The one that fell last. Where all fell at once it is that of the later team, by the
-        /// order of their colours.
+        BattleActorExport* standing = nullptr;  // the last surviving base, in team order
+        /// The base that fell last. If all fell at once, the one of the later team, by team colour.
         BattleActorExport* fallen = nullptr;
         int alive = 0;
     };
     LostBases FindLostBases(BattleRusult result) const;
-    /// Leads the player to the base whose loss has decided the battle.
+    /// Moves the camera to the base whose loss has decided the battle.
     void ShowLostBase(BattleActorExport* lost, bool bTimeOver);
-    /// What lies behind the windows, and the marks on the field.
+    /// Hides the canvas behind the windows, with the head bars, and the marks on the ground.
     static void HideGround();
-    /// Those of the side that has given up fall: all of them, or that one.
+    /// Plays the fall of the bases that have surrendered: all of them, or only `only`.
     void ShowSurrender(const BattleActorExport* only = nullptr);
 
     std::shared_ptr<BattleExport> m_BattleExport;
@@ -170,7 +169,7 @@ class BattleSceneDisplay : public BattleDispayEventDispatcher {
     std::unique_ptr<BattleSceneTowerDisplay> m_BattleExportSceneTowerDisplay;
     std::unique_ptr<BattleDeadBodyDisplayMgr> m_BattleDeadBodyDisplayMgr;
     std::unique_ptr<BattleSpawnWarning> m_BattleSpawnWarning;
-    double m_BattleFinishingStartTime = -1;  // real seconds; -1 while it goes on
+    double m_BattleFinishingStartTime = -1;  // real seconds; -1 while the battle is running
     float m_BattleFinishingWaitTime = 0.5f;
     std::shared_ptr<BattleSettleParam> m_BattleSettleParam;
     int surrender_flag = 0;
@@ -180,10 +179,10 @@ class BattleSceneDisplay : public BattleDispayEventDispatcher {
   private:
     void OnLoadBattleActorDisplay();
     void ShowActor(BattleActorExport& actor);
-    /// What is built into the bases of a team shows on them.
+    /// Tells the displays of a team's bases about a change in construction.
     void TellBases(BattleTeamType teamType, int resID, BattleActorType actorType,
                    void (ActorDisplay::*change)(BattleTeamType)) const;
-    /// Whether a message from that team is for whoever plays here.
+    /// True when a message from that team concerns the player.
     bool IsFromOwnSide(BattleTeamType teamType) const;
 
     static inline BattleSceneDisplay* m_Inst = nullptr;

@@ -22,7 +22,7 @@
 #include "ui_framework/messages/Battle.h"
 #include "ui_framework/messages/UIMessager.h"
 
-// What the battle tells of its field and of its players, beside its course.
+// Battle events about the battlefield and the players.
 
 using engine::Guarded;
 using UI::UIMessager;
@@ -31,7 +31,7 @@ static bool IsViewersTeam(const BattleActorExport* actor) {
     return BattleCore::DecisionDisplay(actor->GetTeamType(), true, true);
 }
 
-// --- what is built ---
+// --- construction ---
 
 void BattleSceneDisplay::HideDelayBuildTower(engine::Object* go) {
     Guarded([&] { m_BattleExportSceneTowerDisplay->HideDelayBuildTower(go); });
@@ -94,14 +94,14 @@ void BattleSceneDisplay::OnTeamUpdateActorTechFinished(BattleTeamType teamType, 
     TellBases(teamType, resID, actorType, &ActorDisplay::OnBaseBuildFinished);
 }
 
-// --- what lies on the field, and what is called out ---
+// --- bodies, warnings and kills ---
 
 void BattleSceneDisplay::OnSystemAudioEvent(SystemAudioEvent audioEvent, BattleTeamType team) {
     if (BattleCore::DecisionDisplay(team, true, true))
         m_BattleSceneAudio->OnSystemAudioEvent(audioEvent, m_BattleExport->GetBattleAccuTime());
 }
 
-/// Common bodies are for ghosts, who can use them, and for the guide that shows what they are.
+/// Ordinary bodies are only shown to ghosts, who can use them, and in the tutorial about them.
 void BattleSceneDisplay::OnShowActorDeadBody(const BattleDeadBodyInfoExport& data) {
     const BattleTeamExport* team = m_BattleExport->GetControlBattleTeam();
     if (!team || !data.srcActor) return;

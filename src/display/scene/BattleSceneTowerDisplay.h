@@ -4,7 +4,7 @@
 
 #include "engine/objects/Object.h"
 
-/// The markers of towers that are still to be built. They go with the battle.
+/// The markers of towers that are still to be built. Destroyed with the battle's display.
 class BattleSceneTowerDisplay {
   public:
     ~BattleSceneTowerDisplay() {
@@ -12,7 +12,7 @@ class BattleSceneTowerDisplay {
             if (marker) engine::DestroyNow(marker);
     }
     void Add(engine::Object* go) { m_TowerDelayBuildMap.emplace_back(go); }
-    /// Nothing happens to an object that is no marker.
+    /// Ignores objects that are not markers.
     void HideDelayBuildTower(engine::Object* go) {
         for (const auto& marker : m_TowerDelayBuildMap)
             if (marker == go && go) go->SetActive(false);

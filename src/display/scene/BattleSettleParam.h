@@ -5,7 +5,7 @@
 #include "battle/Names.h"
 #include "net_messages/BattleHistoryNames.h"
 
-/// How a battle ended, for the window that shows it.
+/// The end of a battle, for the result window.
 struct BattleSettleParam {
     bool bNetBattle = false;
     BattleRusult battleResult{};
@@ -24,7 +24,7 @@ struct BattleSettleParam {
     }
 };
 
-/// What a stage's result window is given.
+/// Parameters of a stage's result window.
 struct BattleResultParam {
     std::shared_ptr<BattleExport> m_BattleExport;
     std::shared_ptr<BattleSettleParam> m_BattleSettleParam;

@@ -17,7 +17,7 @@ void BattleSoulItemDisplay::AttachToItem(SoulCharacterType type, int num,
     PlayEffect(num);
 }
 
-/// The clips are called by numbers from 1 on.
+/// The clips are named by numbers, starting with "1".
 void BattleSoulItemDisplay::PlayEffect(int num) {
     auto* figure = Owner()->GetBelow<engine::SkeletonAnimation>();
     if (figure && figure->Play(engine::Format("{0}", num + 1), false)) figure->timeScale = 1;

@@ -1,11 +1,11 @@
 #pragma once
 
-// Ready for use: nothing in the game needs it yet.
+// Not used by the game yet.
 
 #include "display/Names.h"
 #include "display/scene/ItemDisplay.h"
 
-/// What a unit has won for itself: it goes along with the unit and shows how many there are.
+/// An item that a unit has collected. It follows the unit and shows the number.
 class BattleSoulItemDisplay : public ItemDisplay {
   public:
     void AttachToItem(SoulCharacterType type, int num, const LogicVector3& position,
@@ -17,10 +17,10 @@ class BattleSoulItemDisplay : public ItemDisplay {
     void PlayEffect(int num);
 
     SoulCharacterType m_SoulCharacterType{};
-    engine::Ref<engine::Object> m_TarTransform;  // the place on the unit
+    engine::Ref<engine::Object> m_TarTransform;  // the anchor on the unit
 };
 
-/// At most one of each kind.
+/// Shows at most one item of each kind.
 class BattleSoulItemDisplayMgr {
   public:
     BattleSoulItemDisplayMgr();
@@ -30,7 +30,7 @@ class BattleSoulItemDisplayMgr {
     void OnUpdate() {
         m_Items.ForEach([](BattleSoulItemDisplay& item) { item.OnUpdate(); });
     }
-    /// One that is shown already shows the new number. None when the template is not there.
+    /// Only updates the number of an item that is shown. Returns null without a template.
     BattleSoulItemDisplay* AllocItemDisplay(SoulCharacterType type, int num,
                                             const LogicVector3& position,
                                             const BattleActorExport* picker);

@@ -18,7 +18,7 @@
 
 namespace {
 
-/// By what its unit is to the player.
+/// Returns the template for the unit's relation to the player.
 std::string BarOf(const BattleActorExport& actor) {
     if (actor.GetTeamType() == BattleCore::GetSrcControlBattleTeamType())
         return actor.GetMyHeadUI();
@@ -103,7 +103,7 @@ engine::Routine BattleUIHelper::PlayCameraAnim(const char* name, float delay) {
     if (BattleCamera* camera = BattleCamera::Ins()) camera->PlayCameraAnim(name, 1);
 }
 
-// --- places ---
+// --- positions ---
 
 engine::Vec2 BattleUIHelper::GetRectViewPortPosByCircle(engine::Vec2 inputPos) {
     const auto share = [](float along) { return std::clamp(along * 0.5f + 0.5f, 0.0f, 1.0f); };

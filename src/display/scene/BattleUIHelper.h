@@ -11,8 +11,7 @@
 #include "engine/objects/Routine.h"
 #include "engine_core/Vector.h"
 
-/// Between a battle and its screens: the bars over units. It comes from its
-/// template and is there before any unit is shown.
+/// Manages the head bars of units and the aiming of skills. Exists before any unit is displayed.
 class BattleUIHelper : public engine::Component {
   public:
     BattleUIHelper();
@@ -22,7 +21,7 @@ class BattleUIHelper : public engine::Component {
         static void Describe(engine::Fields& f);
         std::shared_ptr<engine::Template> prefab;
         int cacheCnt = 0;
-        bool b3DHpBar = false;  // stands in the world, not on the screen
+        bool b3DHpBar = false;  // placed in the world, not on the screen
     };
 
     static void Describe(engine::Fields& f);
@@ -30,9 +29,9 @@ class BattleUIHelper : public engine::Component {
 
     void OnInit(BattleTeamExport* team);
     void OnUnInit() {}
-    /// From here on skills can be aimed by hand.
+    /// Enables aiming skills by hand.
     void OnInitSkill(BattleActorExport* controlActor);
-    /// None for a unit without a bar.
+    /// Returns null for a unit without a bar.
     ActorHeadDisplay* AttachHeadInfo(BattleActorExport* actor);
     void DetachHeadInfo(ActorHeadDisplay* actorHeadDisplay);
 
@@ -41,13 +40,13 @@ class BattleUIHelper : public engine::Component {
     engine::Vec3 MiniMapUIPosToScenePos(engine::Vec3 /*pos*/) const { return {}; }
     engine::Vec3 CheckCameraPos(engine::Vec3 /*pos*/) const { return {}; }
 
-    /// How the camera leaves a lost battle, from so many seconds on.
+    /// Plays the camera animations that end a battle, and fades out after about `fTime` seconds.
     void PlayDlayMoveCamera(float fTime);
     static engine::Vec2 GetRectViewPortPosByCircle(engine::Vec2 inputPos);
     static LogicVector3 GetLogicWorldPos(engine::Vec3 worldPos);
     static engine::Vec3 GetWorldPos(const LogicVector3& logicPos);
     static engine::Vec3 GetVerificationWorldPos(engine::Vec3 worldPos);
-    /// Where a place of the field lies on the canvases. None without a battle's camera.
+    /// Converts a battlefield position to the canvases. Returns nothing without a battle camera.
     static std::optional<engine::Vec3> GetUIPos(engine::Vec3 worldPos);
 
     void Created() override;
@@ -55,9 +54,9 @@ class BattleUIHelper : public engine::Component {
     void Destroyed() override;
 
     std::vector<UIHeadPrefab> m_UIHeadPrefab;
-    /// Whose bases are shown dying at the end: a LegionType, 0 when nobody has surrendered.
+    /// The LegionType that has surrendered (0: none). The end of the battle shows its bases fall.
     int m_SurrendlegionType = 0;
-    std::unique_ptr<SkillUILogic> m_SkillUILogic;  // none unless skills are aimed by hand
+    std::unique_ptr<SkillUILogic> m_SkillUILogic;  // null while skills are not aimed by hand
 
   private:
     static inline BattleUIHelper* ins = nullptr;

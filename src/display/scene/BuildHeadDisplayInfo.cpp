@@ -55,7 +55,7 @@ void TowerBloodMeshMask::SetBloodPrecent(float precent) {
     FreshSlicedMesh();
 }
 
-/// Two triangles, each half of the fan, in a square around the object.
+/// Builds two triangles, one for each half of the fan, in a square around the object.
 void TowerBloodMeshMask::FreshSlicedMesh() {
     auto* filter = Owner()->Get<engine::MeshFilter>();
     if (!filter) return;

@@ -1,11 +1,11 @@
 #pragma once
 
-// Ready for use: nothing in the game needs it yet.
+// Not used by the game yet.
 
 #include "display/assets/NameRes.h"
 #include "engine_core/Vector.h"
 
-/// The buttons over a place where a tower can stand. They follow it over the screen.
+/// The buttons over a building site for a tower, whose position on the screen they follow.
 class BuildHeadDisplayInfo : public NameRes {
   public:
     static void Describe(engine::Fields& f);
@@ -20,7 +20,7 @@ class BuildHeadDisplayInfo : public NameRes {
     engine::Vec3 mOffset;
 };
 
-/// A health bar bent into a fan: what is lost of it is masked, degree by degree.
+/// A fan-shaped health bar. The lost part is masked.
 class TowerBloodMeshMask : public engine::Component {
   public:
     static void Describe(engine::Fields& f);

@@ -8,7 +8,7 @@
 #include "tables/battle/BattleTypes.h"
 #include "ui_framework/EngineUtils.h"
 
-/// Of the one who summons for the player's team.
+/// Checks the skills of the player's summoner.
 static bool IsSkillReady(int skillID) {
     const BattleExport* battle = skillID > 0 ? BattleExport::GetInstance() : nullptr;
     const BattleTeamExport* team = battle ? battle->GetControlBattleTeam() : nullptr;

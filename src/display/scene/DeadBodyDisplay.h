@@ -2,7 +2,7 @@
 
 #include "display/scene/ItemDisplay.h"
 
-/// What a dead unit leaves behind. It looks bright while the skill that can use it is ready.
+/// The body of a dead unit. It is bright while the skill that can use it is ready.
 class DeadBodyDisplay : public ItemDisplay {
   public:
     static void Describe(engine::Fields& f);
@@ -12,11 +12,11 @@ class DeadBodyDisplay : public ItemDisplay {
   private:
     void RefreshEfeectBySkill();
 
-    int m_SkillId = 0;  // 0: none can
+    int m_SkillId = 0;  // 0: no skill can use it
     engine::Ref<engine::Object> m_BrightGo, m_NormalGo;
 };
 
-/// Shown beside a body while it is brought back.
+/// Shows an effect on a body while it is being revived.
 class DeadBodyEffectControl : public engine::Component {
   public:
     static void Describe(engine::Fields& f);
@@ -33,7 +33,7 @@ class BattleDeadBodyDisplayMgr {
     void OnUpdate() {
         m_Bodies.ForEach([](DeadBodyDisplay& body) { body.OnUpdate(); });
     }
-    /// None when the template is not there.
+    /// Returns null when the template is missing.
     DeadBodyDisplay* AllocItemDisplay(const std::string& modePath, int iObjectID,
                                       const LogicVector3& position);
     void UnitItemDisplay(int iObectID) { m_Bodies.Free(GetBattleDeadBodyDisplay(iObectID)); }

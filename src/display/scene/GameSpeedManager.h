@@ -4,7 +4,7 @@
 #include <cstddef>
 #include <cstdint>
 
-/// Who may ask for a speed of the game.
+/// The sources of game speed requests.
 enum class GameSpeedCtlType : int32_t {
     BattleMain = 0,  // the speed button
     WelCome = 1,
@@ -16,22 +16,22 @@ enum class GameSpeedCtlType : int32_t {
     Max = 7
 };
 
-/// Turns what several screens want at the same time into the one speed at which game time runs. One
-/// that wants it to stand still wins; else the last in the order of GameSpeedCtlType. Battles that
-/// others fight along go on without asking: whoever stopped would be left behind.
+/// Combines the speeds that several windows request into the speed of game time. A pause has
+/// priority; otherwise the last request in the order of GameSpeedCtlType wins. Networked battles
+/// always run at normal speed, as a client that paused would fall behind.
 class GameSpeedManager {
   public:
     static GameSpeedManager& Instance();
 
-    /// With bResume the speed is remembered and does not count.
+    /// With `bResume`, the speed is stored but has no effect.
     void SetSpeed(GameSpeedCtlType id, float speed, bool bResume = false);
     void Pause(GameSpeedCtlType id) { SetSpeed(id, 0); }
     void Resume(GameSpeedCtlType id) { SetSpeed(id, 1, true); }
     void ForceResume();
     float GetSpeed(GameSpeedCtlType id) const { return m_Items[static_cast<size_t>(id)].speed; }
 
-    // The speeds between which the speed button changes; its levels are 0 and 1.
-    /// Reads them from the game's parameters, once there are some.
+    // The two speeds of the speed button, with levels 0 and 1.
+    /// Reads the speeds from the game's parameters, if these are loaded.
     void OnInitGameSpeedCfg();
     float GetSpeedCfgByLevel(int speedLv) const;
     int GetSpeedLevelBySpeed(float speed) const;

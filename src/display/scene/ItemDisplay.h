@@ -13,38 +13,38 @@ namespace engine {
 class Collider;
 }
 
-/// Something that lies on the field and is no unit. It stands on the root of its template, is shown
-/// under a number for as long as the thing is there, and then waits in its pool.
+/// Displays an object on the battlefield that is not a unit. It sits on the root of its template,
+/// has the object's id while that exists, and then returns to its pool.
 class ItemDisplay : public NameRes {
   public:
     void Created() override;
-    /// Puts it there and shows it.
+    /// Places and shows the item.
     void AttachToItem(int iObjectID, int iResID, const LogicVector3& position);
     void DeAttachToItem();
 
     int GetObjectId() const { return m_iObjectID; }
     int GetResID() const { return m_iResID; }
     const LogicVector3& GetDropPos() const { return m_Position; }
-    /// Its "e_top", or else the object itself.
+    /// Returns its anchor "e_top", or else the object itself.
     engine::Object* GetETop() const;
     bool IsVisible() const { return m_bLastVisable; }
 
   protected:
-    /// What is drawn of it, and what can be tapped.
+    /// Shows or hides its renderers and colliders.
     void ShowRender(bool isShown);
-    /// Shows or hides it where the view of the field has changed.
+    /// Updates its visibility when the view of the battlefield has changed.
     void FollowView();
 
   private:
     std::vector<engine::Ref<engine::Renderer>> m_Renders;
     std::vector<engine::Ref<engine::Collider>> m_Colliders;
-    int m_iObjectID = 0;  // 0 while it is in its pool
+    int m_iObjectID = 0;  // 0 while in the pool
     int m_iResID = 0;
     LogicVector3 m_Position;
     bool m_bLastVisable = true;
 };
 
-/// Those of one kind that are shown, and the pool that they come from. All end with it.
+/// The visible items of one kind and their pool. Destroys them all at the end.
 template <class Display>
 class ItemDisplays {
   public:
@@ -53,7 +53,7 @@ class ItemDisplays {
     void PreLoad(const std::string& path, int num) { m_Pool.Preload(path, num); }
     int GetFreeResNum(const std::string& path) const { return m_Pool.GetFreeNum(path); }
 
-    /// None, and an error in the log, when its template is not there.
+    /// Returns null, and logs an error, when the template is missing.
     Display* Alloc(const std::string& path) {
         Display* display = m_Pool.Get(path);
         if (display)
@@ -62,7 +62,7 @@ class ItemDisplays {
             LogUtils::LogError("AllocActorinsisnull,path:{0}", path);
         return display;
     }
-    /// The first one that fits; none when there is none.
+    /// Returns the first match, or null.
     template <class Fits>
     Display* Find(Fits fits) const {
         const auto found = std::ranges::find_if(m_Shown, fits);
@@ -77,7 +77,7 @@ class ItemDisplays {
         display->DeAttachToItem();
         m_Pool.Recycle(display);
     }
-    /// Which may end while they are updated.
+    /// Items may be freed during the update.
     template <class Update>
     void ForEach(Update update) {
         for (size_t i = 0; i < m_Shown.size(); ++i) update(*m_Shown[i]);
@@ -85,5 +85,5 @@ class ItemDisplays {
 
   private:
     GameComponentResPool<Display> m_Pool;
-    std::vector<engine::Ref<Display>> m_Shown;  // in the order in which they came
+    std::vector<engine::Ref<Display>> m_Shown;  // in the order of adding
 };

@@ -9,16 +9,16 @@ namespace engine {
 class Fields;
 }
 
-// Marks in map scenes, for tools that lay maps out. No battle looks at them.
+// Markers in map scenes for map editing tools. Battles ignore them.
 
-/// Paints a layer on which can be built, wherever its collider lies.
+/// Marks its collider's area as a layer that can be built on.
 class MapBuildLayerToolsObj : public engine::Component {
   public:
     static void Describe(engine::Fields& f);
     int id = 0;
 };
 
-/// Paints an area of grass.
+/// Marks an area of grass.
 class MapGrassToolsObj : public engine::Component {
   public:
     static void Describe(engine::Fields& f);
@@ -35,7 +35,7 @@ class MapPointEditor : public engine::Component {
     engine::Ref<engine::Object> m_transModel;
 };
 
-/// A path: the points below it, in their order.
+/// A path made of the points below it, in their order.
 class MapPointGroupEditor : public engine::Component {
   public:
     using Points = std::vector<engine::Ref<MapPointEditor>>;
@@ -44,9 +44,9 @@ class MapPointGroupEditor : public engine::Component {
     int seekPathID = 0;
 
     const Points& GetPoints();
-    /// Collects the points anew and turns each to the next one.
+    /// Collects the points again, and turns each one towards the next.
     void OnUpdate();
-    /// On the ground.
+    /// Measured over the ground.
     float GetPathLength();
 
   private:

@@ -6,24 +6,23 @@
 
 #include "base/TMap.h"
 
-/// Times named pieces of the battle's display, frame by frame, while both switches are on. Pieces
-/// do not contain each other.
+/// Measures named sections of the battle's display in each frame, while both switches are on.
+/// Sections cannot be nested.
 class ProfilerBattleHelper {
   public:
     static inline bool enable = false;
     static inline bool enableCustomData = false;
 
     static void BeginSample(std::string_view name);
-    /// Anything that took a tenth of a millisecond or less is left out.
+    /// Ignores sections of a tenth of a millisecond or less.
     static void EndSample();
-    /// Into the player's folder, in place of the older file. False when it cannot be written.
+    /// Writes to the player's folder and replaces the older file. Returns false on failure.
     static bool SaveDataToFile();
     /// Forgets all samples.
     static void ClearData();
 
   private:
-    /// Milliseconds by name, in the order of the pieces. Begins whenever the first name ever begun
-    /// comes round again.
+    /// Milliseconds by section name. A new record begins whenever the first section starts again.
     struct ProfilePerfData {
         MOBA::TMap<std::string, float> oneFrameData;
     };

@@ -100,12 +100,12 @@ void SceneRenderSetting::Destroyed() {
         NightDayHandler::Of<&SceneRenderSetting::OnNightDayChange>(this));
     if (LODMgr* detail = LODMgr::Ins())
         detail->RemoveListener(LODMgr::OnLoadChanged::Of<&SceneRenderSetting::OnLODChanged>(this));
-    if (instance && instance.Get() != this) return;  // another scene has its light by now
+    if (instance && instance.Get() != this) return;  // another scene has set its light already
     GlobalMaterial().Clear();
     GlobalMaterial().SetKeywords({});
 }
 
-// --- what shaders are told ---
+// --- shader parameters ---
 
 void SceneRenderSetting::UpdateFogParam() const {
     engine::Material& all = GlobalMaterial();
@@ -151,7 +151,7 @@ void SceneRenderSetting::UpdateTerrainParam() const {
     GlobalMaterial().Set("_CameraPointLightPos", Wide(light));
 }
 
-// --- what is shown ---
+// --- visibility ---
 
 void SceneRenderSetting::OnNightDayChange(NightDayType type) {
     const bool isDay = type == NightDayType::NIGHTDAYTYPE_DAYTIME;
@@ -159,7 +159,7 @@ void SceneRenderSetting::OnNightDayChange(NightDayType type) {
     Show(m_DayNightObjects, !isDay);
 }
 
-/// Below such an object there are no others.
+/// Detail objects are not nested.
 void SceneRenderSetting::FindLodObjects(const Object& root) {
     for (Object* child : root.Children()) {
         if (child->Name() == "lod0" || child->Name() == "lod1")
@@ -203,7 +203,7 @@ void SceneRenderSetting::UpdateIsLod(LODType type) {
     Show(m_EffectRootNodes, type != LODType::LODTYPE_LOW);
 }
 
-// --- small movements ---
+// --- animations ---
 
 void Scene_GlowEffect::Describe(engine::Fields& f) {
     f("m_glowColor", &Scene_GlowEffect::m_glowColor);
@@ -248,7 +248,7 @@ void Scene_MaskEffect::Frame() {
 
 // --- water ---
 
-/// As soon as there is a battle's camera.
+/// Does nothing until there is a battle camera.
 void WaterSurface::CreateCamera() {
     constexpr float kBeforeAll = -999;
     constexpr int kWater = 4;
@@ -275,7 +275,7 @@ void WaterSurface::Enabled() {
 void WaterSurface::Frame() {
     if (!additionalCam) CreateCamera();
     if (!additionalCam) return;
-    // Given back first: while the screen stays as it is, the same one comes again.
+    // Return the old texture first, so that it is reused if the screen size has not changed.
     engine::TemporaryTextures::GiveBack(renderTexture);
     renderTexture =
         engine::TemporaryTextures::Take(engine::Screen::Width(), engine::Screen::Height());

@@ -13,13 +13,13 @@ namespace engine {
 class Texture;
 }
 
-/// The light of a scene, and what it shows by day, by night and at which level of detail. As much
-/// light as `AmbientLightColor` and the directional light from above give together tints everything
-/// but what glows; from 1 on nothing changes.
+/// The lighting of a scene, and what it shows by day, by night and at each level of detail. The sum
+/// of `AmbientLightColor` and the directional light from above tints everything that does not glow;
+/// a sum of 1 or more changes nothing.
 class SceneRenderSetting : public engine::Component {
   public:
     static void Describe(engine::Fields& f);
-    /// That of the scene; none between two.
+    /// The current scene's instance; null between two scenes.
     static SceneRenderSetting* Instance() { return instance; }
 
     void UpdateSceneRenderParam() const;
@@ -32,12 +32,12 @@ class SceneRenderSetting : public engine::Component {
     void Created() override;
     void Destroyed() override;
 
-    // --- what is shown when ---
-    std::vector<int> m_LODLevelVal{100, 200, 300};                 // the middle one is not used
-    std::vector<engine::Ref<engine::Object>> m_EffectLodRootNode;  // with "lod0" and "lod1" below
+    // --- visibility ---
+    std::vector<int> m_LODLevelVal{100, 200, 300};                 // the middle value is not used
+    std::vector<engine::Ref<engine::Object>> m_EffectLodRootNode;  // parents of "lod0" and "lod1"
     std::vector<engine::Ref<engine::Object>> m_DayTimeObjects, m_DayNightObjects;
-    std::vector<engine::Ref<engine::Object>> m_EffectRootNodes;  // from the middle level on
-    engine::Ref<engine::Object> mLightRootNode;                  // for authors; never shown
+    std::vector<engine::Ref<engine::Object>> m_EffectRootNodes;  // from the medium level on
+    engine::Ref<engine::Object> mLightRootNode;                  // for editing; never shown
 
     // --- fog ---
     bool bFog = true;
@@ -49,7 +49,7 @@ class SceneRenderSetting : public engine::Component {
     engine::Colour AmbientLightColor{0.7f, 0.7f, 0.7f, 1};
     engine::Vec3 PointLightPos{0, 50, 0};
     engine::Colour PointLightColor;
-    engine::Vec3 m_TerrainPointLightPosOffset{70, -20, 0};  // ahead of the camera, up, to its right
+    engine::Vec3 m_TerrainPointLightPosOffset{70, -20, 0};  // ahead, world height, to the right
     engine::Vec3 DirectionalLightDir{-31.2f, 96.3f, -71.9f};
     engine::Colour DirectionalLightColor{0.5f, 0.5f, 0.5f, 1};
     engine::Vec3 DirectionalSpecLightDir0{-0.29f, -0.4f, 0.49f};
@@ -60,7 +60,7 @@ class SceneRenderSetting : public engine::Component {
     float ShadowInvLen = 0.35f;
     bool useTerrianNormal = true, useSceneColor = false, useReflectGemDir = false;
 
-    // --- the pedestals of bases, by number ---
+    // --- textures of base pedestals, by number ---
     std::vector<std::shared_ptr<engine::Texture>> ListBasePedestalTexture;
     std::vector<float> UV2BrightList;
 
@@ -76,7 +76,7 @@ class SceneRenderSetting : public engine::Component {
     std::vector<engine::Ref<engine::Object>> m_lstEffectLod;
 };
 
-/// The rim of its renderer glows up and down.
+/// Makes the rim of its renderer glow periodically.
 class Scene_GlowEffect : public engine::Component {
   public:
     static void Describe(engine::Fields& f);
@@ -84,7 +84,7 @@ class Scene_GlowEffect : public engine::Component {
     void Frame() override;
 
     engine::Colour m_glowColor;
-    float m_invalTime = 1;  // seconds from one glow to the next
+    float m_invalTime = 1;  // seconds between two glows
     float m_glowIntensity = 1;
     engine::Curve m_ColorCurve;
 
@@ -93,7 +93,7 @@ class Scene_GlowEffect : public engine::Component {
     double startime = 0;
 };
 
-/// The mask of its renderer moves along a curve, again and again.
+/// Moves the mask of its renderer along a curve, in a loop.
 class Scene_MaskEffect : public engine::Component {
   public:
     static void Describe(engine::Fields& f);
@@ -107,7 +107,7 @@ class Scene_MaskEffect : public engine::Component {
     double m_Time = 0;
 };
 
-/// Takes a second look at what lies in the water, for a surface that would bend it. It is not seen.
+/// Renders objects in the water a second time, for refraction. No surface uses the result yet.
 class WaterSurface : public engine::Component {
   public:
     void Enabled() override;

@@ -42,7 +42,7 @@ void Timer::AwakeNow(double time, bool isBreak) {
     if (TimerMgr* mgr = TimerMgr::Instance()) mgr->DestroyTimer(shared_from_this());
 }
 
-/// A tick that runs at this moment is the last one.
+/// Makes the current tick the last one.
 void Timer::CleanUp() {
     Handler = {};
     ArgsHandler = {};
@@ -80,7 +80,7 @@ void TimerMgr::ClearAll() {
     for (const TimerPtr& timer : std::exchange(_Timers, {})) timer->CleanUp();
 }
 
-/// From the last to the first, as handlers may end any; those they make wait for the next frame.
+/// Runs backwards, as handlers may destroy any timer. New timers wait for the next frame.
 void TimerMgr::Frame() {
     for (size_t i = _Timers.size(); i-- > 0;) {
         if (i >= _Timers.size()) break;

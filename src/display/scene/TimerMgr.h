@@ -1,6 +1,6 @@
 #pragma once
 
-// Ready for use: nothing in the game needs it yet.
+// Not used by the game yet.
 
 #include <any>
 #include <memory>
@@ -16,21 +16,21 @@ namespace TimerTool {
 using TimerHandler = engine::Callback<void()>;
 using TimerArgsHandler = engine::Callback<void(const std::vector<std::any>& args)>;
 
-/// Calls its handlers again and again. It lives in its manager; whoever keeps it longer finds it
-/// cleaned up.
+/// Calls its handlers repeatedly. Its manager owns it, and cleans it up when it is destroyed, even
+/// if others still hold it.
 class Timer : public std::enable_shared_from_this<Timer> {
   public:
     Timer(TimerHandler handler, TimerArgsHandler argsHandler, float frequency, int repeats,
           std::vector<std::any> args);
 
     void Update(double time);
-    /// One tick at once; with `isBreak` the last one.
+    /// Ticks at once. With `isBreak`, that is the last tick.
     void AwakeNow(double time, bool isBreak);
     void CleanUp();
 
     engine::Event<> OnComplete;  // after each tick
     engine::Event<> OnDestroy;
-    /// When it has run out, and again when it is cleaned up.
+    /// Raised when it has run out, and again when it is cleaned up.
     engine::Event<> OnFinsh;
 
   private:
@@ -38,25 +38,25 @@ class Timer : public std::enable_shared_from_this<Timer> {
 
     TimerHandler Handler;
     TimerArgsHandler ArgsHandler;
-    float Frequency;  // seconds, whatever the pace of the game
-    int Repeats;      // left; below 0 it goes on until it is destroyed
+    float Frequency;  // seconds, independent of the game speed
+    int Repeats;      // remaining; below 0: until destroyed
     std::vector<std::any> Args;
     double LastTickTime;
 };
 
-/// Runs all timers, and outlives the scenes.
+/// Runs all timers. Survives changes of scene.
 class TimerMgr : public engine::Component {
   public:
     using TimerPtr = std::shared_ptr<Timer>;
 
-    /// None until there is one.
+    /// Null until there is one.
     static TimerMgr* Instance() { return instance; }
 
-    /// Every `time` seconds, so many times; 0 is once, below 0 for ever.
+    /// Runs every `time` seconds, `repeats` times. 0 means once, below 0 for ever.
     TimerPtr CreateTimer(TimerHandler callBack, float time, int repeats);
     TimerPtr CreateTimer(TimerArgsHandler callBack, float time, int repeats,
                          std::vector<std::any> args);
-    /// Nothing happens for none.
+    /// Ignores null.
     void DestroyTimer(TimerPtr timer);
     void ClearAll();
     int GetTimerCount() const { return static_cast<int>(_Timers.size()); }
@@ -66,35 +66,35 @@ class TimerMgr : public engine::Component {
 
   private:
     static inline engine::Ref<TimerMgr> instance;
-    std::vector<TimerPtr> _Timers;  // in the order in which they were made
+    std::vector<TimerPtr> _Timers;  // in the order of creation
 };
 
 }  // namespace TimerTool
 
-/// Counts down for its owner, who moves it on by time steps, or asks it to look at the clock.
+/// A countdown. The owner advances it by time steps, or lets it read the clock.
 class Timer {
   public:
     Timer(float max, engine::Callback<void()> end, engine::Callback<void()> start);
 
     void ReStart();
-    void Update(float timer);  // seconds that have gone by
-    void Update();             // by real time
+    void Update(float timer);  // elapsed seconds
+    void Update();             // uses real time
     float GetRemindTime() const { return MaxTime - CurTimer; }
-    /// Since it was started last.
+    /// Returns the real seconds since the last start, not the remaining ones.
     float GetRealTimeRemindTime() const;
     void SetEndAction(engine::Callback<void()> end) { m_EndAction = std::move(end); }
 
   private:
     void End();
 
-    float MaxTime;  // seconds, as the others
+    float MaxTime;  // seconds, as are the others
     float CurTimer = 0;
-    bool TimeFlag = false;  // it runs
+    bool TimeFlag = false;  // running
     engine::Callback<void()> m_StartAction, m_EndAction;
     double m_StratTimer = 0;
 };
 
-/// Slows the game down for a moment: some time after it was switched on, the pace follows a curve.
+/// Slows the game down for a moment: after a delay, the speed follows a curve.
 class TimeController : public engine::Component {
   public:
     static void Describe(engine::Fields& f);
@@ -103,8 +103,8 @@ class TimeController : public engine::Component {
     void Frame() override;
     void Disabled() override;
 
-    float m_waitTime = 1;       // seconds of the game's time
-    engine::Curve m_animCurve;  // the pace over seconds of real time; never above 1
+    float m_waitTime = 1;       // game time, seconds
+    engine::Curve m_animCurve;  // speed over real seconds, 1 at most
 
   private:
     enum class Time_Stay { Wait_Stay, During_Stay, None_Stay };

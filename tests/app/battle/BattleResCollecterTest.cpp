@@ -16,7 +16,7 @@ struct BattleResCollecterTest : RunningClient {
         StartClient();
         EXPECT_TRUE(Until(IsAtLogin)) << Log();
     }
-    /// Of a stage that somebody enters with a Spark and these.
+    /// Returns the assets of a stage, for a player with Spark and `skills`.
     static BattleResCollecter::CollectResList Of(int stage, std::vector<int> skills = {}) {
         auto* debug = engine::Object::Create("debug")->Add<BattleDebug>();
         debug->levelId = stage;
@@ -33,7 +33,7 @@ struct BattleResCollecterTest : RunningClient {
 };
 
 TEST_F(BattleResCollecterTest, AStageNamesWhoFightsInItAndNobodyElse) {
-    UIBattleContext::levelType = MobaResDBMeta::BattleLevelType::LEVEL_ABYSS;  // the one before
+    UIBattleContext::levelType = MobaResDBMeta::BattleLevelType::LEVEL_ABYSS;  // previous battle
     UIBattleContext::abyssID = 2;
     const auto list = Of(1);
     EXPECT_THAT(list.modelList, IsSupersetOf({Model("Keeper"), Model("SeaWall"), Model("Crumb"),
@@ -56,7 +56,7 @@ TEST_F(BattleResCollecterTest, TheDeepestFloorOfTheAbyssHasAGroundAndNamesWhoFig
     UIBattleContext::levelType = MobaResDBMeta::BattleLevelType::LEVEL_MAIN;
 }
 
-/// Skills bring graphs, those of their buffs and whoever they call; each stands there once.
+/// Skills add their own graphs, and those of their buffs and summoned units, each once.
 TEST_F(BattleResCollecterTest, WhatSkillsBringComesToo) {
     const auto list = Of(10, {Ids::Skills::EmberFan, Ids::Skills::LampCall});
     for (const char* called : {"Chip", "SmallLamp"})

@@ -54,7 +54,7 @@ class EnterBattleTest : public RunningClient {
     static void BattleServerSays(BattleProtocol::CS_SUB_MSGID_BATTLESVR id, const Record& record) {
         NetRecvBattleMsgHandler::OnMessage(static_cast<int>(id), Packed(record));
     }
-    /// As the server's answer to a start does.
+    /// Sets up the context like the server's answer to a start.
     static void Arrange(int level) {
         const auto& row = *GameDataMgr::Instance()->GetGameData<ResLevelBaseDescExport>(level);
         Context::ResetData();
@@ -79,13 +79,13 @@ class EnterBattleTest : public RunningClient {
         EXPECT_TRUE(Until([] { return !GameSceneCtrl::Instance()->IsLoadingScene(); }));
     }
     struct Fought {
-        std::vector<uint64_t> states;  // after each frame, to the last one
-        double seconds = 0;            // without the pause, and without how the end is shown
+        std::vector<uint64_t> states;  // after every frame
+        double seconds = 0;            // without the pause and the end sequence
     };
     static Fought Fight(float speed) {
         engine::Clock::SetRealTime(100);  // the seed
         Enter();
-        // Its coins land in real time, and the shop would wait for a player.
+        // The coins in this window land in real time, and its shop would wait for a player.
         UIManager::Instance()->DestroyWindow("UIBattleMain");
         GameSpeedManager::Instance().SetSpeed(GameSpeedCtlType::BattleMain, speed);
         Fought fought;
@@ -169,7 +169,7 @@ TEST_F(EnterBattleTest, KeepsTheEnemyWithinReachInAWideWindow) {
     EXPECT_EQ(BattleCore::CurBattle()->GetCreateParams()->stSceneParams.iScreenWidth, 100050);
 }
 
-/// By the clock on the wall, as the game's own stands still then.
+/// In real time, as game time is paused then.
 TEST_F(EnterBattleTest, ShowsTheResultAWhileAfterTheEnd) {
     const struct {
         SceneType type;
@@ -248,9 +248,9 @@ TEST_F(EnterBattleTest, ShowsABattleAndItsRecordingFromTheSideOfThePlayer) {
     player.chTeamType = static_cast<int8_t>(BattleTeamType::RED);
     player.chLegionType = static_cast<int8_t>(LEGION_EVIL);
     player.iPlayerID = UIMainContext::playerID = 78;
-    Context::levelType = MobaResDBMeta::BattleLevelType::LEVEL_ABYSS;  // where he was before
+    Context::levelType = MobaResDBMeta::BattleLevelType::LEVEL_ABYSS;  // the previous battle
     BattleProtocol::CSBattleLoginRsp login;
-    login.iRetCode = 1;  // no refusal, as there is a battle
+    login.iRetCode = 1;  // no refusal, as the answer contains a battle
     login.stCreateParams = record;
     BattleServerSays(CS_SUB_MSGID_BATTLESVR_LOGIN_RSP, login);
     ASSERT_TRUE(Until([] { return !GameSceneCtrl::Instance()->IsLoadingScene(); })) << Log();

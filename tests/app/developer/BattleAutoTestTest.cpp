@@ -14,7 +14,7 @@ constexpr char kPanel[] = R"(<node name="test" rect="fill">
   <node name="start" size="200 80"><Graphic hit="true"/><Button/></node>
 </node>)";
 
-/// A device that fights by itself, at its login screen.
+/// A device for automatic test battles, at its login screen.
 struct BattleAutoTestTest : PlayingClient {
     BattleAutoTestTest() {
         engine::Files::Write(content + "/Assets/Res/test.prefab", kPanel);

@@ -24,7 +24,7 @@ struct GMCmdTest : testing::Test, BattleScene {
     GMCmdTest() { GMCmd::Install(); }
     ~GMCmdTest() override { BattleGmInterface::Install(nullptr); }
 
-    /// As it comes from a server.
+    /// Passes a command to the battle as a server does.
     void Receive(const std::string& text) {
         battle->GetBattleEventMgr()->AddSyncBattleEvent(
             {BattleTeamType::BLUE, BattleEventArgs_GmCmd{text}});
@@ -46,7 +46,7 @@ TEST_F(GMCmdTest, RunsOnlyWhatItKnowsWithArgumentsThatFit) {
     GMCmd::ExecuteCmd("EffectTeamBuff", {{-1}, {GMArgs{{"SetAddAtk"}, {true}}}});
     EXPECT_EQ(log.Text(), "");
 
-    GMCmd::ExecuteCmd("EnableTeamGod", {{kRed}, {1}});  // a number is no flag
+    GMCmd::ExecuteCmd("EnableTeamGod", {{kRed}, {1}});  // a number instead of a flag
     GMCmd::ExecuteCmd("EnableTeamGod", {{kRed}});
     GMCmd::ExecuteCmd("system", {{"ls"}});
     EXPECT_FALSE(Team(BattleTeamType::RED)->IsEnableGMGod());

@@ -22,7 +22,7 @@ TEST(TestGrid, FindsTheCellOfAPointAndBack) {
     const TestGrid grid(45, 2.7f, 1.8f, 4, 12);
     for (int x = 0; x < 12; ++x)
         for (int y = 0; y < 4; ++y) {
-            // its middle, seen from the left edge at that height
+            // the centre of the cell, relative to the left edge at that height
             const Vec2 middle = grid.GridToPoint(x, y);
             int foundX = -1, foundY = -1;
             ASSERT_TRUE(grid.PointToGrid({middle.x - middle.y, middle.y}, foundX, foundY));
@@ -37,7 +37,7 @@ TEST(TestGrid, FindsTheCellOfAPointAndBack) {
     EXPECT_EQ(point, Vec2(1, 0));
 }
 
-/// All aids of scene builders in one scene. The game itself knows none of them.
+/// All tools for building scenes, in one scene. The game itself does not use them.
 class WorkshopTest : public testing::Test {
   protected:
     WorkshopTest() {

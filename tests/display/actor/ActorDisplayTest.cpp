@@ -54,7 +54,7 @@ TEST_F(ActorDisplayTest, AWhirlwindCarriesItsUnitAroundItsPlace) {
     shown.units.SetBehaviorParam_Cyclone(facade, facade->GetBuffList()[0], 20000, 40000, 10000, 0,
                                          360);
     shown.units.OnEnterStatus(facade, ActorBehaviorType::Cyclone);
-    std::vector<float> away;  // each half second, over the ground
+    std::vector<float> away;  // every half second, over the ground
     for (int picture = 1; picture <= 75; ++picture) {
         shown.Show(1 / 30.f);
         const engine::Vec3 place = shown.Of(crumb)->GetPosition();
@@ -74,7 +74,7 @@ TEST_F(ActorDisplayTest, WhatSlidesDoesSoEvenly) {
         if (picture % kPicturesOfAFrame == 0)
             ShownBattle::Walk(*skitter, {0, 0, (picture / kPicturesOfAFrame + 1) * -1500});
         shown.units.OnUpdate(1 / 60.f);
-        engine::Loop::Step(1 / 60.f);  // figures follow their units
+        engine::Loop::Step(1 / 60.f);  // updates the figures after their units
         const float way = last - figure->Position().z;
         last -= way;
         if (picture >= 50) {
@@ -91,7 +91,7 @@ TEST_F(ActorDisplayTest, TheViewShakesUnderTheStepsOfABoss) {
     shown.Preload("Assets/Res/Model/OldReef.prefab");
     BattleActor* reef = shown.PutShown({0, 0, 0}, kOldReef);
     shown.units.OnEnterStatus(BattleActorExport::Of(reef), ActorBehaviorType::Moving);
-    std::string shaken;  // a letter for each tenth of a second
+    std::string shaken;  // one letter for each tenth of a second
     for (int i = 0; i < 24; ++i) {
         shown.Show(0.05f);
         bool moves = eye->LocalPosition().Length() > 0.001f;
@@ -203,7 +203,7 @@ TEST_F(ActorDisplayTest, WhoStandsLowerOnTheScreenIsDrawnWhollyInFront) {
         shown.PutShown({0, 0, 0}), shown.PutShown({0, 0, -5000}), shown.PutShown({0, 0, 5000}),
         shown.PutShown({1000, 0, 0})};
     shown.Show(0.01f);
-    std::vector<std::pair<int, int>> orders;  // the lowest and the highest of each, back to front
+    std::vector<std::pair<int, int>> orders;  // lowest and highest of each, back to front
     for (const int index : {2, 0, 3, 1}) {
         int low = INT_MAX, high = INT_MIN;
         for (const auto* part :
@@ -252,7 +252,7 @@ TEST_F(ActorDisplayTest, MinersAreCountedWhereThereAreSome) {
     EXPECT_EQ(infoOf(10001001), 0);
 }
 
-/// Its template may come with neither a number nor a part for shields.
+/// Its template may lack the number and the part for shields.
 TEST_F(ActorDisplayTest, BarOfAWallTellsItsHealthWithItsFillAlone) {
     constexpr int kWall = 10001001;
     engine::Object* bar = engine::Object::Create("bar");
@@ -283,7 +283,7 @@ TEST_F(ActorDisplayTest, UnitWithoutATemplateFightsOnUnseenAndIsNamedOnce) {
     shown.Show(0.1f);
     const std::string text = log.Text();
     EXPECT_THAT(text, testing::HasSubstr("Assets/Res/Model/Crumb.prefab"));
-    EXPECT_EQ(std::ranges::count(text, '\n'), 2) << text;  // the template, and the unit's row
+    EXPECT_EQ(std::ranges::count(text, '\n'), 2) << text;  // one for the template, one for the unit
 }
 
 }  // namespace

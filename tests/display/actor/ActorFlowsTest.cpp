@@ -10,7 +10,7 @@ namespace {
 
 using enum TeamColorType;
 
-/// Notes which graphs are shown.
+/// Records which graphs are run.
 class FlowLog : public BattleDispayEventDispatcher {
   public:
     int ExecuteBattleDispayFlow(const std::string& flow, const RuntimeFlowParam& param) override {
@@ -35,7 +35,7 @@ TEST(ActorFlowsTest, WhoDiesWithAShowOfItsOwnIsHiddenAndTheShowEndsWithIt) {
     skins[1].m_szDeathEffectPath = "captain_breaks";
     shown.rows.Write(skins);
     shown.units.OnUnInit();
-    shown.Start();  // reads them
+    shown.Start();  // reads the new tables
     shown.units.OnInit(shown.battle->GetBattleExport().get());
     FlowLog log;
     BattleActor* captain = shown.PutShown({}, kCaptain);
@@ -65,7 +65,7 @@ TEST(ActorDisplayHelperTest, TheOwnTeamIsAlwaysBlue) {
                 ElementsAre(WHITE, BLUE, RED, YELLOW, GREEN, PINK, PURPLE));
     EXPECT_THAT(colours(LegionType::LEGION_EVIL, BattleTeamType::BLUE),
                 ElementsAre(WHITE, RED, BLUE, GREEN, YELLOW, PURPLE, PINK));
-    BattleCore::SetControlBattleTeam(0, {}, {}, false, false);  // as before
+    BattleCore::SetControlBattleTeam(0, {}, {}, false, false);  // restores the initial state
 }
 
 }  // namespace

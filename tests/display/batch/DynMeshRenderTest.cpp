@@ -40,7 +40,7 @@ class DynMeshRenderTest : public engine::AnimationScene {
         return *scene->Child(1)->Get<engine::MeshFilter>()->mesh;
     }
 
-    /// `prepare` sets what a template would.
+    /// `prepare` sets the members that a template would set.
     template <class Render>
     Render* Add(const std::function<void(Render&)>& prepare = {}) {
         Object* object = Object::Create("part");
@@ -84,7 +84,7 @@ TEST_F(DynMeshRenderTest, PictureFollowsWhatItIsBoundToAndFades) {
         render.m_DataCurve.m_BindTranform = m_Object;
         render.m_DataCurve.m_FaceToCamera = true;
         render.m_DataCurve.m_bUVx = true;
-        render.m_DataCurve.m_CalUV.x = 1.3f;  // its curve may lead past the end
+        render.m_DataCurve.m_CalUV.x = 1.3f;  // its curve can exceed 1
     });
     part->ChangeAlpha(0.5f);
     Frames(1);
@@ -103,7 +103,7 @@ TEST_F(DynMeshRenderTest, MarksLieOnTheGroundBelowTheirUnit) {
     };
     atlas->m_Material = marks();
     const engine::Mesh& mesh = Batch<DynGroundRenderMgr>(1000);
-    atlas->m_Material = marks();  // another one of that name
+    atlas->m_Material = marks();  // another material with the same name
     m_Object->SetPosition({10, 0, 5});
     auto* mark = Add<DynGroundSpriteRender>([](DynGroundSpriteRender& render) {
         render.m_DataCurve.m_LocalScale = {2, 1.5f, 1};
@@ -147,7 +147,7 @@ TEST_F(DynMeshRenderTest, AnimationsMoveAndChangeThePictureUntilTheyEnd) {
         pictures.m_DynAnimationType = DynAnimationType::SEQUENCE;
         pictures.m_Sprite = {"1", "2", "3"};
         pictures.m_AnimationCurve.SetKeys({{0, 0}, {0.35f, 0}, {0.75f, 0}, {1, 0}});
-        DynAnimationData broken;  // a curve without a key
+        DynAnimationData broken;  // without any keys
         broken.m_DynAnimationType = DynAnimationType::SCALE;
         broken.m_StartSize = {1, 1, 1};
         render.m_DynAnimationData = {move, pictures, broken};

@@ -26,7 +26,7 @@ namespace {
 using engine::Object;
 using engine::Vec3;
 
-/// What scenes are dressed with.
+/// Tests components that decorate scenes.
 class FilmedTest : public engine::AnimationScene {
   protected:
     ~FilmedTest() override {
@@ -34,7 +34,7 @@ class FilmedTest : public engine::AnimationScene {
         engine::Gyroscope::SetAttitude({});
     }
 
-    /// With two clips that last a second.
+    /// Adds an animation with three clips, each one second long.
     engine::Animation* Figure() {
         auto* animation = m_Object->Add<engine::Animation>();
         for (const char* name : {"idle01", "run", "standby01"})

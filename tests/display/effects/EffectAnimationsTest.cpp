@@ -17,7 +17,7 @@ using engine::Object;
 using engine::SpriteRenderer;
 using testing::ElementsAre, testing::FloatNear;
 
-/// An object that is drawn, in frames of a tenth of a second.
+/// An object with a renderer, in frames of a tenth of a second.
 class EffectAnimationsTest : public engine::AnimationScene {
   protected:
     using Sprites = std::vector<std::shared_ptr<engine::Sprite>>;
@@ -28,7 +28,7 @@ class EffectAnimationsTest : public engine::AnimationScene {
     }
     ~EffectAnimationsTest() override { engine::Clock::Reset(); }
 
-    /// What `read` says after each of so many frames.
+    /// Returns the result of `read` after each of `frames` frames.
     template <class Read>
     static auto After(int frames, Read read) {
         std::vector<decltype(read())> seen;
@@ -168,7 +168,7 @@ TEST_F(EffectAnimationsTest, FigureOfPicturesPlaysItsActions) {
     action->frames = pictures;
     auto* figure = m_Object->Add<SpriteSequenceAnimation>();
     figure->m_Actions = {nullptr, action};
-    figure->playSpeed = 0.5f;  // 5 pictures a second
+    figure->playSpeed = 0.5f;  // 5 sprites per second
     const auto shown = [&] { return IndexOf(pictures, renderer->sprite); };
 
     figure->Play("none");
@@ -214,7 +214,7 @@ TEST_F(EffectAnimationsTest, MovesToItsTargetAndSaysSoOnce) {
     EXPECT_THAT(After(5, x), ElementsAre(0, FloatNear(4, 1e-3f), 8, 8, 8));
     EXPECT_EQ(calls, 1);
 
-    move->m_AllTime = 0;  // at once
+    move->m_AllTime = 0;  // no duration
     move->Play(true);
     Frames(2);
     EXPECT_EQ(X(), 8);

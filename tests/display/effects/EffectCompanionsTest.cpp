@@ -17,7 +17,7 @@ namespace {
 using engine::Object;
 using engine::Vec3;
 
-/// A Crumb, and a template to which each test adds what it is about.
+/// A Crumb, and a template to which each test adds the components it needs.
 class EffectCompanionsTest : public testing::Test {
   protected:
     static constexpr char kEffect[] = "test/effect.prefab";
@@ -98,7 +98,7 @@ TEST_F(EffectCompanionsTest, IsSeenWhileItsUnitPlaysCertainClips) {
     }
 }
 
-/// Everything below an effect is switched on when it is played.
+/// Playing an effect activates everything below it.
 TEST_F(EffectCompanionsTest, WhatIsForOneLegionShowsTheOtherNoParticlesEither) {
     root->Add<EffectLogic>()->m_bLegionShowFlag = true;
     Object::Create("sparks", root)->Add<engine::ParticleSystem>();

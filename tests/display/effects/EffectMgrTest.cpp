@@ -26,7 +26,7 @@ void ExpectAt(const EffectPlayer* effect, Vec3 place) {
     EXPECT_TRUE(at == place) << at.x << " " << at.y << " " << at.z;
 }
 
-/// A battle with one Crumb, and an effect whose template each test arranges.
+/// A battle with one Crumb, and an effect whose template each test sets up.
 class EffectMgrTest : public testing::Test {
   protected:
     static constexpr char kEffect[] = "test/effect.prefab";
@@ -84,7 +84,7 @@ TEST_F(EffectMgrTest, IsUsedAgainAndBeginsAsNew) {
     part->Add<engine::SpriteRenderer>();
     auto* trail = part->Add<engine::TrailRenderer>();
     trail->time = 0.5f;
-    player->m_FixedVisiableByMapFog = true;  // no camera sees it
+    player->m_FixedVisiableByMapFog = true;  // visible without a camera
 
     EffectPlayer* first = Play();
     first->ChangeMainColor({1, 0, 0, 1});
@@ -138,7 +138,7 @@ TEST_F(EffectMgrTest, IsRefusedWhereNobodyWouldSeeIt) {
                                      isBuilding) != nullptr;
     };
     ASSERT_TRUE(Play());
-    EXPECT_FALSE(play(EffectPlayLodType::CAMEAR, false));  // there is no camera
+    EXPECT_FALSE(play(EffectPlayLodType::CAMEAR, false));  // without a camera
     EXPECT_TRUE(play(EffectPlayLodType::MAPFOG, false));
     AppSettings::gameQuality = GameQualitySettings::LOWST_QUALITY;
     EXPECT_FALSE(play(kAlways, false));
@@ -195,7 +195,7 @@ TEST_F(EffectMgrTest, WhatAnEffectHasEndedItselfStaysEndedWhenItIsShownAgain) {
     Object::Create("rest", root)->Add<engine::SpriteRenderer>();
     EffectPlayer* effect = PlayOn(crumb, "e_top");
     Object* burst = effect->Owner()->Child("burst");
-    burst->SetActive(false);  // as an animation does at its end
+    burst->SetActive(false);  // like an animation at its end
     shown.Of(crumb)->GetActorDisplayEffect()->OnShowEffect(false);
     EXPECT_FALSE(effect->Owner()->Child("rest")->Get<engine::SpriteRenderer>()->IsOn());
     shown.Of(crumb)->GetActorDisplayEffect()->OnShowEffect(true);
@@ -221,7 +221,7 @@ TEST_F(EffectMgrTest, WhatBeginsLaterStaysHiddenWithItsUnit) {
     EXPECT_EQ(isSeen(), std::pair(true, true));
 }
 
-/// Its unit may be gone for good, or its pool, before the effect is given back.
+/// The unit or the pool may be destroyed before the effect is returned.
 TEST_F(EffectMgrTest, OutlivesItsUnitAndThePool) {
     const engine::Ref<EffectPlayer> effect = PlayOn(crumb, "e_top");
     engine::DestroyNow(shown.Of(crumb)->Owner());

@@ -27,7 +27,7 @@ class CommandsTest : public testing::Test {
         return commands.ExecuteDisplayFlow({Args::Cmd, sender, &args});
     }
     int Free(RTFlowDisplayCmdDefine cmd) const { return commands.GetPools().GetFreeNum(cmd); }
-    /// Its start leads to the node 2, and that one back to the start where `isLoop`.
+    /// Writes a graph whose start leads to node 2, and back again if `isLoop`.
     void WriteGraph(const std::string& name, const std::string& second, bool isLoop = false) {
         const auto link = [](const std::string& from, const std::string& to) {
             return "<link><src node_id=\"" + from + "\" name=\"mOutput\"/><dst node_id=\"" + to +
@@ -93,7 +93,7 @@ TEST_F(CommandsTest, PushGoesAsFarAsTheBattlePushes) {
     EXPECT_THAT(shown.Of(crumb)->GetPosition().z, FloatNear(3, 1e-4f));
 }
 
-/// The living by their own fog, the dead by that of the place where they lie.
+/// Living units have their own fog state; for dead ones, that of their position counts.
 TEST_F(CommandsTest, WhoIsHiddenInTheFogIsNotHeard) {
     struct Map : BattleDispayEventDispatcher {
         bool IsMapFOWVisiable(const LogicVector3&) override { return isClear; }

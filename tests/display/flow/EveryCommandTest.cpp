@@ -33,7 +33,7 @@ using AllArgs =
                EffectCyclotronArgs, LightingBoltArgs, RockShieldArgs>;
 static_assert(std::tuple_size_v<AllArgs> == DisplayNodePools::kCommands);
 
-/// Notes effects that stand nowhere: a division by zero on their way.
+/// Detects effects whose position or scale is not finite, as after a division by zero.
 class Witness : public engine::Component {
   public:
     void LateFrame() override {
@@ -46,7 +46,7 @@ class Witness : public engine::Component {
     static inline int seen = 0, lost = 0;
 };
 
-/// All commands, each with an effect that could show it.
+/// Runs all commands, each with an effect that can display it.
 class EveryCommandTest : public testing::Test {
   protected:
     EveryCommandTest() {
@@ -111,7 +111,7 @@ class EveryCommandTest : public testing::Test {
             commands.OnLateUpdate();
         }
     }
-    /// All that a sender may ever say, to whoever listens.
+    /// Sends every possible message to a node.
     void TellAll(int id, BattleActorExport* from, BattleActorExport* to) {
         using Node = RTFlowDisplayNode;
         const LogicVector3 zero, ahead(0, 0, 20000);
@@ -201,7 +201,7 @@ TEST_F(EveryCommandTest, AShotPointsWhereItFliesAlsoInAPause) {
     EXPECT_NEAR(Object::FindActive("effect")->Euler().y, 90, 0.01f);
 }
 
-/// The battle takes units away in the middle of a flight.
+/// The battle removes units in the middle of a flight.
 TEST_F(EveryCommandTest, BearsUnitsThatVanish) {
     ForEach([&]<class Args>() {
         BattleActor* from = shown.PutShown({0, 0, 0});

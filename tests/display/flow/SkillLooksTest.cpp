@@ -33,7 +33,7 @@ float Apart(Vec3 a, Vec3 b) {
     return Vec3(a.x - b.x, 0, a.z - b.z).Length();
 }
 
-/// Each skill of the keeper, alone in the first stage.
+/// Tests each skill of the keeper on its own, in the first stage.
 class SkillLooksTest : public RunningClient {
   protected:
     SkillLooksTest() {
@@ -48,7 +48,7 @@ class SkillLooksTest : public RunningClient {
             return BattleCore::CurBattle() && !GameSceneCtrl::Instance()->IsLoadingScene();
         }));
     }
-    /// Nobody has logged in, so there is no lobby.
+    /// Ends at the login screen, as there is no lobby without a login.
     static void Leave() {
         GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
         EXPECT_TRUE(Until(IsAtLogin));
@@ -59,13 +59,13 @@ class SkillLooksTest : public RunningClient {
             battle, Ids::Units::Crumb, {x, 0, z}, {0, 0, -10000}, BattleTeamType::RED,
             battle->GetTeam(BattleTeamType::BLUE)->GetHero(), false, nullptr);
     }
-    /// Crumbs all over the lower half of the sand.
+    /// Places Crumbs all over the lower half of the sand.
     static void PutCrowd(int count, int depth) {
         for (int i = 0; i < count; ++i) Put(-30000 + i * 7919 % 60000, -20000 + i * 15013 % depth);
     }
     static void Picture() { engine::Loop::Step(1 / 30.f); }
 
-    /// Where the pictures of all effects of that name are.
+    /// Positions of all sprites of the effects with a given name.
     using Places = std::map<const engine::Object*, Vec3>;
     static Places Shown(std::string_view name) {
         Places places;
@@ -93,12 +93,12 @@ class SkillLooksTest : public RunningClient {
         return healths;
     }
 
-    /// What was not seen or heard of it in so many seconds.
+    /// Returns the looks and the sound that did not appear within `seconds`.
     static std::set<std::string> Missed(std::set<std::string> looks, const std::string& sound,
                                         float seconds) {
         looks.insert(sound);
         for (float time = 0; time < seconds && !looks.empty(); time += 1 / 30.f) {
-            // Some cost what Sparks bring in.
+            // Some skills cost the energy that Sparks generate.
             BattleActor* keeper = BattleCore::CurBattle()->GetTeam(BattleTeamType::BLUE)->GetHero();
             BattleScene::BlackboardOf(*keeper).AddSkillEnergy(1);
             engine::Loop::Step(1 / 30.f);
@@ -139,8 +139,8 @@ TEST_F(SkillLooksTest, EachIsSeenAndHeardAsItself) {
     }
 }
 
-/// The burst begins where and when the shot arrives. Flames come a metre farther in each frame of
-/// the battle, and touch whom they burn.
+/// The burst must appear where and when the shot arrives. Flames advance by one metre in each
+/// battle frame, and must touch the units that they burn.
 TEST_F(SkillLooksTest, ShotsAreThereWhenTheyStrike) {
     const struct {
         int group;
@@ -172,10 +172,10 @@ TEST_F(SkillLooksTest, ShotsAreThereWhenTheyStrike) {
     }
 }
 
-/// Whoever is hurt stands in it, and who stands in it is hurt: but a sweep reaches six at most. Its
-/// template has a radius of 1 m.
+/// Damaged units must be inside the area, and units inside must be damaged, except that a sweep
+/// hits six at most. The template has a radius of 1 m.
 TEST_F(SkillLooksTest, AreasAreAsLargeAsTheyHit) {
-    constexpr float kUnit = 0.5f;  // its radius, and what it walks in a frame
+    constexpr float kUnit = 0.5f;  // radius of a unit, and its movement per frame
     const struct {
         int group;
         const char* name;
@@ -192,7 +192,7 @@ TEST_F(SkillLooksTest, AreasAreAsLargeAsTheyHit) {
             Picture();
             const auto before = std::exchange(last, Healths());
             const engine::Object* area = engine::Object::FindActive(name);
-            std::vector<float> inside, outside;  // of the hurt and of the others, m beyond its edge
+            std::vector<float> inside, outside;  // damaged and other units: metres beyond the edge
             for (const auto& [actor, health] : last) {
                 const ActorDisplay* display =
                     ActorDisplayMgr::GetActorDisplay(BattleActorExport::Of(actor));
@@ -214,7 +214,7 @@ TEST_F(SkillLooksTest, AreasAreAsLargeAsTheyHit) {
     }
 }
 
-/// At the highest level one is ready every eight seconds, and burns for ten.
+/// At the highest level, a lamp is ready every eight seconds and lasts ten.
 TEST_F(SkillLooksTest, SmallLampsStandApart) {
     EnterWith(Skills::LampCall, 5);
     size_t most = 0;
@@ -229,7 +229,7 @@ TEST_F(SkillLooksTest, SmallLampsStandApart) {
     EXPECT_GT(most, 1u);
 }
 
-/// Lamps are set down as he faces.
+/// Lamps are placed in the direction that the keeper faces.
 TEST_F(SkillLooksTest, TheKeeperFacesTheSandAgainAfterARush) {
     EnterWith(Skills::HookRush);
     const BattleActor& keeper = *BattleCore::CurBattle()->GetTeam(BattleTeamType::BLUE)->GetHero();
@@ -265,7 +265,7 @@ TEST_F(SkillLooksTest, WhoeverComesFromThePoolDoesNotBurn) {
     EXPECT_FALSE(burns());
 }
 
-/// Thirty strike at once, and take nothing away from the keeper.
+/// The effects of thirty attackers must not use up the limit for the keeper's own.
 TEST_F(SkillLooksTest, EachSparkIsSeenToStrikeAtTheLeastDetail) {
     EnterWith(Skills::Spark);
     LODMgr::Ins()->SetLOD(LODType::LODTYPE_LOW);

@@ -16,7 +16,7 @@ namespace {
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-/// Numbers that jump off units which are hit.
+/// The floating numbers of units that are hit.
 class FloatingNumbersTest : public testing::Test {
   protected:
     FloatingNumbersTest() {
@@ -30,7 +30,7 @@ class FloatingNumbersTest : public testing::Test {
     void Hit(int damage, SkillDmgType type = SkillDmgType::SKILLDMGTYPE_PHY, bool crit = false) {
         shown.units.BeAttacked(BattleActorExport::Of(crumb), nullptr, damage, 0, crit, type, 0, 0);
     }
-    /// What stands on the screen now.
+    /// Returns the texts that are currently visible.
     std::vector<std::string> Seen() const {
         std::vector<std::string> texts;
         for (const char* layer : {"normal", "critical"})
@@ -64,7 +64,7 @@ TEST_F(FloatingNumbersTest, TheWordsOfManyHitsEndWithThem) {
     ActorDisplayHitInfo hit;
     hit.behit = BattleActorExport::Of(crumb);
     const auto show = [&](bool isHit) {
-        for (int i = 0; i < 18; ++i) {  // ends in the middle of a word, of half a second each
+        for (int i = 0; i < 18; ++i) {  // ends in the middle of a word, which lasts half a second
             if (isHit) words.AddHitText({}, hit, "Immune", engine::kWhite, 0, 0, 0, 1);
             words.Update();
             shown.Show(0.1f);

@@ -28,7 +28,7 @@ namespace {
 
 using engine::Vec3;
 
-/// A Small Lamp aims at Crumbs, by skills of the test's own.
+/// A Small Lamp aims at Crumbs, with skills that the tests define.
 struct AimTest : testing::Test, ShownBattle {
     static constexpr int kGroup = 21004;
 
@@ -42,7 +42,7 @@ struct AimTest : testing::Test, ShownBattle {
         BattleIndicator::UnLoadIndicator();
         AppSettings::Reset();
     }
-    /// The lamp's only skill aims and strikes like this.
+    /// Changes how the lamp's only skill is aimed, and its area.
     MobaSkillExport* Arm(SkillPointType point, SkillPointAreaType area, int reach = 65000) {
         lamp = Put(BattleTeamType::BLUE, kSmallLamp, {0, 0, 0});
         if (!Of(lamp)) Enter(*lamp);
@@ -69,7 +69,7 @@ TEST_F(AimTest, MarksStandWhereTheReachOfASkillEnds) {
     EXPECT_EQ(ring->Position(), Vec3(1, 0, 2));
     EXPECT_EQ(ring->Child(0)->LocalPosition(), Vec3(-6, 0, 0));
     EXPECT_EQ(ring->Child(ring->ChildCount() / 2)->LocalPosition(), Vec3(0, 0, 6));
-    // Each lies along the arc.
+    // Each mark points along the arc.
     EXPECT_NEAR(std::abs(ring->Child(ring->ChildCount() / 2)->Forward().x), 1, 1e-4);
     BattleIndicator::HideCircularRing();
     EXPECT_FALSE(engine::Object::FindActive("circularSkillIndicator"));
@@ -181,7 +181,7 @@ TEST_F(AimTest, UnitsAreSortedByTheirDistanceOrTheirLife) {
     EXPECT_EQ(units[0], BattleActorExport::Of(near));
 }
 
-/// Where each kind of skill goes when the player only taps, and when he drags the aim to 1 m aside.
+/// The target of each kind of skill after a tap, and after dragging the aim 1 m aside.
 TEST_F(AimTest, ASkillGoesWhereItsKindSays) {
     using enum SkillPointType;
     using enum SkillPointAreaType;
@@ -189,7 +189,7 @@ TEST_F(AimTest, ASkillGoesWhereItsKindSays) {
     const struct {
         SkillPointType point;
         SkillPointAreaType area;
-        LogicVector3 tapped, dragged;  // kNowhere: nothing is cast
+        LogicVector3 tapped, dragged;  // kNowhere: no cast
     } cases[] = {
         {SKILLPOINTTYPE_SLFEPOS, SKILLPOINTAREA_CIRCLE, {}, {}},
         {SKILLPOINTTYPE_DIRECTION, ASKILLPOINTAREA_RECTANGLE, {0, 0, 52000}, kAside},
@@ -238,7 +238,7 @@ TEST_F(AimTest, ALockedTargetLeavesWithItsLifeOrFarAway) {
     TList<BattleActorExport*> around;
     for (int i = 0; i < 3; ++i) around.Add(BattleActorExport::Of(PutShown({i * 10000, 0, 40000})));
     lock.LockDogfaceOther();
-    for (int turn = 0; turn < 6; ++turn) {  // each in its turn, and again
+    for (int turn = 0; turn < 6; ++turn) {  // one after another, twice
         EXPECT_EQ(lock.GetLockTarget(around), around[turn % 3]) << turn;
         lock.OnFixedUpdate(*caster);
     }

@@ -49,7 +49,7 @@ TEST_F(LODMgrTest, ShowsWhatItsTableNamesAtTheLevelOfTheSettings) {
     EXPECT_FALSE(lod.GetEffectVisable(kBuff, kOwn, kEnemy));
     lod.SetLOD(LODType::LODTYPE_LOW);
     EXPECT_FALSE(lod.GetEffectVisable(kBuff, kEnemy, kOwn));
-    EXPECT_TRUE(lod.GetEffectVisable(kBuff, nullptr, nullptr));  // nobody's
+    EXPECT_TRUE(lod.GetEffectVisable(kBuff, nullptr, nullptr));  // without a caster
 }
 
 TEST_F(LODMgrTest, AKindIsFullWhenAsManyLiveAsItsLevelAllows) {

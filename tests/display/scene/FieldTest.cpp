@@ -25,10 +25,10 @@ using engine::Object;
 using engine::Vec3;
 using testing::ElementsAre, testing::IsEmpty;
 
-/// What lies on the field beside the units.
+/// Tests objects on the battlefield that are not units.
 class FieldTest : public testing::Test {
   protected:
-    /// An object that is drawn, as a template of that path.
+    /// Creates a template with a renderer under the given path.
     void Make(const std::string& path) {
         Object* root = Object::CreateTemplate("thing");
         Object::Create("e_top", root)->Add<engine::SpriteRenderer>();
@@ -82,7 +82,7 @@ TEST_F(FieldTest, SoulsOfOneKindShareAnObjectThatGoesWithTheirUnit) {
     EXPECT_FALSE(soul->Owner()->IsActive());
 }
 
-/// Of the enemy's units those nearest to the camera are drawn, as many as the settings allow.
+/// Only the enemy units nearest to the camera are drawn, as many as the settings allow.
 TEST_F(FieldTest, DetailGoesToTheNearestUnits) {
     std::vector<ResLODSetDescExport> limits(3);
     for (size_t level = 0; level < limits.size(); ++level) {
@@ -100,7 +100,7 @@ TEST_F(FieldTest, DetailGoesToTheNearestUnits) {
                      "Assets/Res/UI/Prefab/Battle_Camera_Blue_Rts_1v1.prefab", &error)
                      ->Root());
     BattleDisplayLOD lod;
-    lod.OnUpdate();  // it knows the camera from here on
+    lod.OnUpdate();  // stores the position of the camera
     std::vector<const ActorDisplay*> units;
     for (const int x : {9, 1, 7, 3, 5}) {
         BattleActor* crumb = shown.PutShown({x * 10000, 0, 0});
@@ -125,7 +125,7 @@ TEST(BattleSceneAudioTest, CallsDoNotRepeatThemselvesAtOnce) {
     EXPECT_FALSE(audio.OnSystemAudioEvent(SYSTEMAUDIOEVENT_MAX, 99999));
 }
 
-/// Hears the reports of a battle on this device.
+/// Records the reports of a local battle.
 class ReportTest : public testing::Test {
   protected:
     struct Reports : BattleDispayEventDispatcher {
@@ -163,7 +163,7 @@ TEST_F(ReportTest, PartyKillIsReportedAfterTheKill) {
     EXPECT_THAT(reports.ids, IsEmpty()) << "it is no mine";
 }
 
-/// The table's time between two kills is no share of health that the killer has left.
+/// The table has the time between two kills here, not a share of health.
 TEST_F(ReportTest, AKillIsNoStrikeBackForAHealthyKiller) {
     BattleActorExport* killer =
         BattleActorExport::Of(shown.Put(BattleTeamType::BLUE, ShownBattle::kCrumb, {0, 0, 9000}));

@@ -13,9 +13,9 @@ TEST(MapEditorMarkers, MeasuresAPathThatLooksAhead) {
         engine::Object::Create("point", path)->SetPosition(place);
     for (engine::Object* point : path->Children()) point->Add<MapPointEditor>();
     auto* group = path->Add<MapPointGroupEditor>();
-    EXPECT_FLOAT_EQ(group->GetPathLength(), 11);  // heights do not count
+    EXPECT_FLOAT_EQ(group->GetPathLength(), 11);  // ignores heights
     ASSERT_EQ(group->GetPoints().size(), 3u);
-    EXPECT_LT(group->GetPoints()[1]->Owner()->Forward().y, 0);  // down to the last one
+    EXPECT_LT(group->GetPoints()[1]->Owner()->Forward().y, 0);  // down to the last point
     engine::Loop::Reset();
 }
 

@@ -30,7 +30,7 @@ TEST(ProfilerBattleHelperTest, NotesEachFrameOnItsOwn) {
 
     Profiler::enableCustomData = true;
     Sample("units", 0.002);
-    Sample("effects", 0.0001);  // too short
+    Sample("effects", 0.0001);  // too short to be recorded
     Sample("bodies", 0.5);
     Sample("bodies", 0.25);
     Sample("units", 0.004);
