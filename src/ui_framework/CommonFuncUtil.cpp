@@ -44,7 +44,7 @@ std::string TextOf(int key) {
     return key ? UIManager::Instance()->GetLanguageByKey(key) : "";
 }
 
-/// Of the clock on the wall, whatever its time zone.
+/// Returns the seconds from 1970 to a date and time, ignoring time zones.
 int64_t SecondsOf(const engine::DateTime& time) {
     const std::chrono::year_month_day date{std::chrono::year(time.year),
                                            std::chrono::month(static_cast<unsigned>(time.month)),
@@ -79,7 +79,7 @@ std::string CommonFuncUtil::ToStringW(int64_t num) {
     if (ResourceMgrExport::Instance().GetLanguage() != LanguageDefine::ENGLISH)
         return engine::Format("{0:N1}万", amount / 10000);
     constexpr int kMillion = kThousand * kThousand;
-    constexpr int kRoundedUp = 50;  // what lies nearer to a million would be "1,000.0K"
+    constexpr int kRoundedUp = 50;  // closer to a million the text would be "1,000.0K"
     return num < kMillion - kRoundedUp ? engine::Format("{0:N1}K", amount / kThousand)
                                        : engine::Format("{0:N1}M", amount / kMillion);
 }
@@ -200,7 +200,7 @@ int64_t CommonFuncUtil::ConvertTime(const std::string& strTime) {
         const engine::DateTime time{parts.tm_year + 1900, parts.tm_mon + 1, parts.tm_mday,
                                     parts.tm_hour,        parts.tm_min,     parts.tm_sec};
         const int64_t seconds = SecondsOf(time);
-        // 30 February would be 2 March.
+        // Reject days that the month does not have: 30 February would become 2 March.
         const std::chrono::year_month_day date(std::chrono::floor<std::chrono::days>(
             std::chrono::sys_seconds(std::chrono::seconds(seconds))));
         if (static_cast<unsigned>(date.day()) == static_cast<unsigned>(time.day)) return seconds;
@@ -218,7 +218,7 @@ int64_t CommonFuncUtil::ChangeDateTimeToUnixTimestamp(const engine::DateTime& dt
 }
 
 int CommonFuncUtil::CaculateWeekDay(int y, int m, int d) {
-    constexpr int kDay = 86400, kThursday = 4;  // 1 January 1970 was one
+    constexpr int kDay = 86400, kThursday = 4;  // 1 January 1970 was a Thursday
     const int64_t days = SecondsOf({y, m, d}) / kDay;
     return static_cast<int>(((days + kThursday) % 7 + 7) % 7);
 }
@@ -231,7 +231,7 @@ int CommonFuncUtil::GetWeek(const engine::DateTime& dt) {
     return ((weekday == 0 ? days : days + weekday - 7) + 6) / 7 + 1;
 }
 
-// --- what lies over what ---
+// --- drawing order ---
 
 void CommonFuncUtil::SetEffectOrderLayer(engine::Object* effectGo, int orderLayer) {
     if (!effectGo) return;

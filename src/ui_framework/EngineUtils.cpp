@@ -60,7 +60,7 @@ void EngineUtils::SetGray(engine::Image* image, bool bGray) {
     static const auto gray = [] {
         auto material = std::make_shared<engine::Material>();
         material->SetKeyword("ENGINE_UI_GRAY", true);
-        material->Set("_Brightness", 0.78f);  // gold would be brighter than what can be used
+        material->Set("_Brightness", 0.78f);  // else greyed gold is brighter than enabled buttons
         return material;
     }();
     if (image) image->SetMaterial(bGray ? gray : nullptr);

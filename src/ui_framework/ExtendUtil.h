@@ -18,12 +18,12 @@ class ColorUtil {
 
 class ExtendUtil {
   public:
-    /// Beside another one, on the same object.
+    /// Returns the T on the object that owns `behaviour`, and adds it if it is missing.
     template <class T>
     static T* GetOrAddComponent(const engine::Component& behaviour) {
         return behaviour.Owner()->GetOrAdd<T>();
     }
-    /// `value` when the map has no such key.
+    /// Returns `value` when the map has no such key.
     template <class Map>
     static typename Map::mapped_type GetValue(const Map& dict, const typename Map::key_type& key,
                                               typename Map::mapped_type value) {

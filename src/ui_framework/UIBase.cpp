@@ -68,7 +68,7 @@ UIWidget* UIBase::Adopt(const WidgetKind& kind, engine::Object* node, bool hasOw
     UIWidget* widget = kind.of(*node);
     widget->SetParent(this);
     widget->BindOnce();
-    // Nodes of the window, and copies of them, have their place among its canvases already.
+    // Nodes of the window and copies of them already have the right sorting order.
     if (hasOwnTemplate) widget->OnFreshRenderLayer(node);
     widget->OnInit(this);
     return widget;

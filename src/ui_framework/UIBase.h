@@ -14,36 +14,36 @@ class UIBinder;
 class UIIWindow;
 class UIWidget;
 
-/// What windows and widgets share: the table of what they find in their template, handlers for
-/// messages, and making the widgets they consist of.
+/// The base of windows and widgets: binds their fields to the template, handles messages and
+/// creates the widgets inside them.
 class UIBase : public engine::Component {
   public:
     ~UIBase() override;
 
     // --- to override; the first four are called once, in this order ---
-    /// The table of the fields that the template fills; see UIBinder.h.
+    /// Binds the fields to the nodes of the template; see UIBinder.h.
     virtual void Bind(UIBinder&) {}
-    /// What that table cannot say.
+    /// For what Bind() cannot express.
     virtual void OnBindProperty() {}
     virtual void OnBindUIEvent() {}
     virtual void OnBindLanguageByKey() {}
-    /// Brings what is below `root` in front of the canvas that it lies on.
+    /// Draws everything below `root` in front of the canvas it lies on.
     virtual void OnFreshRenderLayer(engine::Object* root);
-    /// Closed for good: hears of nothing any more. The object stays until the frame ends.
+    /// Removes all handlers when the screen closes for good. The object lives until the frame ends.
     virtual void Destroy();
 
-    /// Runs the first four, unless they have run.
+    /// Calls the first four functions above, but only once.
     void BindOnce();
     bool IsBound() const { return bInit; }
 
-    /// The window or widget that made this widget; none for a window.
+    /// The window or widget that created this widget; null for a window.
     UIBase* GetParent() const { return m_UIBaseParent; }
     void SetParent(UIBase* ui) { m_UIBaseParent = ui; }
-    /// This one or the nearest window above it; none outside windows.
+    /// This window, or the nearest window above this widget; null outside windows.
     UIIWindow* GetUIIWindow();
 
-    // --- messages; they stand in ui_framework/messages/ ---
-    /// For Created(). A window hears what is posted while it is shown.
+    // --- messages; defined in ui_framework/messages/ ---
+    /// Call it in Created(). A window receives messages only while it is shown.
     template <class... Args, class Screen>
     void RegisterMessage(UIMessage<Args...> message, void (Screen::*handler)(UICarried<Args>...)) {
         Screen* screen = static_cast<Screen*>(this);
@@ -54,7 +54,7 @@ class UIBase : public engine::Component {
     void RegisterMessage(UIMessage<Args...> message, typename UIMessage<Args...>::Handler handler) {
         eventTable.Add(message, std::move(handler));
     }
-    /// Calls `draw` on each of these messages, whatever they carry.
+    /// Calls `draw` on each of these messages, whatever their arguments.
     template <class Draw, class... Messages>
     void RedrawOn(Draw draw, const Messages&... messages) {
         (RegisterMessage(messages, [draw](const auto&...) { draw(); }), ...);
@@ -68,41 +68,41 @@ class UIBase : public engine::Component {
                            const typename UIMessage<Args...>::Handler& handler) {
         eventTable.Remove(message, handler);
     }
-    /// To this one alone: widgets hear only what their window passes on.
+    /// Sends a message to this screen only. Widgets receive only what their window passes on.
     template <class... Args>
     void PostMessage(UIMessage<Args...> message, UICarried<Args>... args) {
         eventTable.Run(message, args...);
     }
 
     // --- widgets ---
-    // Where the template or its T is missing, the log says so and there is none: `->` on the answer
-    // then ends only the callback that is running.
+    // When the template or the node is missing, the log says so and the result is null. Using it
+    // with `->` throws, which aborts only the running callback.
 
-    /// A new one below `parent`, from the template named after its class. Where the window's
-    /// row in UIWindowDependsWidgetCfg names that template, it is in memory already.
+    /// Creates a widget below `parent` from the template named after its class. That template is
+    /// already in memory if the window's row in UIWindowDependsWidgetCfg lists it.
     template <class T>
     engine::Ref<T> CreateWidget(engine::Object* parent) {
         return static_cast<T*>(NewWidget(KindOf<T>(), FindTemplate(KindOf<T>()), parent));
     }
-    /// Adds to the list, or destroys its last ones, until it has `maxNum`.
+    /// Adds widgets to the list, or destroys its last ones, until it has `maxNum`.
     template <class T>
     void CreateWidget(engine::Object* parent, int maxNum, std::vector<engine::Ref<T>>& list) {
         Resize(FindTemplate(KindOf<T>()), parent, maxNum, list);
     }
-    /// Makes a node of the template a T. Each further call runs its OnInit() again.
+    /// Turns an existing node into a T. Later calls for the same node only run OnInit() again.
     template <class T>
     engine::Ref<T> CreateWidgetWithRoot(engine::Object* rootNode) {
         return static_cast<T*>(Adopt(KindOf<T>(), rootNode));
     }
-    /// Like the list above, with copies of the node `childTrans`.
+    /// Resizes a list as above, with copies of the node `childTrans`.
     template <class T>
     void CreateWidgetWithRoot(engine::Object* parent, engine::Object* childTrans, int maxNum,
                               std::vector<engine::Ref<T>>& list) {
         Resize(childTrans, parent, maxNum, list);
     }
-    /// Shows a list: one widget for each entry, handed to `show(widget, entry)`. They are copies of
-    /// the node `cell` or, without one, of T's own template. One that lacks a part keeps no other
-    /// from being shown.
+    /// Shows a list: calls `show(widget, entry)` with one widget for each entry. The widgets are
+    /// copies of the node `cell` or, if it is null, of T's own template. When `show` throws for one
+    /// entry, the others are still shown.
     template <class T, class Entries, class Show>
     void ShowEntries(engine::Object* parent, engine::Object* cell,
                      std::vector<engine::Ref<T>>& widgets, const Entries& entries, Show show) {
@@ -120,26 +120,26 @@ class UIBase : public engine::Component {
             }
         }
     }
-    /// Loads the template first, when it did not come with the window.
+    /// Creates a widget, after loading its template if that did not come with the window.
     template <class T>
     void CreateWidgetAsync(engine::Object* parent) {
         LoadWidget(KindOf<T>(), parent);
     }
 
-    // --- taps that must not come in quick succession ---
+    // --- taps with a minimum interval ---
     using VoidDelegate = engine::Callback<void(engine::Object*)>;
-    /// One for each object, the first one given.
+    /// Sets the tap handler of an object. Each object keeps the first one it is given.
     void RegisterOnClickDelegate(engine::Object* go, VoidDelegate onClickdelegate);
-    /// Whether a tap on any of these objects drops the next ones for a while, half a second unless
-    /// told otherwise.
+    /// Sets whether a tap on one of these objects blocks further taps on all of them for a while
+    /// (half a second by default).
     void EnableOnClickMutex(bool bFlag) { m_bOnClickMutex = bFlag; }
     void SetOnClickMutexTimex(float time) { m_OnClickMutexTime = time; }
 
   private:
-    /// What is needed to make widgets of a class that this header doesn't know.
+    /// Describes a widget class to the non-template functions below.
     struct WidgetKind {
         std::string_view name;
-        UIWidget* (*of)(engine::Object& object);  // fetched or added
+        UIWidget* (*of)(engine::Object& object);  // gets or adds the widget
     };
     template <class T>
     static WidgetKind KindOf() {

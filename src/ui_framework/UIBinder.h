@@ -11,9 +11,9 @@
 #include "engine/controls/Controls.h"
 #include "ui_framework/UIWidget.h"
 
-// How a screen finds what its template holds. Every window and widget has one table, its Bind():
-// a line for each field, with the path of its node from the root of the screen. What is looked for
-// there follows from the field's type.
+// Binds the fields of a screen to the nodes of its template. Every window and widget lists its
+// fields in Bind(): one line for each, with the path of its node from the root of the screen. The
+// type of the field decides what is taken from that node.
 //
 //     class UIMailTips : public UIIWindow {
 //       public:
@@ -43,16 +43,16 @@
 //         ui(m_Money, "top/UICurrencyBarWidget");  // a widget, made on its node
 //     }
 //
-// Where the template lacks something, the log says what, and the field stays none.
+// Whatever the template lacks is logged, and its field stays null.
 //
-// `templateskeleton UIMailTips` writes a template that has everything the table names, to be laid
-// out by hand from there.
+// `templateskeleton UIMailTips` writes a template with everything that Bind() names, ready to be
+// laid out by hand.
 
-/// Fills the fields of one screen or, for a tool, lists what they want.
+/// Fills the fields of one screen or, for tools, lists the nodes and components they need.
 class UIBinder {
   public:
     explicit UIBinder(UIBase& screen) : m_Screen(screen) {}
-    /// `folder` stands before every path.
+    /// Lists what the fields need in `wanted`, with `folder` in front of every path.
     UIBinder(UIBase& screen, std::vector<engine::TemplateBinding>& wanted, std::string folder = {})
         : m_Screen(screen), m_Wanted(&wanted), m_Folder(std::move(folder)) {}
 
@@ -64,7 +64,7 @@ class UIBinder {
             field = Take<T>(*node, path);
     }
 
-    /// The first children of one node.
+    /// Binds an array to the first children of one node.
     template <class T, size_t Count>
     void operator()(std::array<engine::Ref<T>, Count>& fields, std::string_view path) {
         engine::Object* parent = m_Wanted ? nullptr : Node(path);
@@ -77,7 +77,7 @@ class UIBinder {
         }
     }
 
-    /// With what the player's use of it does, or the key of the text that a label shows.
+    /// Also sets the handler for the player's input or, for a label, the language key of its text.
     template <class T, class Action>
     void operator()(engine::Ref<T>& field, std::string_view path, Action action) {
         (*this)(field, path);
@@ -104,7 +104,7 @@ class UIBinder {
         if constexpr (std::derived_from<T, UIWidget>) WantAllOf(engine::ClassOf<T>(), path);
     }
     void Want(std::string_view kind, std::string_view path);
-    /// What the widget's own table names.
+    /// Lists what the widget's own Bind() names.
     void WantAllOf(const engine::ClassInfo& widget, std::string_view path);
 
     template <class T>
@@ -134,7 +134,7 @@ class UIBinder {
             return used.Owner()->template GetOrAdd<engine::Button>()->onClick;
     }
 
-    /// Events without a value are taps.
+    /// Events without a value are taps, which a window may ignore: see UITap.h.
     void Listen(engine::Event<>& event, engine::Callback<void()> action);
     template <class Value>
     static void Listen(engine::Event<Value>& event,

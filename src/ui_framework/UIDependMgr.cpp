@@ -18,7 +18,7 @@ void UIDependLoader::Start(const std::vector<std::string>& dependNames) {
 }
 
 void UIDependLoader::Load(const std::string& path) {
-    // The loader lives until the last answer has come, though it may have ended by then.
+    // Keeps the loader alive until the last answer, even if it was cancelled before.
     const auto self = shared_from_this();
     engine::Assets::Load(
         path,

@@ -7,14 +7,14 @@
 
 #include "ui_framework/UIIWindow.h"
 
-/// Loads what one window needs: the templates of its widgets, then its own.
+/// Loads the templates that one window needs: those of its widgets, then its own.
 class UIDependLoader : public std::enable_shared_from_this<UIDependLoader> {
   public:
     using Success = engine::Callback<void(engine::AssetPtr window, UILoadedAssets widgets)>;
 
     UIDependLoader(std::string uiPath, Success success, engine::Callback<void()> failure);
     void Start(const std::vector<std::string>& dependNames);
-    /// Nobody hears of it any more, and all it has loaded is given back.
+    /// Suppresses the callbacks and unloads everything loaded so far.
     void Cancel();
 
   private:
@@ -30,13 +30,13 @@ class UIDependLoader : public std::enable_shared_from_this<UIDependLoader> {
     bool m_HasEnded = false;
 };
 
-/// Knows which widgets a window makes, and has them loaded with it.
+/// Finds the widgets that a window creates, and loads them with it.
 class UIDependMgr {
   public:
-    /// The template paths of a window's widgets; empty when it makes none.
+    /// The template paths of a window's widgets; empty when it creates none.
     static std::vector<std::string> GetDependNames(std::string_view uiName);
 
-    /// Answers in a later frame, unless the loader is cancelled.
+    /// Calls back in a later frame, unless the loader is cancelled.
     static std::shared_ptr<UIDependLoader> LoadDependence(std::string_view uiName,
                                                           const std::string& uiPath,
                                                           UIDependLoader::Success success,

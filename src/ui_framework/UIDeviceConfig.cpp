@@ -7,7 +7,7 @@
 #include "ui_framework/texts/UILanguageConfig.h"
 
 void UIDeviceConfig::UIDeviceConfigData::DeCode(const IniFileParser& file) {
-    // A text that is missing or empty, and a number that is none, leave the default.
+    // Missing or empty texts and invalid numbers leave the default.
     const auto read = [&file](const char* section, const char* key, std::string& value) {
         std::string text = file.GetValueString(section, key, "");
         if (!text.empty()) value = std::move(text);

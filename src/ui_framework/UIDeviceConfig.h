@@ -8,15 +8,15 @@
 
 class IniFileParser;
 
-/// What this device remembers between two runs, whoever plays: "config/DeviceConfig.ini" in the
-/// persistent folder. Every change is written at once.
+/// The settings of this device, shared by all accounts: "config/DeviceConfig.ini" in the persistent
+/// folder. Every change is saved at once.
 class UIDeviceConfig {
   public:
     UIDeviceConfig();
     ~UIDeviceConfig();
 
-    /// Reads the file, or makes one. The client always starts in simplified Chinese; another
-    /// language lasts as long as it runs.
+    /// Reads the file, or creates it. The client always starts in simplified Chinese: a change of
+    /// language lasts until it exits.
     void OnInit();
 
     const std::string& GetDevLastLoginAccID() const { return m_Data.strDevLastLoginAccID; }
@@ -27,7 +27,7 @@ class UIDeviceConfig {
     void SetRegion(std::string_view region);
     bool GetIsPlayedCG() const { return m_Data.m_iPlayedCG > 0; }
     void SetIsPlayedCG(bool isPlayedCG);
-    /// As it was when the client started.
+    /// The setting as it was when the client started.
     bool GetIsDevLastLoginMovie() const { return m_Data.iDevLastLoginMovie == 1; }
     void SetDevLoginMovie(bool bLoginMovie);
     LanguageDefine GetLanguage() const { return m_Data.m_LanguageDefine; }

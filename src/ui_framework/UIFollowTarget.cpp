@@ -37,7 +37,7 @@ void UIFollowTarget::LateFrame() {
     if (!gameCamera) gameCamera = engine::Camera::Main();
     if (!target || !gameCamera || !uiCamera) return;
     const Vec3 seen = gameCamera->WorldToViewport(target->Position() + offset);
-    // A little beyond the edges it still counts as in view.
+    // A target slightly beyond the edges still counts as visible.
     const auto isIn = [](float place) { return place > -0.1f && place < 1.1f; };
     const bool isVisible = (seen.z > 0 || gameCamera->orthographic) &&
                            (!disableIfInvisible || (isIn(seen.x) && isIn(seen.y)));

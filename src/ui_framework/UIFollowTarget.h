@@ -8,28 +8,28 @@
 #include "engine/objects/Component.h"
 #include "engine_core/Vector.h"
 
-/// Hides objects by their size, so that they stay active.
+/// Hides objects by scaling them to zero, so that they stay active.
 class UIVisibleHelper {
   public:
     void SetVisible(engine::Object* obj, bool visible);
 
   private:
-    /// As each object was when it first came here.
+    /// The scale that each object had at its first SetVisible().
     std::unordered_map<engine::Ref<engine::Object>, engine::Vec3> infos;
 };
 
-/// Keeps a part of the screen over an object of the world.
+/// Keeps a part of the screen over an object in the world.
 class UIFollowTarget : public engine::Component {
   public:
     static void Describe(engine::Fields& f);
 
     engine::Ref<engine::Object> target;
-    engine::Ref<engine::Camera> gameCamera;  // none: the main one
-    engine::Ref<engine::Camera> uiCamera;    // none: the one that looks at this object's layer
+    engine::Ref<engine::Camera> gameCamera;  // null: the main camera
+    engine::Ref<engine::Camera> uiCamera;    // null: the camera that shows this object's layer
     bool disableIfInvisible = false;         // hidden while the target is out of view
     bool visControl = true;
     engine::Vec3 offset;
-    /// What is hidden and shown besides the children.
+    /// Hides and shows `visObject` together with the children.
     UIVisibleHelper* visibleHelper = nullptr;
     engine::Ref<engine::Object> visObject;
 
@@ -37,7 +37,7 @@ class UIFollowTarget : public engine::Component {
     void LateFrame() override;
 
   protected:
-    /// Every frame in which there is a target.
+    /// Called every frame while there is a target.
     virtual void OnUpdate(bool /*isVisible*/) {}
 
   private:

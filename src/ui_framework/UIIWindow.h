@@ -13,28 +13,27 @@
 /// Assets by path.
 using UILoadedAssets = std::map<std::string, engine::AssetPtr, std::less<>>;
 
-/// A screen, dialog or pop-up: the component on the root of its template. Only the window manager
-/// makes and ends it.
+/// A screen, dialog or pop-up: the component on the root of its template. Only UIManager creates
+/// and destroys windows.
 ///
-/// The first show calls Bind() and what follows it (see UIBase), then the object becomes active and
-/// Created() runs, then OnOpen() and OnShow(). Every further show calls these two alone. A new
-/// login, which replaces all that the server knows of the player, calls OnShow() of every window
-/// that is open. So what a window keeps, and is opened with, are ids and no records.
+/// The first show calls Bind() and the hooks after it (see UIBase), activates the object, which
+/// runs Created(), and then calls OnOpen() and OnShow(). Later shows call only these two. A new
+/// login replaces all data of the player and calls OnShow() of every open window. So windows must
+/// keep ids and not records, also as parameters.
 class UIIWindow : public UIBase {
   public:
     ~UIIWindow() override;
 
-    /// The player opens it: to choose the page that it begins with, and for what happens once, such
-    /// as a sound.
+    /// Called when the window is opened: select its first page here, or play a sound.
     virtual void OnOpen() {}
-    /// Draws all that it shows, as it is now.
+    /// Draws the whole window from the current data.
     virtual void OnShow() {}
-    /// Also when it ends. Overriding ones call this one too.
+    /// Called when the window is hidden or destroyed. Overrides must call this one, too.
     virtual void OnHide();
-    /// Whether a tap may cost something. See UITap.h.
+    /// True when a tap in this window may cost something; see UITap.h.
     virtual bool AsksPrice() const { return false; }
 
-    /// What the latest ShowWindow() handed over; none when that was nothing or no T.
+    /// The parameter of the latest ShowWindow(); null when there was none or it is no T.
     template <class T>
     const T* Param() const {
         const T* param = std::any_cast<T>(&m_Param);
@@ -42,24 +41,24 @@ class UIIWindow : public UIBase {
         return param;
     }
     bool HearsTaps() const;
-    /// It hears no taps for a moment from now on: see UITap.h.
+    /// Ignores taps for a moment; see UITap.h.
     void LetPlayerLook();
-    /// The name under which it was opened.
+    /// The name under which the window was opened.
     const std::string& Name() const { return m_Name; }
-    /// Hides or ends it, as its row in the registry says.
+    /// Hides or destroys the window, depending on its UIMemoryUsage.
     void Close();
 
     /// Puts a shared background behind this window, until it is hidden.
     void AddCommmonBack(UIWindowName uiPrefabDefine);
 
-    /// The widget templates that were loaded with the window, by path.
+    /// Returns a widget template that was loaded with the window, by path.
     engine::AssetPtr GetDependenceWidget(std::string_view widgetName) const;
     bool IsHaveDependenceWidget(std::string_view widgetName) const {
         return GetDependenceWidget(widgetName) != nullptr;
     }
     void AddDependenceWidget(const std::string& widgetName, engine::AssetPtr widget);
 
-    /// Values that are forgotten when the window is hidden.
+    /// Stores a value until the window is hidden.
     template <class T>
     void SetCacheValue(const std::string& key, T value) {
         m_CacheDatas[key] = std::move(value);
@@ -77,7 +76,7 @@ class UIIWindow : public UIBase {
 
     std::string m_Name;
     std::any m_Param;
-    double m_HearsFrom = 0;  // as Clock::SeenTime() tells it
+    double m_HearsFrom = 0;  // taps are ignored until this Clock::SeenTime()
     std::string m_CommomBack;
     std::shared_ptr<UILoadedAssets> m_CacheDependenceWidgets;  // shared with its UIWindowInfo
     std::map<std::string, std::any, std::less<>> m_CacheDatas;

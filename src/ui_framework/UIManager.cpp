@@ -62,7 +62,7 @@ void UIManager::OnCreate(engine::Camera* camera,
     m_instance = this;
     m_Camera = camera;
     m_CanvasLayer = canvasLayers;
-    m_UIDeviceConfig->OnInit();  // names the language, among others
+    m_UIDeviceConfig->OnInit();  // sets the language that UIManager::OnInit() loads
     for (const UIWindowRow& row : kUIWindows)
         m_UIWindows.push_back(
             std::make_unique<UIWindowInfo>(std::string(row.name), row.layer, row.memoryUsage));
@@ -138,7 +138,7 @@ void UIManager::DestroyAllWindows() {
         if (IsWindowVisable(window->GetName())) Disable(*window);
         if (window->MemoryUsage() != UIMemoryUsage::UltimatePremium) Destroy(*window);
     }
-    // Those that others opened when they were hidden.
+    // Closing these windows may have opened others.
     for (UIWindowInfo* window : std::vector(m_ShowWindowsList)) Disable(*window);
 }
 

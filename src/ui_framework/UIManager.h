@@ -28,58 +28,58 @@ namespace engine {
 class Camera;
 }
 
-/// Opens and closes every window, by the name under which it is registered (UIWindowRegistry.h),
-/// and owns the texts and settings of the screens.
+/// Opens and closes all windows by the names in UIWindowRegistry.h, and owns the texts and settings
+/// of the screens.
 ///
 ///     UIManager::Instance()->ShowWindow("UIMailTips", mail);      // a window reads Param<Mail>()
 ///     UIManager::Instance()->DisableWindow("UIMailTips");
 ///     UIManager::PostMessage(UIMsgIDDef::ON_READMAIL_RSP, mailID);
 ///
-/// The template of a window is "Assets/Res/UI/Prefab/<name>.prefab". Its class needs to be known
-/// nowhere else: the component on the template's root is the window.
+/// The template of a window is "Assets/Res/UI/Prefab/<name>.prefab". Its class is not registered
+/// here: the component on the template's root is the window.
 class UIManager {
   public:
     UIManager();
     ~UIManager();
-    /// Never none: before the client has one and after it has ended, this one knows no windows.
+    /// Never null: before OnCreate() and after OnDestory() it returns a manager without windows.
     static UIManager* Instance();
-    /// Whether the client has one. Scenes of developers have none.
+    /// False before OnCreate() and after OnDestory(), and in developers' scenes.
     static bool Exists() { return m_instance; }
 
-    // --- life; called by the root of the client ---
-    /// `canvasLayers`: the objects below which windows stand, one for each UICanvasLayer.
+    // --- life cycle; called by the root of the client ---
+    /// `canvasLayers`: the parents of the windows, one for each UICanvasLayer.
     void OnCreate(engine::Camera* camera,
                   const std::vector<engine::Ref<engine::Object>>& canvasLayers);
-    /// Once the assets of the start are loaded.
+    /// Call it after the startup assets have loaded.
     void OnInit();
     void OnUpdate();
     void OnDestory();
 
     // --- opening and closing ---
-    /// A window that is shown already gets the new parameter and is opened again. None as opener
-    /// keeps the one known before.
+    /// Opens a window, or opens it again with the new parameter if it is already shown. An empty
+    /// `openerName` keeps the previous opener.
     void ShowWindow(UIWindowName name, std::any param = {}, std::string_view openerName = {},
                     ShowUICallback callBack = {});
-    /// Keeps the instance.
+    /// Hides the window but keeps its instance.
     void HideWindow(UIWindowName name);
-    /// The usual way to close a window: what is left of it depends on its UIMemoryUsage.
+    /// The usual way to close a window: hides or destroys it, depending on its UIMemoryUsage.
     void DisableWindow(UIWindowName name);
     void DestroyWindow(UIWindowName name);
 
     void HideAllWindow() { HideAllWindowExcept({}); }
     void HideAllWindowExcept(const std::vector<std::string>& viewName);
-    /// For a change of scene: only UltimatePremium windows stay, hidden.
+    /// For a change of scene: hides UltimatePremium windows and destroys all others.
     void DestroyAllWindows();
     void DestroyAllWindows(UIWindowName exceptName);
-    /// UltimatePremium ones too.
+    /// Destroys UltimatePremium windows, too.
     void DestroyAllWindowsExcept(const std::vector<std::string>& viewName);
-    /// Everything on that canvas, windows or not, at the end of the frame.
+    /// Destroys everything on that canvas, windows or not, at the end of the frame.
     void DestroyAllWindowsByLayer(UICanvasLayer layer);
 
-    // --- asking ---
-    /// Whether it was asked for and not closed since. It may still be loading.
+    // --- queries ---
+    /// True from ShowWindow() until the window is closed, even while it is still loading.
     bool IsWindowVisable(UIWindowName name) const;
-    /// Only while its object is active.
+    /// Returns the window if its object is active, otherwise null.
     UIIWindow* GetUIWindow(UIWindowName name) const;
     template <class T>
     T* GetUIWindow(UIWindowName name) const {
@@ -94,13 +94,13 @@ class UIManager {
     std::string GetOpenerName(UIWindowName name) const;
     void SetOpenerName(UIWindowName name, std::string_view openerName);
     std::any GetParam(UIWindowName name) const;
-    /// Makes the window of a template that somebody else has loaded, so that it opens at once.
+    /// Creates the window from a template that the caller has loaded, so that it opens at once.
     void OnWindowPreloadFinished(UIWindowName name, const engine::AssetPtr& obj);
-    /// The template of a window or widget.
+    /// The template path of a window or widget.
     static std::string PathOf(std::string_view name);
 
-    // --- telling ---
-    /// To every window that is shown, the one opened last first. Handlers may open and close any.
+    // --- messages ---
+    /// Sends a message to every shown window, last opened first. Handlers may open or close any.
     template <class... Args>
     static void PostMessage(UIMessage<Args...> message, UICarried<Args>... args) {
         if (Silence::IsKept()) return;
@@ -109,8 +109,8 @@ class UIManager {
             if (UIIWindow* listener = Instance()->Listening(*window))
                 listener->PostMessage(message, args...);
     }
-    /// While one of these lives, windows are told nothing: what they would look at is only half
-    /// there. Whoever replaces it lets them draw anew.
+    /// Suppresses all messages to windows while it exists. Used while the player's data is being
+    /// replaced; the windows are redrawn afterwards.
     class Silence {
       public:
         Silence() { ++s_Count; }
@@ -122,27 +122,27 @@ class UIManager {
       private:
         static inline int s_Count = 0;
     };
-    /// The link to the logic server is back, and everything that the player has came with it: all
-    /// that are shown draw anew.
+    /// Redraws all shown windows after a reconnect to the logic server, which has sent all data of
+    /// the player again.
     void OnNetResume();
 
     // --- canvases and cameras; sizes are in units of the design, 750 x 1334 ---
     engine::Camera* GetCamera() const { return m_Camera; }
-    /// That of the battle, while there is one: BattleCamera enters itself.
+    /// The camera of the running battle, set by BattleCamera; null between battles.
     static inline engine::Ref<engine::Camera> battleCamera;
     engine::Object* GetLayerRoot(UICanvasLayer layer) const;
-    /// Covers the screen with the colours of the camera's CameraFade, where it has one.
+    /// Starts the CameraFade of the UI camera, if it has one.
     void StarCameraFade() const;
     void ShowBackCavas();
     void HideBackCavas();
     engine::Vec3 SceenPosToWorldPos(engine::Vec3 pos) const;
-    /// Where the battle's camera sees what lies under a point of the canvas; the zero vector
-    /// between battles.
+    /// Converts a point on the canvas to a point one unit in front of the battle's camera; the zero
+    /// vector between battles.
     engine::Vec3 UIScreenToWorldPoint(engine::Vec3 uiPostion) const;
-    /// Of the whole canvas.
+    /// The size of the whole canvas.
     engine::Vec2 GetScreen() const;
     engine::Vec2 GetCurScreenSize() const { return GetScreen(); }
-    /// By how much the design is wider than the canvas.
+    /// How much wider the design is than the canvas.
     float GetFScaleWith() const;
     float GetIpadScaleWith() const;
 
@@ -152,14 +152,14 @@ class UIManager {
     std::string GetLanguageByKey(int key, const First& first, const Args&... args) const {
         return engine::Format(GetLanguageByKey(key), first, args...);
     }
-    /// For the reason that a server gives when it refuses.
+    /// The message for the reason that a server gives when it refuses a request.
     std::string GetErrorMsgByKey(std::string_view key) const;
-    /// With "\n" and "\t", as they are written in text files, turned into the characters.
+    /// Replaces the escape sequences "\n" and "\t" of text files with the characters.
     static std::string GetReplacedLabelString(std::string replacedStr);
     std::string GetAttrName(int type) const;
     std::string GetRaceName(MobaResDBMeta::RaceType type) const;
     std::string GetRaceKouHao(MobaResDBMeta::RaceType type) const;  // its motto
-    /// For limits on names: a character outside ASCII counts 2, and "?" too.
+    /// Length for name limits: "?" and characters outside ASCII count as 2.
     static int GetStringLength(std::string_view str);
 
     // --- stores ---
@@ -173,7 +173,7 @@ class UIManager {
     UITipsQueueMgr* GetUITipsQueueMgr() const { return m_UITipsQueueMgr.get(); }
 
   private:
-    /// None when the window was closed meanwhile or has no instance.
+    /// Returns the window if it is still shown and has an instance, otherwise null.
     UIIWindow* Listening(UIWindowInfo* window) const;
     std::string TextOfRace(MobaResDBMeta::RaceType type, int keyOfLast) const;
     void Hide(UIWindowInfo& window);

@@ -2,12 +2,12 @@
 
 #include "ui_framework/UIBase.h"
 
-/// A part of a window that is made by its owner: an entry of a list, a badge, a bar.
+/// A part of a window that its owner creates: a list entry, a badge, a bar.
 class UIWidget : public UIBase {
   public:
     ~UIWidget() override;
-    /// It is made and bound.
+    /// Called when the widget has been created and bound.
     virtual void OnInit(UIBase* /*parentGUI*/) {}
-    /// For owners that hide it or use it again.
+    /// For owners to call when they hide or reuse the widget.
     virtual void OnHide() {}
 };

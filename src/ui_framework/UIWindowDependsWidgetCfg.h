@@ -4,11 +4,11 @@
 #include <string_view>
 #include <vector>
 
-/// Which widgets a window makes. Their templates are loaded with it, so that it can make them at
-/// once.
+/// Lists the widgets that each window creates. Their templates are loaded with the window, so that
+/// it can create them at once.
 class UIWindowDependsWidgetCfg {
   public:
-    /// Classes of widgets, by window.
+    /// Widget classes by window name.
     using Table = std::map<std::string_view, std::vector<std::string_view>>;
     static const Table& GetUIDependPathDic();
 };

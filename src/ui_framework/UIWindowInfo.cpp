@@ -15,7 +15,7 @@
 
 namespace {
 
-/// One hook that fails must not keep the window from the next ones.
+/// Calls a hook of the window. An exception in one hook does not prevent the next ones.
 template <class Owner>
 void Call(UIIWindow& window, void (Owner::*hook)()) {
     try {
@@ -51,7 +51,7 @@ void UIWindowInfo::Show(std::any param, ShowUICallback callBack) {
         Activate();
         Tell(waiting);
     } else if (!m_Loader) {
-        RecycleAllLoadedAssets();  // the instance may have ended without Destroy()
+        RecycleAllLoadedAssets();  // an instance may be gone without Destroy()
         m_Loader = UIDependMgr::LoadDependence(
             m_Name, m_Path, UIDependLoader::Success::Of<&UIWindowInfo::OnLoaded>(this),
             engine::Callback<void()>::Of<&UIWindowInfo::OnLoadFailed>(this));
@@ -75,7 +75,7 @@ void UIWindowInfo::OnLoadFailed() {
     const auto waiting = std::exchange(m_ShowCallbacks, {});
     UIManager::Instance()->DestroyWindow(m_Name);
     Tell(waiting);
-    // Where nobody waited for the window it was most likely a tap that wanted it.
+    // Without a callback, the window was most likely opened by a tap: tell the player.
     const bool isAwaited = std::any_of(waiting.begin(), waiting.end(),
                                        [](const ShowUICallback& callBack) { return !!callBack; });
     if (!isAwaited && m_Name != "UICommonTips") UICommonTips::Show(Texts::NotOpenYet);
@@ -89,7 +89,7 @@ void UIWindowInfo::MakeInstance(const engine::AssetPtr& asset) {
     const auto loaded = engine::AssetAs<engine::Template>(asset);
     engine::Object* root = UIManager::Instance()->GetLayerRoot(m_Layer);
     if (!loaded || !root) return;
-    loaded->Root()->SetActive(false);  // copies begin hidden, to be bound before they come to life
+    loaded->Root()->SetActive(false);  // copies start inactive: Bind() must run before Created()
     m_GameObj = engine::Copy(loaded->Root(), root);
     m_GameObj->SetLayer(root->Layer());
     m_GameObj->SetLocalPosition({});
@@ -110,7 +110,7 @@ void UIWindowInfo::Activate() {
     // Each step may close the window.
     const auto isOpen = [&] { return m_IsVisiable && GetUIIWindow() == window; };
     m_GameObj->AddBox()->Fill();
-    // Others of this canvas may have opened since it was hidden.
+    // Other windows on this canvas may have opened while this one was hidden.
     if (!m_GameObj->IsActive()) m_GameObj->SetAsLastSibling();
     window->m_Name = m_Name;
     window->m_Param = m_Param;
@@ -128,7 +128,7 @@ void UIWindowInfo::Hide() {
     m_IsVisiable = false;
     UIIWindow* window = GetUIIWindow();
     if (!window || !window->IsBound() || m_IsHiding) return;
-    m_IsHiding = true;  // the window may close itself again
+    m_IsHiding = true;  // OnHide() may close the window again
     m_GameObj->SetActive(false);
     Call(*window, &UIIWindow::OnHide);
     m_IsHiding = false;
@@ -139,14 +139,14 @@ void UIWindowInfo::Destroy() {
     if (m_Loader) std::exchange(m_Loader, nullptr)->Cancel();
     m_IsVisiable = false;
     UIIWindow* window = GetUIIWindow();
-    // From here on it can be asked for again, also by its own OnHide(): that is a new instance.
+    // From here on the window can be shown again, even by its own OnHide(), as a new instance.
     engine::Object* ended = std::exchange(m_GameObj, nullptr);
     if (window) window->Destroy();
     if (window && window->IsBound() && !m_IsHiding) {
         ended->SetActive(false);
         Call(*window, &UIIWindow::OnHide);
     }
-    // At the end of the frame: the window may be closing itself, and goes on after this call.
+    // This takes effect at the end of the frame: the window may be the caller.
     engine::Destroy(ended);
     RecycleAllLoadedAssets();
 }

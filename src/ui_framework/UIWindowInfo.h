@@ -9,24 +9,23 @@
 
 class UIDependLoader;
 
-/// Told the name of the window once it is shown, or cannot be: nobody waits for ever.
+/// Called with the name of the window once it is shown or has failed to load.
 using ShowUICallback = engine::Callback<void(const std::string& name)>;
 
-/// What the window manager knows of one registered window: its place, and its instance while there
-/// is one.
+/// One registered window: its settings, its loaded assets and, while there is one, its instance.
 class UIWindowInfo {
   public:
     UIWindowInfo(std::string name, UICanvasLayer layer, UIMemoryUsage memoryUsage);
     ~UIWindowInfo();
 
-    /// At once when there is an instance. Else it is loaded, and the latest of the calls made
-    /// until then says with what it opens.
+    /// Opens an existing instance at once. Otherwise loads the window, which then opens with the
+    /// parameter of the latest call.
     void Show(std::any param, ShowUICallback callBack);
     void Hide();
     void Destroy();
-    /// Makes the instance of a template that somebody else has loaded.
+    /// Creates the instance from a template that the caller has loaded.
     void OnPreLoadFinish(const engine::AssetPtr& asset);
-    /// For an instance that is ended without Destroy().
+    /// Call it when the instance is destroyed without Destroy().
     void ForgetInstance() { m_GameObj = nullptr; }
 
     const std::string& GetName() const { return m_Name; }
@@ -37,7 +36,7 @@ class UIWindowInfo {
     const std::string& GetOpenerName() const { return m_OpenerName; }
     void SetOpenerName(std::string_view name) { m_OpenerName = name; }
     engine::Object* RootGameObj() const { return m_GameObj; }
-    /// None while there is no instance.
+    /// Null while there is no instance.
     UIIWindow* GetUIIWindow() const;
 
   private:
@@ -56,11 +55,11 @@ class UIWindowInfo {
     engine::Ref<engine::Object> m_GameObj;
     engine::AssetPtr m_CacheMainWindow;
     std::shared_ptr<UILoadedAssets> m_CacheDependenceAssets;
-    std::shared_ptr<UIDependLoader> m_Loader;  // none unless it is loading
+    std::shared_ptr<UIDependLoader> m_Loader;  // null unless loading
     std::any m_Param;
     std::string m_OpenerName;
     std::vector<ShowUICallback> m_ShowCallbacks;
-    bool m_IsAskedFor = false;  // by a tap of the player
-    bool m_IsVisiable = false;  // or to be, once it is loaded
+    bool m_IsAskedFor = false;  // opened by a tap of the player
+    bool m_IsVisiable = false;  // shown, or to be shown once loaded
     bool m_IsHiding = false;
 };

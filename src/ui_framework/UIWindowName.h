@@ -6,27 +6,27 @@
 #include <string_view>
 #include <type_traits>
 
-/// Where a window is drawn: one canvas each, from back to front.
+/// The canvas that a window is drawn on, from back to front.
 enum class UICanvasLayer : int32_t { BK, Model, Mainmenu, Info, Dialog, Loading, Guide, Special };
 
-/// What closing a window and changing the scene leave of it.
+/// What happens to a window when it is closed or the scene changes.
 enum class UIMemoryUsage : int32_t {
-    Normal,            // nothing
-    UltimatePremium,   // it is hidden, and lives as long as the game
-    InscenePremium,    // it is hidden until the scene changes
-    ReusePrioritized,  // the same
+    Normal,            // destroyed
+    UltimatePremium,   // hidden, and kept as long as the game runs
+    InscenePremium,    // hidden when closed, destroyed when the scene changes
+    ReusePrioritized,  // the same as InscenePremium
 };
 
-/// The name of a window, as UIManager takes it. One that comes from data is logged when there is no
-/// such window. One that stands in the code is looked up by the compiler, so that a source that
-/// names a window includes UIWindowRegistry.h.
+/// The name of a window, as a parameter of UIManager. Names in the code are checked at compile
+/// time, so a source that names a window must include UIWindowRegistry.h. Unknown names that come
+/// from data are logged.
 class UIWindowName {
   public:
-    /// None.
+    /// No window.
     constexpr UIWindowName() = default;
     template <size_t Size>
     consteval UIWindowName(const char (&name)[Size]);
-    /// May be kept, unless there is no such window.
+    /// Stays valid when `name` is gone, unless there is no such window.
     template <std::convertible_to<std::string_view> Text>
     requires(!std::is_array_v<Text>) UIWindowName(const Text& name) : m_Name(Registered(name)) {}
 
@@ -34,7 +34,7 @@ class UIWindowName {
     friend constexpr bool operator==(UIWindowName a, std::string_view b) { return a.m_Name == b; }
 
   private:
-    /// The same name where the registry has it, which outlives `name`.
+    /// Returns the registry's copy of the name, which outlives `name`; `name` itself if unknown.
     static std::string_view Registered(std::string_view name);
 
     std::string_view m_Name;

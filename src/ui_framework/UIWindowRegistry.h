@@ -8,8 +8,8 @@ struct UIWindowRow {
     UIMemoryUsage memoryUsage;
 };
 
-/// All windows that can be opened by name. They are closed and destroyed in this order when all of
-/// them are.
+/// All windows that can be opened by name. Functions that close or destroy all windows use this
+/// order.
 inline constexpr UIWindowRow kUIWindows[] = {
     {"UIBattlePasue", UICanvasLayer::Dialog, UIMemoryUsage::Normal},
     {"UIBattleWelcome", UICanvasLayer::Dialog, UIMemoryUsage::Normal},

@@ -4,7 +4,7 @@
 #include "ui_framework/Components.h"
 #include "ui_framework/WindowScene.h"
 
-/// The window manager over the templates, texts and pictures that the client ships with.
+/// A window manager with the templates, texts and pictures that ship with the client.
 class ShippedScene : public WindowScene {
   public:
     ShippedScene() {

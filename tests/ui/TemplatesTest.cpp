@@ -25,13 +25,13 @@ namespace {
 
 constexpr const char* kFolder = "Assets/Res/UI/Prefab/";
 
-/// Names that the registry keeps for windows of which nothing is known; nobody opens them.
+/// Registered names of windows that do not exist yet. Nothing opens them.
 constexpr std::string_view kNeverOpened[] = {"UIBlackView",           "UILoading",
                                              "UICommonTips4",         "UICommonTips5",
                                              "UICommonTips71",        "UICommonBatchItemView",
                                              "UIShopBuyCardShowTips", "UIVelluneHarlunLive"};
 
-/// Of all screens, and of the windows that lie in folders of their own.
+/// The templates of all screens, and of windows in folders of their own.
 std::set<std::string> Templates() {
     std::set<std::string> paths;
     for (const std::string& file : engine::Files::List(std::string("content/") + kFolder))
@@ -42,8 +42,8 @@ std::set<std::string> Templates() {
     return paths;
 }
 
-/// `templateskeleton` asks a screen or a cell what it looks for before there is a template, and so
-/// without an object. Cells are named like their classes.
+/// `templateskeleton` calls Bind() of a screen or a cell before there is a template, and so without
+/// an object. Cells are named after their classes.
 void ExpectSkeletons(const engine::Object& node) {
     const engine::ClassInfo* info = engine::Classes::Get().Find(node.Name());
     const std::unique_ptr<engine::Component> made(info && info->make ? info->make() : nullptr);

@@ -16,7 +16,7 @@ namespace {
 
 constexpr UIMessage<int> kItemChanged{1};
 
-/// What the windows of the running test went through.
+/// What has happened to the windows of the running test.
 std::vector<std::string> s_Told;
 
 class TestWindow : public UIIWindow {
@@ -47,7 +47,7 @@ class TestWindow : public UIIWindow {
     void Tell(const std::string& what) const { s_Told.push_back(Owner()->Name() + " " + what); }
 };
 
-// By what closing leaves of them. Only the last one makes widgets.
+// Windows by memory usage. Only the last one creates widgets.
 constexpr const char *kNormal = "UIBattleWelcome", *kPremium = "UIEquipMain",
                      *kInScene = "UIHallLevelMain", *kReused = "UIBattleItemTips",
                      *kWithWidget = "UIHalidomDesc";
@@ -229,7 +229,7 @@ TEST_F(UIManagerTest, TellsShownWindowsTheNewestFirst) {
     for (const char* name : {kNormal, kPremium, kInScene, kReused}) Open(name);
     ui.HideWindow(kPremium);
     Told();
-    // The newest closes the oldest: the others must still hear of it, once.
+    // The newest window closes the oldest. The others must still get the message, once.
     TestWindow::onItem = [&](TestWindow&) { ui.DisableWindow(kNormal); };
     UIManager::PostMessage(kItemChanged, 7);
     EXPECT_THAT(Told(), ElementsAre("UIBattleItemTips item 7", "UIBattleWelcome hide",

@@ -27,12 +27,12 @@ class UIEquipScreenItem : public UIWidget {
 
 class UnknownItem : public UIWidget {};
 
-/// A window whose row in the table names UIEquipScreenItem.
+/// A window whose row in the table lists UIEquipScreenItem.
 struct UIWidgetTest : testing::Test {
     UIWidgetTest() {
         auto& classes = engine::Classes::Get();
         classes.Add<UIWindowEmpty>("UIWindowEmpty");
-        // Not listed: the client's own class has that name.
+        // Not registered, because the client's own class has the same name.
         engine::ClassOf<UIEquipScreenItem>().name = "UIEquipScreenItem";
         classes.Add<UnknownItem>("UnknownItem");
         scene.AddTemplate("UIEquipScreenItem", R"(<Canvas overrideSorting="true" order="7"/>)");

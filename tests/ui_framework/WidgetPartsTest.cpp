@@ -49,7 +49,7 @@ TEST_F(WidgetPartsTest, ACarouselComesToRestWithOneChildInItsMiddle) {
     const engine::Object* row = view->Child("row");
     const auto x = [&] { return row->Box()->AnchoredPosition().x; };
     engine::Loop::Run(2);
-    EXPECT_NEAR(x(), 0, 0.1f);  // 150 of the view - 150 of the row
+    EXPECT_NEAR(x(), 0, 0.1f);  // half the view (150) - the child's place in the row (150)
     EXPECT_NEAR(row->Child(1)->LocalScale().x, 1, 0.01f);
     EXPECT_LT(row->Child(0)->LocalScale().x, 0.9f);
 

@@ -13,9 +13,9 @@
 #include "ui_framework/UIManager.h"
 #include "ui_framework/controls/UITap.h"
 
-/// The window manager with its eight canvases, over templates that the test writes.
+/// A window manager with its eight canvases, and with templates that the test writes.
 class WindowScene {
-    TemporaryFolder m_Folder;  // before `ui`, which still saves something at its end
+    TemporaryFolder m_Folder;  // declared before `ui`, which still saves files when it is destroyed
 
   public:
     WindowScene() {
@@ -45,7 +45,7 @@ class WindowScene {
         engine::Assets::Reset();
     }
 
-    /// `content` is the inside of the root node.
+    /// `content` is the XML inside the root node.
     void AddTemplate(std::string_view name, std::string_view content) {
         AddFile(UIManager::PathOf(name),
                 engine::Format("<node name=\"{0}\">{1}</node>", name, content));
@@ -53,7 +53,7 @@ class WindowScene {
     void AddFile(const std::string& path, std::string_view text) {
         engine::Files::Write(m_Folder / path, text);
     }
-    /// A window with that inside.
+    /// Opens a window with this content.
     engine::Object* Open(std::string_view content) {
         constexpr std::string_view kName = "UIBattleWelcome";
         AddTemplate(kName, engine::Format("<UIWindowEmpty/>{0}", content));
@@ -61,7 +61,7 @@ class WindowScene {
         Settle();
         return ui.GetInterface(kName);
     }
-    /// Until what was asked for has been loaded.
+    /// Runs until everything requested has loaded.
     static void Settle() { engine::Loop::Run(0.2f); }
 
     UIManager ui;

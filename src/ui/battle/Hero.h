@@ -3,13 +3,13 @@
 #include "battle/core/export/BattleActorExport.h"
 #include "battle/core/export/BattleExport.h"
 
-/// The hero that is played here; none between battles.
+/// Returns the hero that is controlled on this client; null between battles.
 inline BattleActorExport* Hero() {
     const BattleExport* battle = BattleExport::GetInstance();
     return battle ? battle->GetControlBattleActor() : nullptr;
 }
 
-/// What he gets for the gold that he has not spent, before anything increases it.
+/// Returns the interest on the hero's unspent gold, before any bonus.
 inline int InterestOf(const BattleActorExport& hero) {
     constexpr int kOneGold = 10000;
     return hero.GetInterestGold() / kOneGold;

@@ -41,7 +41,7 @@ void UIBattleDrop::Frame() {
     m_DropList.pop_front();
     if (m_DropList.empty()) return UIManager::Instance()->HideWindow("UIBattleDrop");
     RefreshUI(*m_DropList.front());
-    // Its opening animation begins anew.
+    // Restart the opening animation.
     EngineUtils::SetActive(Owner(), false);
     EngineUtils::SetActive(Owner(), true);
 }

@@ -7,14 +7,14 @@
 #include "engine/canvas/Text.h"
 #include "ui_framework/UIIWindow.h"
 
-/// Announces what a boss has left, one after the other. The battle has already applied it. It
-/// closes itself.
+/// Announces a boss's drops one after another, then closes itself. The battle has already applied
+/// them.
 class UIBattleDrop : public UIIWindow {
   public:
     void Created() override;
     void Bind(UIBinder& ui) override;
     void OnHide() override;
-    /// In the time of the game: while that stands still, so does the queue.
+    /// Uses game time, so the queue stops while the game is paused.
     void Frame() override;
 
   private:
@@ -23,7 +23,7 @@ class UIBattleDrop : public UIIWindow {
 
     engine::Ref<engine::Image> m_ImgGoodBack, m_ImgRewardIcon;
     engine::Ref<engine::Text> m_TxtItemName, m_TxtDesc;
-    std::deque<const BattleShopDescExport*> m_DropList;  // the first is on the screen
-    float m_CurAniTime = 0;                              // seconds that it has been there
+    std::deque<const BattleShopDescExport*> m_DropList;  // the first one is on the screen
+    float m_CurAniTime = 0;                              // seconds since it appeared
     float m_AnimTime = 5;                                // seconds for each
 };

@@ -2,7 +2,7 @@
 
 #include "ui/battle/UIBattleTips.h"
 
-/// News of a battle in words. Its parameter is the text.
+/// A text message about the battle. The parameter is the text.
 class UIBattleEventTips : public UIBattleCommTips {
   public:
     void Bind(UIBinder& ui) override;

@@ -7,16 +7,16 @@
 
 struct UIBattleItemTipsParam {
     const BattleShopDescExport* goods = nullptr;
-    engine::Vec3 worldPos;  // of what is held
+    engine::Vec3 worldPos;  // of the object that the player holds
 };
 
-/// Tells what something does that was bought, beside the finger that holds it.
+/// Describes a purchased item beside the finger that holds it.
 class UIBattleItemTips : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
     void OnOpen() override;
 
-    /// Some goods say it in the row of their effect.
+    /// Returns the description, which for some goods is in the row of their effect.
     static std::string DescriptionOf(const BattleShopDescExport& goods);
 
   private:

@@ -56,7 +56,7 @@ using MobaResDBMeta::BattleShopGoodsType;
 
 namespace {
 
-/// Whether the stage or floor that is played was won before.
+/// Returns whether the current stage or floor was already won before this battle.
 bool WasWonBefore() {
     const int level = UIBattleContext::levelID;
     if (UIBattleContext::levelType == BattleLevelType::LEVEL_ABYSS)
@@ -151,7 +151,7 @@ void UIBattleMainSkillItem::Frame() {
     m_ImgSkillIDurationProgress->SetFillAmount(1 - m_CurTime / m_Duration);
 }
 
-/// The finger may still be down when the battle ends.
+/// The player may still be holding the skill when the battle ends.
 void UIBattleMainSkillItem::Disabled() {
     if (m_uiSkillOpMode) m_uiSkillOpMode->OnTouchEnd({});
 }
@@ -172,7 +172,7 @@ void UIBattleMainSkillItem::UpdateSkillCd() {
                                  static_cast<float>(whole));
 }
 
-// --- something that was bought ---
+// --- a purchased item ---
 
 void UIBattleMainItemWidget::Bind(UIBinder& ui) {
     ui(m_ImgItemIcon, "m_ImgItemIcon");
@@ -249,7 +249,7 @@ void UIBattleMain::Created() {
     RegisterMessage(UIMsgIDDef::UI_CLICK_LEVELUPSKILL_FINISHED,
                     &UIBattleMain::OnClickLevelUpSkillFinished);
     RegisterMessage(UIMsgIDDef::BATTLE_ACTOR_DEAD, [this](BattleActorExport* actor, bool) {
-        // Its figure and its memory serve the next one.
+        // A dead unit's object and model are reused for the next one.
         if (actor == m_LockTarget) DropLockTarget();
         OnFreshPlayerExp();
     });
@@ -276,7 +276,7 @@ void UIBattleMain::OnOpen() {
     for (Object* hidden : {m_TransDropTips.Get(), m_TransWaveReward.Get(), m_TransRatesReward.Get(),
                            m_LevelUpEffect.Get()})
         EngineUtils::SetActiveFalse(hidden);
-    // It spans the screen, and plays while the shop lets the battle stand still.
+    // The effect spans the screen, and plays while the shop pauses the battle.
     EngineUtils::SetParticleImpactOnScaleTime(m_LevelUpEffect, false, true);
     EffectUtils::AdaptEffectByScreen(m_LevelUpEffect, EffectAdaptType::AdaptByScreenWidth,
                                      AxleType::Z);
@@ -291,7 +291,7 @@ void UIBattleMain::OnOpen() {
     m_TxtPlayerLv->SetText(
         Words(isMain ? Texts::BattleStage : Texts::BattleFloor, battle.GetBattleLevelID()));
     OnInitGameSpeed();
-    // Over a server time runs alike for all, and nothing is sold.
+    // In networked battles all players share one speed, and there is no shop.
     EngineUtils::SetActive(m_BtnSpeed, !battle.IsNetMode());
     EngineUtils::SetActive(m_Purse, battle.CanShop());
     const bool isReleased = BuildSwitches::bGov || BuildSwitches::bRelease;
@@ -333,7 +333,7 @@ void UIBattleMain::UpdateTime(int time) {
     m_TxtTimeCounter->SetText(Format("{0:D2}:{1:D2}", time / kMinute, time % kMinute / kSecond));
 }
 
-/// Some skills give it, others wait for it.
+/// Some skills produce energy, others need it.
 void UIBattleMain::UpdateEnergy() {
     if (!m_BattleActorExport) return;
     const int energy = m_BattleActorExport->GetSkillEnergy();
@@ -362,7 +362,7 @@ void UIBattleMain::OnFreshPlayerExp() {
     m_SliderExp->SetValue(m_BSelectLevelUpIng ? 1 : share);
 }
 
-/// A wave is over: it is paid, with interest on what was left of the last one, and the shop opens.
+/// Ends a wave: pays its gold and the interest on unspent gold, and opens the shop.
 void UIBattleMain::OnBattleLevelUp(int /*level*/) {
     const BattleSpawnExport* spawns = Spawns();
     const BattleActorExport* hero = Hero();
@@ -411,7 +411,7 @@ void UIBattleMain::OnFreshSkillItems() {
     for (size_t i = 0; i < m_skillItemList.size(); ++i)
         m_skillItemList[i]->OnInit(m_BattleActorExport,
                                    i < m_autoSkillList.size() ? m_autoSkillList[i] : 0);
-    // To whoever has no use for it, energy would say nothing.
+    // Hide the energy from heroes whose skills cost none.
     const bool needsEnergy = std::ranges::any_of(m_autoSkillList, [this](int id) {
         const MobaSkillExport* skill = m_BattleActorExport->GetSkillByID(id);
         return skill && skill->CostsEnergy();
@@ -453,10 +453,10 @@ void UIBattleMain::OnBattleBuyShopItemFloating(const UCommonFloatingInfo& info) 
     UICommonFloating::Float(goods);
 }
 
-/// Where it is kept: in its own cell, or at the skill that it brings or improves.
+/// Where a purchase flies to: its own cell, or the skill that it adds or improves.
 engine::Vec3 UIBattleMain::EndOf(const BattleShopDescExport& goods) const {
     if (goods.iItemType() == BattleShopGoodsType::BATTLE_SHOP_ITEM_ITEM) {
-        engine::LayoutQueue::Run();  // its cell may have come just now
+        engine::LayoutQueue::Run();  // its cell may have just been added
         for (size_t i = 0; i < m_BattleShopItemList.size(); ++i)
             if (m_BattleShopItemList[i]->iItemID() == goods.iItemID())
                 return m_BattleShopItemWidgetList[i]->Owner()->Position();
@@ -520,7 +520,7 @@ void UIBattleMain::LockTarget(engine::Vec2 screenPos) {
     constexpr const char *kLock = "Assets/Res/effectPreab/tx/ui_attack.prefab",
                          *kClick = "Assets/Res/effectPreab/tx/Dianjixiaoguo_z.prefab";
     constexpr auto kLod = EffectPlayLodType::MAPFOG;
-    constexpr engine::Colour kLocked{1, 0.48f, 0.38f, 1};  // that of the mark above it
+    constexpr engine::Colour kLocked{1, 0.48f, 0.38f, 1};  // same as the mark above it
     const BattleCamera* camera = BattleCamera::Ins();
     BattleExport* battle = BattleExport::GetInstance();
     if (!camera || !battle) return;

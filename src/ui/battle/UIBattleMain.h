@@ -14,14 +14,14 @@
 class EffectPlayer;
 struct UCommonFloatingInfo;
 
-/// One of the hero's skills: what is left of its cooldown, and how often it was improved. Holding
-/// it shows how far it reaches; it casts nothing, for the hero casts by himself.
+/// One of the hero's skills, with its cooldown and the number of its upgrades. Holding it shows its
+/// range but casts nothing: the hero casts automatically.
 class UIBattleMainSkillItem : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
     void OnBindUIEvent() override;
     void OnInit(BattleActorExport* hero, int skillID);
-    /// Of a skill that goes on for a while; ms.
+    /// Shows how long a lasting skill is still active; `duration` in ms.
     void OnBattleSkillDurationChange(int skillId, int duration, bool bStart, bool bEnd);
     void OnFreshSkillPassiveNum();
     void Frame() override;
@@ -36,14 +36,14 @@ class UIBattleMainSkillItem : public UIWidget {
     engine::Ref<engine::Image> m_ImgSkillIIcon, m_ImgSkillICd, m_ImgSkillIDurationProgress;
     engine::Ref<engine::Text> m_TxtLV;
     BattleActorExport* m_controllerHero = nullptr;
-    MobaSkillExport* m_skillExport = nullptr;  // none: an empty place
+    MobaSkillExport* m_skillExport = nullptr;  // null: an empty slot
     std::unique_ptr<UISkillOpMode> m_uiSkillOpMode;
-    std::vector<int> m_relateGoodsList;   // what improves it, by its id in the shop
+    std::vector<int> m_relateGoodsList;   // shop ids of the goods that improve it
     float m_Duration = 0, m_CurTime = 0;  // seconds
-    bool m_IsPayable = true;              // as its icon shows
+    bool m_IsPayable = true;              // as shown by the icon
 };
 
-/// Something that was bought, and how often. Held down, it tells what it does.
+/// A purchased item and its count. Holding it shows a description.
 class UIBattleMainItemWidget : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
@@ -56,8 +56,8 @@ class UIBattleMainItemWidget : public UIWidget {
     const BattleShopDescExport* m_Desc = nullptr;
 };
 
-/// What stays on the screen during a battle. A touch of the field names the hero's next target.
-/// Between two waves it pays what the wave was worth and opens the shop.
+/// The main screen of a battle. Tapping the field selects the hero's next target. Between two waves
+/// it pays the gold of the wave and opens the shop.
 class UIBattleMain : public UIIWindow {
   public:
     static void Describe(engine::Fields& f);
@@ -67,10 +67,10 @@ class UIBattleMain : public UIIWindow {
     void Frame() override;
     void Disabled() override;
 
-    /// Of developers: any speed, whatever the player may choose.
+    /// For developers: sets any speed, even one that players cannot choose.
     static void SetGameSpeedGm(int level, float speed);
 
-    /// 0 or 1, or what a developer has set; a new battle sets it anew.
+    /// 0 or 1, or the level that a developer has set. Battles start at 1 if the player may use it.
     static inline int m_GameSpeedLevel = 0;
 
   private:
@@ -115,10 +115,10 @@ class UIBattleMain : public UIIWindow {
     engine::Ref<engine::Object> m_LevelUpEffect;  // plays between two waves; from the template
 
     BattleTeamExport* m_ControlTeam = nullptr;
-    BattleActorExport* m_BattleActorExport = nullptr;  // its hero
-    bool m_BCounter = false;                           // the clock runs
+    BattleActorExport* m_BattleActorExport = nullptr;  // the team's hero
+    bool m_BCounter = false;                           // the clock is running
     bool m_BSelectLevelUpIng = false;                  // the shop is open
-    int m_Energy = -1;                                 // as it is shown
+    int m_Energy = -1;                                 // the value on the screen
     std::vector<int> m_autoSkillList;
     std::vector<engine::Ref<UIBattleMainSkillItem>> m_skillItemList;
     std::vector<const BattleShopDescExport*> m_BattleShopItemList;  // each kind once
@@ -131,6 +131,6 @@ class UIBattleMain : public UIIWindow {
 
 class UIBattleEventUils {
   public:
-    /// For the team that is played here.
+    /// Surrenders for the team that is controlled on this client.
     static void OnBattleSurrenderEvent();
 };

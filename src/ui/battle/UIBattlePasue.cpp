@@ -50,11 +50,11 @@ void UIBattlePasue::OnOpen() {
     battle && battle->IsNetMode() ? TellThatItGoesOn() : OnShowLevelReward();
 }
 
-/// Nobody can hold a battle up that others fight in, and nobody is paid for it.
+/// A networked battle cannot be paused, and gives no rewards to list here.
 void UIBattlePasue::TellThatItGoesOn() {
     m_TxtTitle->SetText(UIManager::Instance()->GetLanguageByKey(Texts::BattleGoesOn));
     EngineUtils::SetActive(m_GoForAWin, false);
-    const engine::Vec2 rewards{0, 152};  // their room
+    const engine::Vec2 rewards{0, 152};  // the space of the rewards
     m_Bg->Box()->SetSizeDelta(m_Bg->Box()->SizeDelta() - rewards);
     for (const engine::Ref<engine::Object>& list : {m_GoPassiveSkillView, m_GoAutoSkillView}) {
         list->Box()->SetSizeDelta(list->Box()->SizeDelta() + rewards);
@@ -62,8 +62,8 @@ void UIBattlePasue::TellThatItGoesOn() {
     }
 }
 
-/// As high as the longer one of the two needs, where the screen has the room. Hidden rows need
-/// none, so each list is measured while it is shown; the last one stays.
+/// Makes the window as high as the longer list needs, within limits. Hidden rows have no size, so
+/// each list is shown to be measured; the last one stays visible.
 void UIBattlePasue::FitToLists() {
     constexpr float kAllElse = 530, kLeast = 84, kMost = 340;
     float longest = kLeast;

@@ -7,8 +7,8 @@
 #include "ui/widgets/UICommonRewardItem.h"
 #include "ui_framework/UIIWindow.h"
 
-/// The game stands still. The player reads how his skills fare and what the stage is worth, and
-/// goes on or gives up.
+/// Pauses the game, and shows the damage of the skills and the rewards of the stage. The player
+/// continues or gives up.
 class UIBattlePasue : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;

@@ -5,14 +5,14 @@
 #include "battle/Names.h"
 #include "engine/objects/Component.h"
 
-/// Offers what a place on the field gives back to whoever stands there.
+/// Offers a unit the recovery skill of the place where it stands.
 class UIBattleRecoverInfo : public engine::Component {
   public:
     static void Describe(engine::Fields& f);
 
     void OnInit(const BattleTeamExport* controlTeam);
     void OnUpdateUI(bool bShow);
-    /// The unit takes it: it casts the skill where it stands.
+    /// Makes the unit cast the recovery skill.
     void OnHandleRecover() const;
 
     engine::Ref<engine::Object> m_Root;

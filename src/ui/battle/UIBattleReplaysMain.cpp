@@ -36,12 +36,12 @@ void UIBattleReplaysMain::OnClickBtnLeave() {
     GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
 }
 
-/// The server may send him away, too.
+/// The server can also remove the spectator.
 void UIBattleAudienceMain::Created() {
     RegisterMessage(UIMsgIDDef::Net_S2cAudienceLeaveRoom, [this] { OnClickBtnLeave(); });
 }
 
-/// The battle ends for him, and its display leads him out.
+/// Ends the battle for the spectator; its display then returns to the lobby.
 void UIBattleAudienceMain::OnClickBtnLeave() {
     if (BattleExport* battle = BattleExport::GetInstance()) battle->SetAudienceLeaveFlag(true);
 }

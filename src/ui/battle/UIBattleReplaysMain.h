@@ -4,7 +4,7 @@
 #include "engine/controls/Controls.h"
 #include "ui_framework/UIIWindow.h"
 
-/// What somebody sees who watches a recorded battle: its wave, the wall, the time, and the way out.
+/// The screen of a recorded battle: its wave, the wall, the time, and a button to leave.
 class UIBattleReplaysMain : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
@@ -19,7 +19,7 @@ class UIBattleReplaysMain : public UIIWindow {
     engine::Ref<engine::Slider> m_SliderWall;
 };
 
-/// The same for a battle that is fought just then.
+/// The same for watching a battle live.
 class UIBattleAudienceMain : public UIBattleReplaysMain {
   public:
     void Created() override;

@@ -46,7 +46,7 @@ using MobaResDBMeta::BattleLevelType;
 
 namespace {
 
-/// Where the first keeper of his side stands; the others stand beside him.
+/// Returns where the first keeper of this side stands; the others stand beside it.
 LogicVector3 MiddleOfTheWall(const BattleExport& battle, const BattleActorExport& keeper) {
     const TList<BattleTeamExport*>& teams = battle.GetTeamList();
     for (int i = 0; i < teams.Count(); ++i)
@@ -55,7 +55,7 @@ LogicVector3 MiddleOfTheWall(const BattleExport& battle, const BattleActorExport
     return keeper.GetPosition();
 }
 
-/// The third of the wall before which most enemies stand, from the left; none while it holds.
+/// The third of the wall with most enemies before it, from 0 on the left; empty while it stands.
 std::optional<int> WhereTheWallBroke(const BattleExport& battle, const BattleActorExport& keeper) {
     constexpr int kAllAlong = 100000, kStrikesIt = 25000, kHalfAThird = 12000;  // 1/10000 m
     const BattleTeamExport* team = battle.GetControlBattleTeam();
@@ -77,7 +77,7 @@ std::optional<int> WhereTheWallBroke(const BattleExport& battle, const BattleAct
     return static_cast<int>(most - crowds.begin());
 }
 
-/// How he can be stronger next time, with what he has now; 0 when he can do nothing about it today.
+/// The text key for a way to get stronger today with what the player has; 0 for none.
 int WayToGrow() {
     using enum MobaResDBMeta::ResSystemType;
     constexpr std::pair<MobaResDBMeta::ResSystemType, int> kWays[] = {
@@ -97,13 +97,13 @@ int WayToGrow() {
     return canSweep ? Texts::SweepsPay : 0;
 }
 
-/// Where "again" leads after a battle in the abyss: there is nothing below its last floor.
+/// The floor that "again" starts after a battle in the abyss, at most the last one.
 int NextFloor(bool isWon) {
     return std::min(UIBattleContext::levelID + isWon,
                     PlayerDataMgr::GetDataMgr<AbyssDataMgr>()->GetMaxAbyssFloorID());
 }
 
-/// None where he had no choice of skills.
+/// Returns the skill that did most damage; null when the hero had only one.
 const ResSkillDisplayDescExport* SkillThatDidMost(const BattleActorExport& hero) {
     TList<int> skills;
     hero.GetLearnSkillAuto(skills, true);
@@ -146,7 +146,7 @@ void UIBattleResult::Created() {
              UIMsgIDDef::ON_SETTLEDOUBLEREWARDCNTUPDATE_NOTIFY);
 }
 
-/// By the side of the player, or of whom he has watched.
+/// True when the side that was played or watched has won.
 bool UIBattleResult::IsWon() const {
     const BattleSettleParam& record = *m_resultParam.m_BattleSettleParam;
     return record.battleResult == (record.myLegionType == LegionType::LEGION_EVIL
@@ -156,8 +156,8 @@ bool UIBattleResult::IsWon() const {
 
 void UIBattleResult::OnOpen() {
     GameSpeedManager::Instance().ForceResume();
-    UIManager::Instance()->HideBackCavas();  // with the bars of monsters that still live
-    // Some battles hand over the record alone.
+    UIManager::Instance()->HideBackCavas();  // with the health bars of surviving monsters
+    // Some battles pass only the record.
     if (const auto* param = Param<BattleResultParam>())
         m_resultParam = *param;
     else if (const auto* record = Param<std::shared_ptr<BattleSettleParam>>())
@@ -186,8 +186,8 @@ void UIBattleResult::OnOpen() {
         animation->Play(IsWon() ? "Ani_battle_win" : "Ani_battle_lose");
 }
 
-/// Of a lost night: how far he came, where the wall broke, which of his skills did most, and how he
-/// gets stronger.
+/// After a defeat, shows the wave reached, where the wall broke, which skill did most damage, and
+/// how to get stronger.
 void UIBattleResult::TellWhatToDoBetter() {
     const BattleExport* battle = BattleExport::GetInstance();
     const BattleSpawnExport* spawns = battle ? battle->GetBattleSpawnExport() : nullptr;
@@ -199,13 +199,13 @@ void UIBattleResult::TellWhatToDoBetter() {
         EngineUtils::SetActive(line.Owner(), isKnown);
         if (isKnown) line.SetText(UIManager::Instance()->GetLanguageByKey(key, values...));
     };
-    TList<BattleSpawnMonsterExport> monsters;  // without any there is an empty wave all the same
+    TList<BattleSpawnMonsterExport> monsters;  // without monsters there is still one empty wave
     spawns->GetBattleSpawnMonsterExport(monsters);
     const int waves = monsters.Count() > 0 ? spawns->GetMaxLevel() : 0;
     tell(*m_TxtReached, waves > 0, Texts::ReachedWave, std::min(spawns->GetLevel() + 1, waves),
          waves);
     const std::optional<int> third = WhereTheWallBroke(*battle, *hero);
-    // A friend may have given up for both.
+    // A teammate may have given up for both.
     const bool isGivenUp =
         battle->IsNetMode() && battle->GetControlBattleTeam()->GetLegionAliveBase();
     tell(*m_TxtBroken, third || isGivenUp,

@@ -16,7 +16,7 @@ using MobaResDBMeta::BattleShopGoodsType;
 
 namespace {
 
-/// Since the hero learned it; 0 in its first second.
+/// The average since the hero learned the skill; 0 in the first second.
 int64_t DamageASecond(const BattleActorExport& hero, int skillId) {
     constexpr int kSecond = 1000;
     const int learned = hero.GetSkillLearnTime(skillId);

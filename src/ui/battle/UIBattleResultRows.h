@@ -8,16 +8,16 @@
 #include "engine/controls/Slider.h"
 #include "ui_framework/UIWidget.h"
 
-// What the windows of pause and result list.
+// Rows for the windows of pause and result.
 
-/// What a skill has done so far.
+/// The figures of a skill in the current battle.
 struct SkillFigures {
     SkillFigures(const BattleActorExport& hero, int skillId);
 
-    int improved = 0;  // how often something was bought for it
+    int improved = 0;  // number of upgrades bought for it
     int64_t damage = 0;
-    int64_t aSecond = 0;  // since it was learned; 0 in its first second
-    // Of what all skills did that the hero carries: 0 to 1.
+    int64_t aSecond = 0;  // average since it was learned; 0 in the first second
+    // Shares of the total of the hero's skills: 0 to 1.
     float damageShare = 0, aSecondShare = 0;
 };
 
@@ -27,7 +27,7 @@ class UIBattleResultSkillItem : public UIWidget {
     void Bind(UIBinder& ui) override;
     void OnShow(BattleActorExport* hero, int skillId);
 
-    /// Makes a row for each skill that the hero carries.
+    /// Creates a row for each of the hero's skills.
     static void Fill(UIBase& window, engine::Object* parent, BattleActorExport* hero,
                      std::vector<engine::Ref<UIBattleResultSkillItem>>& rows);
 
@@ -37,7 +37,7 @@ class UIBattleResultSkillItem : public UIWidget {
     engine::Ref<engine::Slider> m_SliderSkillITotleDmg, m_SliderSkillISecDmg;
 };
 
-/// Something that was bought.
+/// A purchased item and its count.
 class UIBattlePassiveSkillItem : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;

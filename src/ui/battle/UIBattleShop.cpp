@@ -46,7 +46,7 @@ void ShowCost(engine::Text& text, int cost) {
     text.SetColour(Purse() < cost ? kTooDear : engine::kWhite);
 }
 
-// What the player was shown once, by account.
+// Settings for hints that are shown once to each account.
 std::string LockSetting() {
     return UIMainContext::AccountID + "is_show_shuaxin_detail";
 }
@@ -238,7 +238,7 @@ void UIBattleShop::Created() {
     FitAboveTheWall();
 }
 
-/// On tablets everything is smaller but the purse, which lies on that of the battle.
+/// Shrinks everything on tablets except the gold display, which covers that of the battle.
 void UIBattleShop::FitAboveTheWall() {
     constexpr float kHeight = 1000;      // units of the canvas
     constexpr float kTopOfWall = 0.74f;  // share of the screen
@@ -267,7 +267,7 @@ void UIBattleShop::OnOpen() {
     const BattleActorExport* hero = Hero();
     if (!spawns || !hero) return;
 
-    // What is bought here increases the gold of later waves, not of the one that was paid.
+    // Purchases increase the gold of later waves, not of the wave that was just paid.
     if (!m_bOpRefresh) ShowEarnings(*spawns, *hero);
     EngineUtils::SetActive(m_TransLockTips, Settings::GetInt(LockSetting()) <= 0 &&
                                                 spawns->GetLevel() <= kLearningWaves &&
@@ -279,7 +279,7 @@ void UIBattleShop::OnOpen() {
 }
 
 void UIBattleShop::ShowEarnings(const BattleSpawnExport& spawns, const BattleActorExport& hero) {
-    // Before the first wave is over nothing was earned yet.
+    // Nothing is earned before the first wave is over.
     const bool hasEarned = spawns.GetLevel() > 0;
     const BattleTeamExport& team = *hero.GetBattleTeamExport();
     const int interest = hasEarned ? team.GetGoldFor(InterestOf(hero)) : 0;
@@ -291,7 +291,7 @@ void UIBattleShop::ShowEarnings(const BattleSpawnExport& spawns, const BattleAct
     m_TxtWaveReward->SetText(ui.GetLanguageByKey(Texts::WaveEarned, wave));
 }
 
-/// The row's first child is what the offers are made from.
+/// Child 0 of the row is the template, so the first offer has index 1.
 void UIBattleShop::OnReturnBackEnd(int index) {
     m_ShopItemList[static_cast<size_t>(index - 1)]->OnRevealed();
 }
@@ -331,7 +331,7 @@ void UIBattleShop::OnClickBtnFreeRefresh() {
     if (!hero) return;
     m_bOpRefresh = true;
     hero->RefreshSkillChoose();
-    // The next one costs gold, and takes the place of the last free one.
+    // The next refresh costs gold, and its button replaces that of the last free one.
     if (hero->GetSkillChooseRefreshNum() <= 0) LetPlayerLook();
 }
 

@@ -20,10 +20,10 @@ class UIBattleShopItemWidget : public UIWidget {
     void RefreshUI(const SkillSlotParam& skillSlotParam, bool bOpRefresh, int idx,
                    UIBattleShop* uIBattleShop);
     void RefreshByData();
-    /// Its turn has come in the row.
+    /// Called when this offer is revealed; they appear one after another.
     void OnRevealed();
     void OnBattleGoldChange();
-    /// It will be the same after a redraw. So will one that the shop does not have.
+    /// True when a refresh keeps this offer, or when there is none.
     bool IsLock() const;
 
   private:
@@ -45,7 +45,7 @@ class UIBattleShopItemWidget : public UIWidget {
     UIBattleShop* m_UIBattleShop = nullptr;
 };
 
-/// Between two waves the hero spends his gold on four offers. The game stands still meanwhile.
+/// The shop between two waves, with four offers for the hero's gold. It pauses the game.
 class UIBattleShop : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
@@ -53,7 +53,7 @@ class UIBattleShop : public UIIWindow {
     void OnOpen() override;
     bool AsksPrice() const override { return true; }
     void Disabled() override;
-    /// The player knows now what locking is.
+    /// Hides the hint about locking. Called when the player has locked an offer.
     void ItemLock();
 
   private:
@@ -76,6 +76,6 @@ class UIBattleShop : public UIIWindow {
         m_BtnClose;
     engine::Ref<engine::Image> m_ImgCostIcon;
     std::vector<engine::Ref<UIBattleShopItemWidget>> m_ShopItemList;
-    engine::Ref<TweenVisible> m_TweenVisible;  // shows the offers one after the other
+    engine::Ref<TweenVisible> m_TweenVisible;  // reveals the offers one after another
     bool m_bOpRefresh = false;                 // the player asked for new offers
 };

@@ -10,12 +10,12 @@
 #include "ui_framework/UIIWindow.h"
 #include "ui_framework/UIWidget.h"
 
-/// What a skill has done so far, and how often something was bought for it.
+/// The damage of a skill so far, and the number of upgrades bought for it.
 class UIBattleShopStatisticsDamageItemWidget : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
     void OnShow(BattleActorExport* hero, int skillId);
-    /// "567", "123, 456", "1,234, 567": the last three digits stand apart.
+    /// " 567", "123, 456", "1,234, 567": a space precedes the last three digits.
     static std::string Spaced(int64_t amount);
 
   private:
@@ -24,7 +24,7 @@ class UIBattleShopStatisticsDamageItemWidget : public UIWidget {
     engine::Ref<engine::Slider> m_SliderTotalDamage, m_SliderSecondDamage;
 };
 
-/// Something that was bought.
+/// A purchased item and its count.
 class UIBattleShopStatisticsGoodsItemWidget : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
@@ -35,8 +35,8 @@ class UIBattleShopStatisticsGoodsItemWidget : public UIWidget {
     engine::Ref<engine::Text> m_TxtName, m_TxtCount;
 };
 
-/// Over the shop: what the skills did, and what was bought for them and besides. It shows how
-/// things were when it was opened.
+/// Opened from the shop: the damage of the skills, and the upgrades and items bought. It is not
+/// updated while it is open.
 class UIBattleShopStatistics : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
@@ -47,7 +47,7 @@ class UIBattleShopStatistics : public UIIWindow {
     enum Tab { DamageTab, PassiveTab, DropTab, Tabs };
     struct Page {
         engine::Ref<engine::Object> select, button, view, content, cell;
-        engine::Ref<engine::Object> empty;  // what stands there when nothing was bought
+        engine::Ref<engine::Object> empty;  // shown when nothing was bought
     };
     using Goods = UIBattleShopStatisticsGoodsItemWidget;
 

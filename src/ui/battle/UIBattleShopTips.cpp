@@ -41,7 +41,7 @@ void UIBattleShopTipsItem::Frame() {
 // --- the window ---
 
 void UIBattleShopTips::OnShow(const UIBattleShopTipsParam& param) {
-    // What waited for a window that was closed before it was loaded belongs to an earlier battle.
+    // Entries left by a window that was closed while loading belong to an earlier battle.
     if (!UIManager::Instance()->IsWindowVisable("UIBattleShopTips"))
         m_UICommonLoopTipsParamQueue.clear();
     UIManager::Instance()->ShowWindow("UIBattleShopTips", param);

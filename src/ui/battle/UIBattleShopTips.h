@@ -10,20 +10,20 @@
 #include "ui_framework/UIIWindow.h"
 #include "ui_framework/UIWidget.h"
 
-/// One thing that was bought.
+/// One purchased item.
 struct UIBattleShopTipsParam {
     const BattleShopDescExport* shopDesc = nullptr;
     // Seconds
-    float loopInterval = 0.7f;  // until the next one comes
-    float loopTime = 1.5f;      // that it stays
+    float loopInterval = 0.7f;  // until the next one appears
+    float loopTime = 1.5f;      // for which it is shown
 };
 
-/// Its picture and name.
+/// The picture and the name of a purchased item.
 class UIBattleShopTipsItem : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
     void OnShow(const UIBattleShopTipsParam& param);
-    /// The game stands still in the shop, so its clips have to be moved on.
+    /// The shop pauses the game, so the animation must be advanced here.
     void Frame() override;
 
   private:
@@ -33,10 +33,10 @@ class UIBattleShopTipsItem : public UIWidget {
     engine::Ref<engine::Animation> m_Animation;
 };
 
-/// Names what the player has just bought, one after the other, in real time. It closes itself.
+/// Names the player's latest purchases one after another, in real time, and closes itself.
 class UIBattleShopTips : public UIIWindow {
   public:
-    /// Opens it, and takes the place of what it shows.
+    /// Adds a purchase and restarts the window: tips that are still shown disappear.
     static void OnShow(const UIBattleShopTipsParam& param);
 
     void Bind(UIBinder& ui) override;
@@ -55,7 +55,7 @@ class UIBattleShopTips : public UIIWindow {
     void ShowNext(double now);
     void Deactivate(size_t index);
 
-    /// What is bought while the window is still loading waits here too.
+    /// Also holds purchases made while the window is still loading.
     static inline std::deque<UIBattleShopTipsParam> m_UICommonLoopTipsParamQueue;
 
     engine::Ref<engine::Object> m_TransNodeParent;

@@ -13,7 +13,7 @@
 #include "ui_framework/UIIWindow.h"
 #include "ui_framework/UIWidget.h"
 
-/// A skill or a buff that is offered. Choosing it gives it to the hero and ends the window.
+/// An offered skill or buff. Choosing it gives it to the hero and closes the window.
 class UIBattleSkillChooseItem : public UIWidget {
   public:
     void Bind(UIBinder& ui) override { Bind(ui, ""); }
@@ -31,7 +31,7 @@ class UIBattleSkillChooseItem : public UIWidget {
     SkillSlotParam m_SkillSlotParam;
 };
 
-/// What a boss has left. It slides in from the middle of the screen.
+/// A drop of a boss, which slides in from the middle of the screen.
 class UIBattleBossSkillChooseItem : public UIBattleSkillChooseItem {
   public:
     void Bind(UIBinder& ui) override { UIBattleSkillChooseItem::Bind(ui, "node/"); }
@@ -42,11 +42,11 @@ class UIBattleBossSkillChooseItem : public UIBattleSkillChooseItem {
     void OnClickBtnSelect() override {}
 };
 
-/// Offers the hero skills and buffs, or shows what a boss has left, which comes out of an egg. The
-/// game stands still meanwhile.
+/// Offers skills and buffs to the hero, or shows the drops of a boss, which come out of an egg. It
+/// pauses the game.
 class UIBattleSkillChoose : public UIIWindow {
   public:
-    /// What it is opened with.
+    /// The parameter of the window.
     struct SkillChooseData {
         bool bBossReward = false;
         std::vector<SkillSlotParam> skillSlotParams;
@@ -61,7 +61,7 @@ class UIBattleSkillChoose : public UIIWindow {
 
     void RefreshUI(const SkillChooseData& data);
     void OnClickBtnFresh();
-    /// Twice in quick succession skips the opening; once it is over, the window closes.
+    /// Two quick taps skip the opening animation; after it, a tap closes the window.
     void OnClickBtnBossRewardClose();
     void SkipOpening();
 

@@ -43,7 +43,7 @@ void UIBattleKillEventSeq::Play(UIBattleKillEventSeqType type) {
     m_LastPlayTime = Clock::Time();
 }
 
-// --- the beginning ---
+// --- the start ---
 
 void UIBattleReadyGo::Bind(UIBinder& ui) {
     ui(m_VSImg_CN, "m_VSImg_CN");
@@ -65,7 +65,7 @@ void UIBattleReadyGo::Frame() {
     if (m_fLeftTime < 0) UIManager::Instance()->DestroyWindow("UIBattleReadyGo");
 }
 
-/// However it ends: without them nobody could play.
+/// Shows the layers again however the window ends: the game cannot be played without them.
 void UIBattleReadyGo::Disabled() {
     ShowLayers(true);
 }
@@ -147,7 +147,7 @@ void UIBattleCommTips::FixedStep() {
     group->alpha = static_cast<float>(1 - hidden);
 }
 
-// --- a bad idea ---
+// --- a warning on the field ---
 
 void UIAttackTips::Describe(engine::Fields& f) {
     f("m_content", &UIAttackTips::m_content);
@@ -170,7 +170,7 @@ void UIAttackTips::Hide() {
     EngineUtils::SetActiveFalse(Owner());
 }
 
-// --- ten, nine, eight ---
+// --- the countdown ---
 
 void UIBattleTipsDownTime::Describe(engine::Fields& f) {
     f("trans", &UIBattleTipsDownTime::trans);

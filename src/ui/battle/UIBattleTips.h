@@ -20,10 +20,10 @@ struct UIBattleKillEventSeqInfo {
     std::any data;
 };
 
-/// Lets news of kills come 3 s of game time apart. News of a gank prolongs the gank that is shown.
+/// Queues messages about kills, 3 s of game time apart. A new gank extends the one that is shown.
 class UIBattleKillEventSeq {
   public:
-    /// Off: what waits is dropped, and nothing is taken.
+    /// False empties the queue and ignores new messages.
     void SetVisable(bool visiable);
     void AddEventSeq(UIBattleKillEventSeqType type, std::any obj);
     void Update();
@@ -37,7 +37,7 @@ class UIBattleKillEventSeq {
     bool m_enable = true;
 };
 
-/// Says that it begins, over a field without anything else.
+/// Announces the start of a battle. Meanwhile it hides the layers Mainmenu and Info.
 class UIBattleReadyGo : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
@@ -49,10 +49,10 @@ class UIBattleReadyGo : public UIIWindow {
     static void ShowLayers(bool isOn);
 
     engine::Ref<engine::Object> m_VSImg_CN, m_VSImg_EN;
-    float m_fLeftTime = 0;  // seconds of the game
+    float m_fLeftTime = 0;  // seconds of game time
 };
 
-/// Holds a battle until the player is ready.
+/// Pauses a battle until the player is ready.
 class UIBattleWelcome : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
@@ -73,19 +73,19 @@ class UIBattleBroadcast : public UIIWindow {
     float m_CurAniTime = 0;
 };
 
-/// A message that fades in and out in real time. Who derives from it writes its texts.
+/// A message that fades in and out in real time. Derived classes set its texts.
 class UIBattleCommTips : public UIIWindow {
   public:
     static void Describe(engine::Fields& f);
 
     void OnOpen() override;
     virtual void ShowMessage() {}
-    /// It stays as long as if it had just come.
+    /// Restarts the time for which the message is shown.
     void DlayTime();
     void Enabled() override { ResetShowEffect(); }
     void FixedStep() override;
 
-    // Seconds; the whole time counts fading, too.
+    // Seconds; fWaitTime is the total time and includes the fades.
     float fInTime = 1, fOutTime = 1, fWaitTime = 5;
 
   private:
@@ -97,7 +97,7 @@ class UIBattleCommTips : public UIIWindow {
     InOutShow m_InOutShow;
 };
 
-/// Stands where an attack would go badly.
+/// Marks neutral monsters that are too strong to attack.
 class UIAttackTips : public engine::Component {
   public:
     static void Describe(engine::Fields& f);
@@ -110,7 +110,7 @@ class UIAttackTips : public engine::Component {
     engine::Ref<engine::Text> m_content;
 };
 
-/// Counts the last ten seconds down, a picture for each.
+/// Counts down the last ten seconds, with a picture for each.
 class UIBattleTipsDownTime : public UIIWindow {
   public:
     static void Describe(engine::Fields& f);
@@ -119,5 +119,5 @@ class UIBattleTipsDownTime : public UIIWindow {
     void OnOpen() override { Show(10); }
     void Show(int time);
 
-    engine::Ref<engine::Object> trans;  // the pictures: 10 first
+    engine::Ref<engine::Object> trans;  // its children are the pictures, from 10 down
 };

@@ -34,8 +34,8 @@ void UICommonFloating::Created() {
         EngineUtils::SetActiveFalse(original);
 }
 
-/// Gold that waits for the window. Should that never open, because it fails to load or the battle
-/// is over first, the gold counts at once.
+/// Gold that waits for the window. It is added at once if the window never opens, because it fails
+/// to load or the battle ends first.
 struct UICommonFloating::Waiting {
     int gold;
     ~Waiting() {

@@ -5,11 +5,11 @@
 #include "ui_framework/UIIWindow.h"
 #include "ui_framework/messages/UICommonFloatingInfo.h"
 
-/// Coins and goods on their way. The gold of a stage counts when its coins land; whatever is still
-/// in the air when the window closes counts then.
+/// Flying coins and goods. The gold of a stage is added when its coins land, or earlier if the
+/// window closes.
 class UICommonFloating : public UIIWindow {
   public:
-    /// Also while the window is still being loaded.
+    /// Can be called while the window is still loading.
     static void Float(const UCommonFloatingInfo& info);
 
     void Bind(UIBinder& ui) override;

@@ -4,9 +4,9 @@ namespace engine {
 class Classes;
 }
 
-/// What templates may name of this folder.
+/// Registers the components of this folder, so that templates can name them.
 void RegisterLobbyComponents(engine::Classes& classes);
-// These belong to it; each has a folder.
+// Called by RegisterLobbyComponents(), one for each subfolder.
 void RegisterBookScreens(engine::Classes& classes);
 void RegisterCastleScreens(engine::Classes& classes);
 void RegisterCollectionScreens(engine::Classes& classes);

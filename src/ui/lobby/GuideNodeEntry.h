@@ -3,20 +3,20 @@
 #include "player/GuideMgr.h"
 #include "ui_framework/dialogs/UIOverlay.h"
 
-/// The finger that points at a button as long as that is the next lesson:
+/// Shows a finger that points at a button while that is the next lesson:
 ///
 ///     m_Guide.OnShow(m_BtnUpgrade, GuideStepType::SKILL, true);  // whenever the widget is shown
 ///     m_Guide.OnFinished(true);                                  // when the button is pressed
 class GuideNodeEntry {
   public:
-    /// The template of the finger: this one points from below, and stands in front of what follows
-    /// in a list. "UIyindaoxiaoshou_up" points from above, at what ends with the screen.
+    /// `finger`: the default one points from below, and is drawn in front of the next entries of a
+    /// list. "UIyindaoxiaoshou_up" points from above, for buttons at the end of the screen.
     explicit GuideNodeEntry(std::string_view finger = "UIyindaoxiaoshou") : m_GuideFinger(finger) {}
 
     void OnShow(engine::Object* parent, GuideStepType guideStepType, bool bVisiableGuide);
-    /// With `bSave` the lesson is learned, and never shown again.
+    /// Hides the finger. With `bSave` the lesson is completed, and never shown again.
     void OnFinished(bool bSave);
-    /// The finger is there, or will be.
+    /// True while the finger is shown or loading.
     bool IsGuide() const { return m_GuideFinger.IsWanted(); }
 
   private:

@@ -5,7 +5,7 @@
 #include "tables/growth/Economy.h"
 #include "tables/growth/PlayerLevels.h"
 
-/// How far the player is on his way to the next level. On the last one it is 1 of 1.
+/// The player's experience towards the next level; 1 of 1 on the last level.
 struct PlayerExp {
     int owned = 1;
     int needed = 1;

@@ -3,10 +3,10 @@
 #include "player/SystemMgr.h"
 #include "ui_framework/dialogs/UIOverlay.h"
 
-/// The lock on a button whose part of the game is still closed.
+/// The lock on a button whose system is not open yet.
 class SystemUnLockEntry {
   public:
-    /// Shows it, or takes it away where the system is open by now.
+    /// Shows the lock, or removes it if the system is open.
     void OnShowUnlockFlag(MobaResDBMeta::ResSystemType systemType, engine::Object* parent) {
         if (SystemMgr::Inst().IsUnLockSystem(systemType, false))
             DestoryLockFlag();

@@ -2,7 +2,7 @@
 
 #include "ui_framework/UIIWindow.h"
 
-/// Tells that there is no server to play on.
+/// Tells the player that there is no server to play on.
 class UIAccLevelUpTips : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;

@@ -21,7 +21,7 @@ bool IsGem(const UICommonAwardTipsData& award) {
     return award.awardItemType == UICommonAwardTipsItemType::AWARDTYPE_GEM;
 }
 
-/// The best first, and those of one quality in the order of their pieces.
+/// The sort key of a gem: the best quality first, then by the piece of gear that it fits.
 std::pair<int, int> PlaceOf(const UICommonAwardTipsData& award) {
     const auto* gem = GameDataMgr::Instance()->GetGameData<ResGemDescExport>(award.awardID);
     return gem ? std::pair(-gem->chGemQuality(), +gem->chEquipType()) : std::pair(1, 0);
@@ -53,7 +53,7 @@ void UICommonAwardTips::OnOpen() {
     AudioMgr::Ins()->PlayAudio(AudioPath::GetRewardAudio, AudioMgr::AudioType::AUDIO_EFFECT);
 }
 
-/// A box has three pictures beside its icon: its body, its lid, and that from within.
+/// A box has three more pictures, named after its icon.
 void UICommonAwardTips::ShowBox(int item) {
     const auto* row = GameDataMgr::Instance()->GetGameData<ResSystemItemDescExport>(item);
     const bool hasIcon = row && !row->GetIcon().empty();

@@ -6,10 +6,10 @@
 #include "ui/widgets/UICommonRewardItem.h"
 #include "ui_framework/UIIWindow.h"
 
-/// What the player has just received. Its parameter is a UICommonAwardTipsParam.
+/// Shows rewards that the player has just received. The parameter is a UICommonAwardTipsParam.
 class UICommonAwardTips : public UIIWindow {
   public:
-    /// At once, without waiting for other pop-ups.
+    /// Opens the window at once, without waiting for other pop-ups.
     static void OnShowTips(const UICommonAwardTipsParam& param);
 
     void Bind(UIBinder& ui) override;

@@ -7,8 +7,8 @@ namespace engine {
 struct WebAnswer;
 }
 
-/// The notice board: shows the announcement of the version server. Until there is one, the
-/// template's own text stands there.
+/// The notice board with the announcement of the version server. Until that arrives, it shows the
+/// text of the template.
 class UIGonggao : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
@@ -19,6 +19,6 @@ class UIGonggao : public UIIWindow {
 
     engine::Ref<engine::Text> m_TxtBiaoti, m_TxtNeirong;
     engine::Ref<engine::Object> m_BtnClose;
-    bool bGetGonggaoNeirong = false;     // it is shown
-    bool bGetGonggaoNeironging = false;  // it was asked for
+    bool bGetGonggaoNeirong = false;     // the announcement is shown
+    bool bGetGonggaoNeironging = false;  // the announcement was requested
 };

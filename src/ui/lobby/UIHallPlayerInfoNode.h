@@ -3,7 +3,7 @@
 #include "engine/canvas/Text.h"
 #include "ui_framework/UIWidget.h"
 
-/// How much lamp oil the player has, and when the next drop is due.
+/// How much Lamp Oil the player has, and when the next drop is due.
 class UIHallPlayerInfoNode : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;

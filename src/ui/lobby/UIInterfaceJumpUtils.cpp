@@ -45,9 +45,9 @@ void UIInterfaceJumpUtils::JumpHall(ResSystemType toType, engine::Callback<void(
 
 void UIInterfaceJumpUtils::LeaveLobby(UIWindowName page, UIWindowName next) {
     UIManager& windows = *UIManager::Instance();
-    if (windows.IsWindowVisable(next) && !windows.GetUIWindow(next)) return;  // it is on its way
+    if (windows.IsWindowVisable(next) && !windows.GetUIWindow(next)) return;  // it is still loading
     windows.ShowWindow(next, {}, {}, [page, &windows](const std::string& name) {
-        // He has gone elsewhere meanwhile. Without the lobby he could not get away from there.
+        // The player has moved to another page, which needs the lobby: cancel.
         if (!windows.IsWindowVisable(page)) return windows.DisableWindow(name);
         if (!windows.GetUIWindow(name)) return UICommonTips::Show(Texts::NotOpenYet);
         windows.DisableWindow(page);

@@ -8,16 +8,16 @@ enum class ResSystemType : int32_t;
 enum class UIInterfaceSkipType : int32_t;
 }  // namespace MobaResDBMeta
 
-/// Sends the player to another part of the game.
+/// Takes the player to another part of the game.
 class UIInterfaceJumpUtils {
   public:
-    /// To where a task or an event is done.
+    /// Opens the place where a task or an event is done.
     static void Jump(MobaResDBMeta::UIInterfaceSkipType toType);
-    /// To a page of the lobby; then `callBack`, which mostly closes the window that he comes from.
-    /// While the page is locked a tip says so, and nothing happens.
+    /// Opens a page of the lobby and then calls `callBack`, which usually closes the previous
+    /// window. If the page is locked, it only shows a tip.
     static void JumpHall(MobaResDBMeta::ResSystemType toType,
                          engine::Callback<void()> callBack = {});
-    /// From a page of the lobby to a window that fills the screen. The lobby stays until that is
-    /// there.
+    /// Replaces a page of the lobby with a window that fills the screen. The lobby stays until that
+    /// window has loaded.
     static void LeaveLobby(UIWindowName page, UIWindowName next);
 };

@@ -3,7 +3,7 @@
 #include "engine/objects/Routine.h"
 #include "ui_framework/UIIWindow.h"
 
-/// Looks whether there is a network, and leaves the rest to UIVersionUpdateMain.
+/// Checks whether there is a network, and passes the result to UIVersionUpdateMain.
 class UILoadingLog : public UIIWindow {
   public:
     void OnOpen() override;

@@ -43,10 +43,10 @@ void UILoginCreateRole::OnClickBtnCreateRole() {
     ConnectServers(net.GetLogicServerlp(), net.GetLogicGatewayPort());
 }
 
-/// Back to the servers: on another one he may have a role.
+/// Returns to the login screen, where the player can choose another server.
 void UILoginCreateRole::OnClickBtnQuit() {
     NetMgr::Instance()->CloseLogicConnect();
-    PlayerDataMgr::Instance()->Clean();  // his role may be made, and about to set out
+    PlayerDataMgr::Instance()->Clean();  // the role may have just been created
     UIManager::Instance()->ShowWindow("UILoginMain");
     Close();
 }
@@ -70,7 +70,7 @@ void UILoginCreateRole::OnLoginFailed(const proto::S2cLoginRsp& rsp) {
     if (is("ErrNameConflict")) return UICommonTips::Show(Texts::NameIsTaken);
     if (is("ErrNameBlackword") || is("ErrIncludeSpace"))
         return UICommonTips::Show(Texts::NameHasOddCharacters);
-    // The account itself is refused: the link's own handler says so and leads back to the login.
+    // The account is refused: the handler of the connection says so and returns to the login.
     if (is("ErrLoginPunish") || is("ErrLoginKeyMismatch")) return;
     ShowRefusal(rsp, is("ErrClientVersionOld"));
 }

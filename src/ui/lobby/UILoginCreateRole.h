@@ -3,17 +3,17 @@
 #include "engine/controls/InputField.h"
 #include "ui/lobby/UILoginStep.h"
 
-/// For an account without a role on the chosen server: the player gives himself a name, and goes
-/// straight into the first stage.
+/// Creates a role for an account that has none on the chosen server. The player enters a name and
+/// goes straight into the first stage.
 class UILoginCreateRole : public UILoginStep {
   public:
     void Bind(UIBinder& ui) override;
     void Created() override;
     void OnOpen() override;
-    bool AsksPrice() const override { return true; }  // a role, under a name nobody has read yet
+    bool AsksPrice() const override { return true; }  // a tap creates a role with the random name
 
   private:
-    // Nobody is asked yet.
+    // The player cannot choose these yet.
     static constexpr int NationalID = 1;
     static constexpr int m_Gender = 1;
 

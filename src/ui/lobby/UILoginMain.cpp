@@ -38,8 +38,8 @@ AccountDataMgr& Account() {
     return *PlayerDataMgr::GetDataMgr<AccountDataMgr>();
 }
 
-/// The login screen stays until the next one is there: without either the player would look at
-/// nothing.
+/// Keeps the login screen until the next one has loaded, so that the player never sees an empty
+/// screen.
 void ShowCreateRole() {
     UIManager::Instance()->ShowWindow("UILoginCreateRole", {}, {}, [](const std::string& name) {
         UIManager& ui = *UIManager::Instance();
@@ -55,7 +55,7 @@ const ServerNode& UILoginMain::ServerNodeInfo() {
 }
 
 void UILoginMain::SetServerNodeInfo(ServerNode server) {
-    NetMgr::Instance()->CloseLogicConnect();  // or a late answer would let him in on the last one
+    NetMgr::Instance()->CloseLogicConnect();  // a late answer would log in to the previous server
     UIMainContext::serverNodeInfo = std::move(server);
     if (auto* shown = UIManager::Instance()->GetUIWindow<UILoginMain>("UILoginMain"))
         shown->SetLoginServerName();
@@ -145,7 +145,7 @@ void UILoginMain::OnClickBtnRandomName() {
     m_InputAccountName->SetText(std::to_string(engine::Random::Int(1000, 100000)));
 }
 
-/// For who was led back here without having asked for it, or to play on another server.
+/// Logs in automatically after the player was sent back here, or has switched servers.
 void UILoginMain::OnUpdateAutoLogin() {
     const AutoLoginInfo& wanted = Account().GetAutoLoginInfo();
     if (!wanted.bLoginFlag || !wanted.serverNodeInfo) return;
@@ -186,7 +186,7 @@ void UILoginMain::OnLoginSucc(const proto::S2cLoginRsp& rsp) {
     RememberServer();
 
     if (rsp.reason == "ErrPlayerNotExist") {
-        // A new role is asked for over a new link. This one would only wait to be cut.
+        // A new role is created over a new connection. The server would soon cut this one.
         NetMgr::Instance()->CloseLogicConnect();
         return ShowCreateRole();
     }

@@ -10,12 +10,12 @@ struct SdkError;
 struct SdkUser;
 }  // namespace engine
 
-/// The first window of the login scene: the channel logs the player in, who chooses a server and
-/// enters the game. Its parameter is the SceneType that he comes from.
+/// The first window of the login scene: the channel logs the player in, who then chooses a server
+/// and enters the game. The parameter is the SceneType of the previous scene.
 class UILoginMain : public UILoginStep {
   public:
     static const ServerNode& ServerNodeInfo();
-    /// The one for this login; this window shows its name.
+    /// Sets the server for this login, and shows its name in this window.
     static void SetServerNodeInfo(ServerNode server);
 
     void Bind(UIBinder& ui) override;

@@ -22,7 +22,7 @@ class UILoginServersNode : public UIWidget {
     engine::Ref<engine::Object> m_BtnServer;
 };
 
-/// All servers on one page: the simple form of UISelectServerMain, for a client with few of them.
+/// All servers on one page: a simple UISelectServerMain for clients with few servers.
 class UILoginServersList : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;

@@ -36,22 +36,22 @@ void UILoginStep::Created() {
 }
 
 void UILoginStep::ConnectServers(const std::string& host, int port) {
-    if (Session().IsLogiceNetLoginSucc()) return;  // a double tap: the next scene is on its way
+    if (Session().IsLogiceNetLoginSucc()) return;  // double tap: the next scene is already loading
     StopRoutines();
     UIWaitTips::Open(kPatience, kBeforeSpinner);
     NetMgr::Instance()->ConnectLogicServers(host, port);
     Start(WaitForAnswer());
 }
 
-/// An answer that comes later still counts, but the player must not think that his press did not.
+/// Shows a tip if the server does not answer in time. A later answer still counts.
 engine::Routine UILoginStep::WaitForAnswer() {
     co_await engine::Seconds(kPatience);
     const bool isWaiting = Session().GetLogicNetConnectStatus() != LogicNetConnectStatus::NONE;
     if (isWaiting && !Session().IsLogiceNetLoginSucc()) UICommonTips::Show(Texts::ServerOutOfReach);
 }
 
-/// Once the player is in, a broken link is mended without him. Before that he tries again himself,
-/// and is not to be disturbed by attempts that lead nowhere.
+/// After the login a broken connection is restored automatically. Before it, the player retries by
+/// hand, so the automatic attempts are stopped.
 void UILoginStep::OnLogicNetError() {
     if (Session().IsLogiceNetLoginSucc()) return;
     NetMgr::Instance()->CloseLogicConnect();
@@ -79,7 +79,7 @@ engine::Routine UILoginStep::WaitForLobby() {
 
 void UILoginStep::OnLoginRefused(const proto::S2cLoginRsp& rsp) {
     NetMgr::Instance()->CloseLogicConnect();
-    // Else the next try would say the same again. So it asks the channel first.
+    // The next attempt must log in to the channel again, as this key would fail again.
     if (rsp.reason == "ErrLoginKeyMismatch") UIMainContext::AccountID.clear();
     OnLoginFailed(rsp);
 }

@@ -6,24 +6,24 @@
 #include "net_messages/LoginNames.h"
 #include "ui_framework/UIIWindow.h"
 
-/// A screen that lets the player into the game: opens the link to the logic server, makes its
-/// request as soon as the link is there, and goes where the answer leads.
+/// The base of screens that let the player into the game: connects to the logic server, sends the
+/// request once connected, and acts on the answer.
 class UILoginStep : public UIIWindow {
   public:
     void Created() override;
 
   protected:
-    /// Takes the place of any attempt before.
+    /// Connects to the server, and replaces any earlier attempt.
     void ConnectServers(const std::string& host, int port);
 
     virtual void OnConnectLogicSucc() = 0;
     virtual void OnLoginSucc(const proto::S2cLoginRsp& rsp) = 0;
-    /// The link is closed already.
+    /// Called when the connection is already closed.
     virtual void OnLoginFailed(const proto::S2cLoginRsp& rsp) = 0;
 
-    /// The next start offers this server first.
+    /// Saves the server, which the next start offers first.
     static void RememberServer();
-    /// The server has not let go of the player's last battle yet, so the lobby must wait.
+    /// Opens the lobby after a few seconds: the server must first release the player's last battle.
     void GoToLobbyLater();
     static void ShowRefusal(const proto::S2cLoginRsp& rsp, bool restarts);
 

@@ -3,21 +3,21 @@
 #include "engine/canvas/Text.h"
 #include "ui_framework/UIIWindow.h"
 
-/// A text for as long as a step of the login may take.
+/// Shows a text while a step of the login is running.
 class UILoginWaitTips : public UIIWindow {
   public:
     static void Describe(engine::Fields& f);
 
-    /// `time` in seconds; `code` is the language key of the text, 0 for the usual one.
+    /// `time` in seconds; `code` is the language key of the text, 0 for the default.
     static void Open(float time, int code);
-    /// It stays for half a second more.
+    /// Closes the window after half a second.
     static void Hide();
 
     void OnShow() override;
     void Frame() override;
 
   private:
-    // Shared by all openings: it can be told to close before it has loaded.
+    // Static, because Hide() may be called before the window has loaded.
     static inline float m_ShowedTime = 0;
     static inline float m_ShowDuration = 0;
 

@@ -35,9 +35,8 @@ using MobaResDBMeta::ResSystemType;
 
 namespace {
 
-/// Whether it is time to offer the first recharge, while any of it is left: once a day, once more
-/// on a day on which the player loses a stage, and when he has won one before the offer was open to
-/// him.
+/// Returns whether to offer the first recharge, while any of it is left: once a day, once more on a
+/// day when the player lost a battle, and after a stage was won while the offer was still locked.
 bool IsFirstRechargeDue() {
     if (!SystemMgr::Inst().IsVisiableSystem(SYSTEMTYPE_FIRSTCHARGE)) return false;
     const auto isFirstToday = [](const char* reason) {
@@ -86,8 +85,8 @@ void UIMainEnter::Created() {
 }
 
 void UIMainEnter::OnOpen() {
-    // The pass is still there when another window was asked for before it had loaded. It would
-    // cover every page, and these bars the button that closes it.
+    // The pass can still be open if another window was requested while it was loading. It would
+    // cover every page, and this frame would cover its close button.
     UIManager::Instance()->DisableWindow("UIBPMain");
     if (IsFirstRechargeDue())
         UIManager::Instance()->GetUITipsQueueMgr()->Enqueue(
@@ -120,7 +119,7 @@ void UIMainEnter::OnClickBtnShop() {
     JumpHallSystem(SYSTEMTYPE_SHOP);
 }
 
-/// These pages need the room.
+/// Hides the top bar on pages that need the space.
 void UIMainEnter::OnShowHallBottomTab(ResSystemType tabType) {
     const bool isTall =
         tabType == SYSTEMTYPE_SHOP || tabType == SYSTEMTYPE_EQUIP || tabType == SYSTEMTYPE_CASTER;
@@ -129,7 +128,7 @@ void UIMainEnter::OnShowHallBottomTab(ResSystemType tabType) {
 
 namespace {
 
-/// A tap on it opens that window.
+/// Returns a tap handler that opens the window.
 auto Opens(UIWindowName window) {
     return [window] { UIManager::Instance()->ShowWindow(window); };
 }
@@ -166,7 +165,7 @@ void UIHallTopWidget::OnFreshName() {
 
 void UIHallTopWidget::OnFreshLevel() {
     m_TxtPlayerLevel->SetText(std::to_string(UIMainContext::playerLevel));
-    OnFreshExp();  // the next level wants another amount
+    OnFreshExp();  // the next level needs a different amount
 }
 
 void UIHallTopWidget::OnFreshExp() {
@@ -190,7 +189,7 @@ struct Page {
     UIWindowName window;
     UIWindowName details;  // another window that closes with it
     const char *select, *lock, *button, *red, *guide;
-    std::initializer_list<GuideStepType> lessons;  // that begin with a tap on it
+    std::initializer_list<GuideStepType> lessons;  // start with a tap on this button
 };
 
 constexpr Page kPages[] = {
@@ -282,7 +281,7 @@ void UIHallBottomWidget::OnShowSystemLock() {
     ShowGuides();
 }
 
-/// The finger points at the way to the next lesson, until the player has gone there.
+/// Points the finger at the button to the next lesson, until the player has opened that page.
 void UIHallBottomWidget::ShowGuides() {
     for (size_t i = 0; i < m_Tabs.size(); ++i)
         for (size_t lesson = 0; lesson < kPages[i].lessons.size(); ++lesson)

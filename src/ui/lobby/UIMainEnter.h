@@ -18,9 +18,9 @@ namespace MobaResDBMeta {
 enum class ResSystemType : int32_t;
 }
 
-/// The frame of the lobby: at the top who the player is and what he has, at the bottom the ways to
-/// its pages. These are windows of their own. The parameter is the ResSystemType of the page to
-/// begin with.
+/// The frame of the lobby: the player's name, level and money at the top, and the buttons of the
+/// pages at the bottom. The pages are windows of their own. The parameter is the ResSystemType of
+/// the first page.
 class UIMainEnter : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
@@ -30,11 +30,11 @@ class UIMainEnter : public UIIWindow {
 
     void JumpHallSystem(MobaResDBMeta::ResSystemType tabType);
     void OnClickBtnShop();
-    /// That page is open now.
+    /// Called when a page has opened.
     void OnShowHallBottomTab(MobaResDBMeta::ResSystemType tabType);
 
   private:
-    /// What comes only when it is asked for, but has dots of its own: letters and offers.
+    /// Requests lists that have red dots but are only sent on request: letters and offers.
     static void AskForLists();
 
     engine::Ref<engine::Object> m_TransTop;
@@ -42,7 +42,7 @@ class UIMainEnter : public UIIWindow {
     engine::Ref<UIHallBottomWidget> m_UIHallBottomNode;
 };
 
-/// Who the player is and what he has: his portrait, name, level and money.
+/// The player's portrait, name, level and money.
 class UIHallTopWidget : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
@@ -63,17 +63,16 @@ class UIHallTopWidget : public UIWidget {
     std::array<engine::Ref<UICurrencyBarWidget>, 3> m_UICurrencyBarWidgets;
 };
 
-/// The ways to the pages of the lobby, of which one is open at a time.
+/// The buttons of the lobby's pages, of which one is open at a time.
 class UIHallBottomWidget : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
 
-    /// Opens that page instead of the present one. While it is locked a tip says so, and nothing
-    /// changes.
+    /// Opens that page instead of the current one. If it is locked, only shows a tip.
     void OnShowHallBottomTab(MobaResDBMeta::ResSystemType tabType);
-    /// Marks the pages that are locked, and points at a lesson that has opened with one.
+    /// Marks the locked pages, and points at the lesson of a newly unlocked one.
     void OnShowSystemLock();
-    /// Marks those on which there is something to do: once a frame, however much has come.
+    /// Updates the red dots on the pages, once per frame, however many changes arrive.
     void OnShowRedPoints() { m_IsChanged = true; }
     void Frame() override;
 

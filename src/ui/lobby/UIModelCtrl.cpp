@@ -20,7 +20,7 @@ std::string PathOfCoat(int id) {
     return coat ? coat->GetModePath() : std::string();
 }
 
-/// The build draws each picture of a figure a second time, larger.
+/// Uses the larger copy of each picture that the build also creates.
 void ShowFromNear(engine::Object& figure) {
     for (auto* part : figure.AllBelow<engine::SpriteRenderer>(true)) {
         if (!part->sprite || part->size == engine::Vec2()) continue;
@@ -91,10 +91,10 @@ void UIModelCtrl::Show(const engine::AssetPtr& asset, const Wish& wish) {
     shown.SetLayerOfAll(engine::LayerByName("UI"));
     if (place.fillsPage) ShowFromNear(shown);
     SortModelOrder(shown, place.sortOrder);
-    if (wish.parent->GetAbove<engine::Mask>())  // in a list it must not stand over what is around
+    if (wish.parent->GetAbove<engine::Mask>())  // keep it inside the list around it
         for (auto* renderer : shown.AllBelow<engine::Renderer>(true))
             renderer->Owner()->GetOrAdd<EffectClip>();
-    // It falls on the sand, a flyer's far from it; windows have their own ground.
+    // The shadow is made for the sand of the battlefield; windows have their own ground.
     if (engine::Object* shadow = shown.Find("figure/shadow")) shadow->SetActive(false);
     shown.SetActive(true);
     auto* figure = shown.GetBelow<engine::SkeletonAnimation>();

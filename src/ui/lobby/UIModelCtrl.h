@@ -7,18 +7,18 @@
 #include "engine/objects/Object.h"
 #include "engine_core/Vector.h"
 
-/// Shows one figure in a window, alive: a monster, the keeper in one of his coats. Whoever is asked
-/// for last is shown, however late another one arrives. Ends with its owner.
+/// Shows one animated model in a window: a monster, or the keeper in a skin. The latest request
+/// wins, even if an earlier one loads later. The model is removed with this object.
 class UIModelCtrl {
   public:
-    /// Where it stands, in units of the canvas, and how large one metre of it is there.
+    /// Where the model stands, in canvas units, and the size of one metre of it there.
     struct Place {
         engine::Object* parent = nullptr;
-        float scale = 1;  // 0 and below: 1
+        float scale = 1;  // 0 and below count as 1
         engine::Vec3 position{};
         int sortOrder = 0;
-        bool fillsPage = false;  // so large that its pictures of battles would be blurred
-        bool isInARow = false;   // level with its neighbours, also when it flies in battle
+        bool fillsPage = false;  // so large that it needs larger pictures
+        bool isInARow = false;   // on the ground like its neighbours, even if it flies
 
         bool operator==(const Place&) const = default;
     };
@@ -31,19 +31,19 @@ class UIModelCtrl {
     void LoadMonster(int id, const Place& place);
     void LoadHero(int id, const Place& place);
     void LoadHeroByHeroSkin(int id, const Place& place);
-    /// For the pages of equipment, where a coat may have a model of its own.
+    /// For the gear pages, where a skin may have its own model.
     void LoadShownHeroSkin(int id, const Place& place);
-    /// A template by its path; the one that is shown already stays. Empty: nothing. `failure`
-    /// is what the log says before the path when it cannot be loaded.
+    /// Loads a template by path, unless it is already shown. An empty path shows nothing. `failure`
+    /// is the log text before the path when loading fails.
     void Load(const std::string& path, const Place& place,
               const std::string& failure = "UIHallLevelMonsterItem. LoadAsset is fail assetName:");
     void UnLoadMonster();
-    /// One is shown or on its way.
+    /// True while a model is shown or loading.
     bool IsWanted() const { return m_Wish != nullptr; }
 
-    /// The template of a monster in its own skin; empty when a row is missing.
+    /// The template path of a monster in its own skin; empty when a table row is missing.
     static std::string PathOfMonster(int id);
-    /// Puts all of it in front of the canvas, in the order of its own parts.
+    /// Draws the whole model in front of the canvas, and keeps the order of its parts.
     static void SortModelOrder(engine::Object& model, int sortOrder);
 
   private:
@@ -54,7 +54,7 @@ class UIModelCtrl {
     void Show(const engine::AssetPtr& asset, const Wish& wish);
 
     std::string m_MonsterPath;
-    std::shared_ptr<Wish> m_Wish;  // an answer without it comes too late
+    std::shared_ptr<Wish> m_Wish;  // reset when the request is outdated
     engine::AssetPtr m_LoadAsset;
     engine::Ref<engine::Object> m_MonsterGo;
 };

@@ -46,7 +46,7 @@ void UISelectServerMain::OnInitServerListData() {
     m_RecentServerList.clear();
     ServerNode last =
         config.GetGetServersByServersID(ui.GetDeviceConfig()->GetDevLastLoginServersID());
-    // Who has not played yet finds the one that the login screen has chosen for him.
+    // New players see the server that the login screen has chosen for them.
     if (!last) last = config.GetGetServersByIndex(0);
     if (last) m_RecentServerList.push_back(std::move(last));
 }
@@ -69,7 +69,7 @@ void UISelectServerMain::OnShowSeverListItemView() {
                          m_UISelectServerItemWidgetList);
     for (size_t i = 0; i < servers.size(); ++i)
         m_UISelectServerItemWidgetList[i]->OnShow(servers[i], m_WindowSource);
-    m_TransServerItemParent->Box()->SetAnchoredPosition({});  // the page before may be scrolled
+    m_TransServerItemParent->Box()->SetAnchoredPosition({});  // scroll back to the top
 }
 
 void UISelectServerMain::OnClickBtnServerRangeItem(int serverGroupKey) {
@@ -106,7 +106,7 @@ void UISelectServerItemWidget::OnClickBtnServerItem() {
         UIManager::Instance()->DisableWindow("UISelectServerMain");
         return;
     }
-    // The login screen goes on from there by itself.
+    // The login screen then logs in automatically.
     PlayerDataMgr::GetDataMgr<AccountDataMgr>()->SetAutoLoginInfo(true, m_ServerNodeInfo);
     LogicCoreBehavior::instance->ReBackSceneToLogin();
 }

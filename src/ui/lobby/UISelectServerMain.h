@@ -10,13 +10,13 @@
 class UISelectServerItemWidget;
 class UISelectServerRangeItemWidget;
 
-/// Lets the player choose a server: ten on each page, and the one played last on a page of its own.
-/// Its parameter is the WindowSource that it was opened from.
+/// Lets the player choose a server: ten on each page, and the last one played on its own page. The
+/// parameter is the WindowSource that opened it.
 class UISelectServerMain : public UIIWindow {
   public:
     enum class WindowSource : int32_t {
         Login = 0,   // the server is for the next login
-        person = 1,  // the player logs out and in again there
+        person = 1,  // the player logs out, then logs in there
     };
 
     static constexpr int ServerCntPerGroup = 10;
@@ -47,7 +47,7 @@ class UISelectServerMain : public UIIWindow {
     std::vector<engine::Ref<UISelectServerItemWidget>> m_UISelectServerItemWidgetList;
 };
 
-/// A server to choose, with a light for how it is doing.
+/// A server to choose, with a light for its status.
 class UISelectServerItemWidget : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;

@@ -31,7 +31,7 @@ void UIUnlock::OnOpen() {
 
 void UIUnlock::ShowSystem(const UIUnlockParam& system) {
     m_TxtUnLockName->SetText(system.unLockSystemParam1);
-    UISpriteUtils::Clear(m_ImgUnlockIcon);  // the last one's would stay until this one is loaded
+    UISpriteUtils::Clear(m_ImgUnlockIcon);  // else the last icon stays while this one loads
     UISpriteUtils::SetSystemUnLockSprite(m_ImgUnlockIcon, system.unLockSystemType);
     UISpriteUtils::SetSprite(m_ImgNameBg, "Assets/Res/UI/Raw/UnlockGuis/TCGuis_jiesuo_ditu3.png");
     UISpriteUtils::SetSprite(m_ImgUnLockTitle,

@@ -5,7 +5,7 @@
 #include "ui_framework/UIIWindow.h"
 #include "ui_framework/dialogs/UITipsQueueMgr.h"
 
-/// Announces a system or a skill that has opened. Its parameter is a UIUnlockParam.
+/// Announces a system or a skill that was unlocked. The parameter is a UIUnlockParam.
 class UIUnlock : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;

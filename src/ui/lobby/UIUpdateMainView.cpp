@@ -33,7 +33,7 @@ std::vector<UIUpdateMainView::NoticeData> UIUpdateMainView::ParseUpdateNotice(
 }
 
 void UIUpdateMainView::Bind(UIBinder& ui) {
-    // What is new can be closed; a client that is too old cannot go on.
+    // News about an update can be closed; a client that is too old cannot continue.
     ui(m_MaskImg, "m_MaskImg", [this] {
         if (!IsAboutClient()) Close();
     });

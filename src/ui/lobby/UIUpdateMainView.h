@@ -10,7 +10,7 @@
 #include "ui_framework/UIIWindow.h"
 #include "ui_framework/controls/HerfText.h"
 
-/// Tells the player what an update has brought, or that he needs a new client before he can go on.
+/// Tells the player what is new in an update, or that a new client is needed.
 class UIUpdateMainView : public UIIWindow {
   public:
     enum class UpdateType : int32_t { Hotfix = 0, Application = 1 };
@@ -19,7 +19,7 @@ class UIUpdateMainView : public UIIWindow {
         int id = 0;
         std::string title, content, version;
     };
-    /// What it is opened with.
+    /// The parameter of the window.
     struct InputParam {
         std::string version;
         UpdateType updateType = UpdateType::Hotfix;
@@ -27,8 +27,8 @@ class UIUpdateMainView : public UIIWindow {
         NoticeData noticeData;
     };
 
-    /// The notices of a JSON document, in the player's language; when it is damaged, those before
-    /// the damage.
+    /// Parses the notices of a JSON document, in the player's language. From a damaged one, returns
+    /// those before the damage.
     static std::vector<NoticeData> ParseUpdateNotice(std::string_view json);
 
     void Bind(UIBinder& ui) override;

@@ -16,7 +16,7 @@
 
 namespace {
 
-/// The language files of the screens are not there yet.
+/// The screens' language files are not loaded yet, so the texts come from the framework.
 std::string Translated(std::string_view key) {
     return engine::FrameworkComponent::Find<engine::LocalizationComponent>()->Text(key);
 }

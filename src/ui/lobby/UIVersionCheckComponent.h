@@ -13,19 +13,19 @@ class Slider;
 class Text;
 }  // namespace engine
 
-/// The panel of the start-up: what the client checks or downloads, and the question whether it may.
+/// The panel at start-up: shows what the client checks or downloads, and asks before downloading.
 class UIVersionCheckComponent : public engine::FrameworkComponent {
   public:
     static void Describe(engine::Fields& f);
 
-    /// A status; with a maximum also how much of it is done. `bDownload`: both are bytes.
+    /// Shows a status and, with a maximum, the progress. `bDownload`: both values are bytes.
     void OnShow(std::string_view str, int64_t curProgress, int64_t maxProgress, bool bDownload);
-    /// The question before a download of so many files and bytes.
+    /// Asks before a download, and names the number of files and bytes.
     void ShowQuerenKuang(bool val, int32_t updateResourceCount,
                          int64_t updateResourceTotalCompressedLength);
     void OnHide();
 
-    /// What a yes does. A no ends the client.
+    /// Called when the player agrees. Refusing quits the client.
     engine::Callback<void()> querenHuidiao;
 
     /// "999B", "0.98KB", "1.00MB", "1.00GB".
@@ -48,6 +48,6 @@ class UIVersionCheckComponent : public engine::FrameworkComponent {
     std::string m_Str;
     bool m_bDownload = false;
     int64_t m_MaxDownloadLeght = 0, m_NewDownloadLeght = 0, m_LastDownloadLeght = 0;
-    int64_t speed = 0;   // bytes a second
-    float passTime = 0;  // since the speed was measured
+    int64_t speed = 0;   // bytes per second
+    float passTime = 0;  // seconds since the speed was measured
 };

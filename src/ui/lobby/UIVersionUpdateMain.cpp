@@ -24,7 +24,7 @@ void Quit() {
     engine::Application::Quit();
 }
 
-/// From so many bytes on, an amount is told in this unit.
+/// The unit for amounts of at least `bytes`.
 constexpr struct {
     int64_t bytes;
     int languageKey;
@@ -62,7 +62,7 @@ void UIVersionUpdateMain::OnOpen() {
     const bool* hasNetwork = Param<bool>();
     if (!hasNetwork || *hasNetwork) return;
     m_ProgressGo->SetActive(false);
-    SetOn(false);  // there will be no first frame
+    SetOn(false);  // prevents FirstFrame(), which closes the window
     UIMessageBox::Show({.content = TextOf(Texts::NoNetwork),
                         .confirmCallback = &Quit,
                         .m_SureStr = TextOf(Texts::QuitGame)});

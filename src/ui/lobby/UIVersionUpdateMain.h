@@ -9,9 +9,9 @@
 
 enum class VersionErrorcode : int32_t;
 
-/// Shows how an update goes on that the messages from VersionUpdate_Error on tell of. Its parameter
-/// is a bool, whether there is a network: with one the launch has updated everything already, and
-/// the window closes in its first frame; without one the player can only end the game.
+/// Shows the progress of an update, as reported by the messages from VersionUpdate_Error on. The
+/// parameter is a bool: whether there is a network. If so, the launch has already updated
+/// everything, and the window closes in its first frame. If not, the player can only quit the game.
 class UIVersionUpdateMain : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
@@ -28,7 +28,7 @@ class UIVersionUpdateMain : public UIIWindow {
     void OnToAppShop();
     void OnDownloadPatch();
 
-    /// The first error counts.
+    /// Shows the first error and ignores the others.
     void OnFailed(const std::string& tips, VersionErrorcode error);
     void ShowProgress(bool isShown);
 

@@ -4,5 +4,5 @@ namespace engine {
 class Classes;
 }
 
-/// What templates may name of this folder.
+/// Registers the components of this folder, so that templates can name them.
 void RegisterWidgets(engine::Classes& classes);

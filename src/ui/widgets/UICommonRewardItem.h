@@ -5,13 +5,13 @@
 #include "ui_framework/UIWidget.h"
 #include "ui_framework/dialogs/UICommonAwardTipsParam.h"
 
-/// One reward in a list of them. A tap tells what it is.
+/// One reward in a list. A tap describes it.
 class UICommonRewardItem : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
     void OnShow(const UICommonAwardTipsData& awardData, int multiple);
 
-    /// Makes one for each, with `multiple` times its amount.
+    /// Creates one for each reward, with `multiple` times its amount.
     static void Fill(UIBase& window, engine::Object* parent,
                      const std::vector<UICommonAwardTipsData>& awards,
                      std::vector<engine::Ref<UICommonRewardItem>>& cells, int multiple = 1);

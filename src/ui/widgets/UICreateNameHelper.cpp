@@ -9,7 +9,7 @@
 
 namespace {
 
-/// The language key of what is wrong with a name; 0 for a good one.
+/// Returns the language key of what is wrong with a name; 0 for a valid name.
 int FaultOf(std::string_view name) {
     const auto has = [name](std::string_view part) { return name.find(part) != name.npos; };
     if (name.empty()) return Texts::NameIsEmpty;

@@ -2,10 +2,10 @@
 
 #include <string_view>
 
-/// Names that players give themselves.
+/// Checks the names that players choose.
 class UICreateNameHelper {
   public:
     static constexpr int m_MaxInputLen = 14;  // as UIManager::GetStringLength() counts
-    /// Otherwise a tip tells the player why not.
+    /// Returns whether the name is allowed. If not, a tip says why.
     static bool CheckNameIsLegal(std::string_view str);
 };

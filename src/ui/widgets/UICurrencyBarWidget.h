@@ -10,11 +10,11 @@ namespace MobaResDBMeta {
 enum class MoneyType : int32_t;
 }
 
-/// How much the player has of a currency or thing. Lamp oil also shows when the next drop is due.
+/// The player's amount of a currency or item. Lamp Oil also shows when the next drop is due.
 class UICurrencyBarWidget : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
-    /// `goodsId`: its row in the item table. Again whenever the amount changes.
+    /// `goodsId`: the id in the item table. Call it again whenever the amount changes.
     void OnShow(int goodsId, engine::Callback<void()> onClickCall = {});
     void Frame() override;
 
@@ -27,6 +27,6 @@ class UICurrencyBarWidget : public UIWidget {
     engine::Callback<void()> m_ClickCall;
 };
 
-/// Gold and pearls, each with the way to the shop, and lamp oil where there is a third bar.
+/// Shows Gold and Pearls, which both lead to the shop, and Lamp Oil if there is a third bar.
 void ShowMoney(std::span<const engine::Ref<UICurrencyBarWidget>> bars,
                const engine::Callback<void()>& toShop);

@@ -4,14 +4,14 @@
 #include "engine/canvas/Text.h"
 #include "ui_framework/UIWidget.h"
 
-/// What something costs in one item, beside what the player has of it.
+/// The price in one item, next to the amount that the player has.
 class UISystemItemResumeWidget : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
 
-    /// Hides for an id below 1. One that no table knows changes nothing.
+    /// Hides the widget for an id below 1. Unknown ids change nothing.
     void OnShow(int itemId, int needResumeCnt);
-    /// "12/10" in a rich text, red while it is too little.
+    /// Rich text such as "12/10", red while there is too little.
     static std::string AmountOf(int owned, int needed);
 
   private:

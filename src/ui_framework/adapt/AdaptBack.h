@@ -5,7 +5,7 @@
 #include "engine/canvas/Layout.h"
 #include "engine/drawing/SpriteRenderer.h"
 
-// Backgrounds that fill the screen without distortion. They look at it once.
+// Backgrounds that fill the screen without distortion. They do not follow later size changes.
 
 /// A picture with an aspect fitter on the loading canvas.
 class AdaptBack : public engine::Component {
@@ -26,7 +26,7 @@ class AdaptBackSpriteRender : public engine::Component {
     void Created() override;
     void Enabled() override;
 
-    /// By how much it is larger than the template had it.
+    /// How much larger than in the template the sprite is drawn.
     float GetXScale() const;
     float GetYScale() const;
 
@@ -36,7 +36,7 @@ class AdaptBackSpriteRender : public engine::Component {
     engine::Vec2 m_InitSize;
 };
 
-/// An image on a canvas, put into the middle of the world.
+/// An image on a canvas, moved to the origin of the world.
 class AdaptBgKeepRatioFill : public engine::Component {
   public:
     void FirstFrame() override;

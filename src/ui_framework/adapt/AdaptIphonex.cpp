@@ -18,15 +18,15 @@ using engine::Vec3;
 namespace {
 
 constexpr Vec2 kDesign{750, 1334};
-constexpr float kLongHeight = 1624;  // of the longest screen that was thought of
+constexpr float kLongHeight = 1624;  // height of the longest supported screen
 constexpr float kMostPull = kLongHeight - kDesign.y;
 
-/// The whole canvas.
+/// The size of the whole canvas.
 Vec2 Canvas() {
     return UIManager::Instance()->GetScreen();
 }
 
-/// 0 on a canvas as high as the design, 1 on the longest.
+/// 0 on a canvas as high as the design, 1 on one of kLongHeight.
 float Pull() {
     return (Canvas().y - kDesign.y) / kMostPull;
 }
@@ -36,7 +36,7 @@ Vec2 Pixels() {
             static_cast<float>(engine::Screen::Height())};
 }
 
-/// Whether canvases measure the design's width (0) or its height (1); -1 when nobody says so.
+/// 0 when canvases are scaled by their width, 1 by their height; -1 when unknown.
 float CanvasMatch() {
     const engine::Object* root = UIManager::Instance()->GetLayerRoot(UICanvasLayer::BK);
     const auto* scaler = root ? root->Get<engine::CanvasScaler>() : nullptr;
@@ -119,7 +119,7 @@ void AdaptIphonex::Describe(engine::Fields& f) {
 #undef FIELD
 }
 
-// --- when ---
+// --- when a mode applies ---
 
 int AdaptIphonex::PassesOf(enumAdapt mode) {
     switch (mode) {
@@ -216,7 +216,7 @@ void AdaptIphonex::AdaptOnce() {
     if (IsFor(kOnce) && (!isForPadsOnly || SetCanvasBounds::IsIpad())) Run();
 }
 
-// --- what ---
+// --- what the modes do ---
 
 void AdaptIphonex::Run() {
     const Vec2 canvas = Canvas();
@@ -322,7 +322,7 @@ void AdaptIphonex::MoveInSpace(float x, float y) {
     Owner()->SetLocalPosition(m_Saved.position + Vec3(x, y) * (Canvas().y / 1000));
 }
 
-/// What reaches the upper edge keeps clear of it, or covers it when it is a background.
+/// Keeps objects that reach the upper edge clear of the notch. Backgrounds cover it.
 void AdaptIphonex::AvoidNotch() {
     engine::RectTransform& box = *Box();
     const Vec2 low = m_Saved.anchorMin, high = m_Saved.anchorMax;
@@ -345,7 +345,7 @@ void AdaptIphonex::AvoidNotch() {
     }
 }
 
-/// As large as the canvas at least, without distortion. Movies are measured 640 units wide.
+/// Makes the object cover the canvas without distortion. Movies assume a width of 640 units.
 void AdaptIphonex::Cover(bool isMovie) {
     const Vec2 canvas = Canvas(), size = m_Saved.size;
     const float isWider = canvas.x / canvas.y - size.x / size.y;
@@ -359,7 +359,7 @@ void AdaptIphonex::Cover(bool isMovie) {
     Box()->SetSizeDelta(covering);
 }
 
-/// By the same factor in all directions, and then back to the top or bottom edge.
+/// Scales by the same factor in all directions, then moves back to the top or bottom edge.
 void AdaptIphonex::ScaleEqually() {
     const float aspect = Pixels().x / Pixels().y, designed = kDesign.x / kDesign.y;
     const float match = CanvasMatch();

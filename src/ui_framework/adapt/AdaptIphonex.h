@@ -6,7 +6,7 @@
 #include "engine/drawing/Camera.h"
 #include "engine_core/EnumNames.h"
 
-/// What happens to an object on a screen that its template was not made for.
+/// How an object adapts to a screen that its template was not made for.
 enum class enumAdapt : int32_t {
     AdaptNormal = 0,
     AdaptMoveLeft = 1,
@@ -41,15 +41,15 @@ enum class enumAdapt : int32_t {
 };
 const engine::EnumNames& NamesOf(enumAdapt);
 
-/// Pads, or long screens; long screens are always seen to as well.
+/// The screens to adapt to. Long screens are always included.
 enum class enumAdaptEnable : int32_t { All = 0, Ipad = 1, Iphonex = 2 };
 const engine::EnumNames& NamesOf(enumAdaptEnable);
 
-/// Moves, stretches or scales its object on long screens and on pads. It reckons from the layout
-/// that the template gave the object, in units of a design of 750 x 1334.
+/// Moves, stretches or scales its object on long screens and on tablets. Starts from the layout in
+/// the template, in units of a design of 750 x 1334.
 ///
-/// The modes got their names from phones that lie on their side. On a long screen, which stands
-/// upright here, their left is its upper end and their right the lower one.
+/// The modes are named for phones in landscape. On a long screen, which is upright here, left means
+/// the upper end and right the lower one.
 class AdaptIphonex : public engine::Component {
   public:
     static void Describe(engine::Fields& f);
@@ -60,7 +60,7 @@ class AdaptIphonex : public engine::Component {
     void RectChanged() override;
 
   private:
-    /// The occasions on which a mode does something.
+    /// The conditions under which a mode applies.
     enum Pass { kPad = 1, kCommon = 2, kLong = 4, kOnce = 8 };
     static int PassesOf(enumAdapt mode);
     bool IsFor(Pass pass) const { return PassesOf(m_eAdaptMode) & pass; }
@@ -87,10 +87,10 @@ class AdaptIphonex : public engine::Component {
     engine::Vec2 m_Spacing;
     float m_CameraSize = 1;
     bool m_OnEnableUpdate = true, m_OnAwakeUpdate = false;
-    bool m_bUpdateOne = false;  // until the size changes
+    bool m_bUpdateOne = false;  // adapts only once, until the size changes
     bool m_bRectReset = true;
 
-    // Ends between which a size is chosen by the height of the screen, where the flag is set.
+    // Where the flag is set, a size between these limits is chosen by the height of the screen.
     bool bModtifyGridLayoutCellX = true, bModtifyGridLayoutCellY = false;
     float MinGridLayoutGroupCellX = 0, MaxGridLayoutGroupCellX = 0;
     float MinGridLayoutGroupCellY = 0, MaxGridLayoutGroupCellY = 0;
@@ -101,7 +101,7 @@ class AdaptIphonex : public engine::Component {
     float MinGridLayoutGroupPadding_Right = 0, MaxGridLayoutGroupPadding_Right = 0;
     float MinGridLayoutGroupPadding_Bottom = 0, MaxGridLayoutGroupPadding_Bottom = 0;
 
-    /// As the template had it.
+    /// The layout in the template.
     struct Layout {
         engine::Vec3 position, scale;
         engine::Vec2 anchoredPosition, anchorMin, anchorMax, size;

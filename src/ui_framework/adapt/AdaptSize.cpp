@@ -13,7 +13,7 @@ float ScreenWidth() {
     return static_cast<float>(engine::Screen::Width());
 }
 
-/// Above 1 on screens that are wider than the design, for their height.
+/// Above 1 on screens that are wider in proportion than the design.
 float Wideness() {
     return ScreenWidth() / static_cast<float>(engine::Screen::Height()) * kHeight / kWidth;
 }

@@ -3,7 +3,7 @@
 #include "engine/canvas/Layout.h"
 #include "engine_core/EnumNames.h"
 
-/// Keeps its height on its parent in proportion when that grows.
+/// Moves up and down in proportion to the height of its parent.
 class AdaptPositionRadio : public engine::Component {
   public:
     static void Describe(engine::Fields& f);
@@ -26,7 +26,7 @@ class AdaptHeroItemCount : public engine::Component {
     engine::Ref<engine::GridLayout> m_GridLayout;
 };
 
-/// Has a canvas measured by the side on which the screen has less than the standard.
+/// Scales a canvas by width on screens narrower than the standard, otherwise by height.
 class UICanvasScaleFitter : public engine::Component {
   public:
     static void Describe(engine::Fields& f);
@@ -36,14 +36,14 @@ class UICanvasScaleFitter : public engine::Component {
     float standard_width = 1136, standard_height = 640;
 };
 
-// They scale objects that were made for a screen of 1136 x 640.
+// These two scale objects that were made for a screen of 1136 x 640.
 
 class TransformScale : public engine::Component {
   public:
     void FirstFrame() override;
 };
 
-/// Which directions a wider screen stretches.
+/// A wider screen stretches x (One), or x and y. `tree` also enlarges on narrower screens.
 enum class enumScaleExtend : int32_t { One = 0, Two = 1, tree = 2 };
 const engine::EnumNames& NamesOf(enumScaleExtend);
 

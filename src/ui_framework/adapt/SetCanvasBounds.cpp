@@ -33,7 +33,7 @@ engine::Rect SetCanvasBounds::GetSafeArea() {
 }
 
 int SetCanvasBounds::GetWith() {
-    constexpr float kPixels = 2438, kUnits = 1385.8f;  // along the screen it was made for
+    constexpr float kPixels = 2438, kUnits = 1385.8f;  // the height of the reference screen
     return static_cast<int>(static_cast<float>(m_iWith / 2) / kPixels * kUnits);
 }
 
@@ -50,7 +50,7 @@ void SetCanvasBounds::SetPanelBack(engine::RectTransform& panel) {
 
 void SetCanvasBounds::SetPanel(engine::RectTransform& panel, bool bNeedScale) {
     if (!IsIPhoneX()) return;
-    GetSafeArea();  // takes over m_fOffesetWith
+    GetSafeArea();  // applies m_fOffesetWith
     const engine::Vec2 margin{static_cast<float>(GetHight()), static_cast<float>(GetWith())};
     panel.SetOffsetMax({margin.x, -margin.y});
     panel.SetOffsetMin(margin);

@@ -6,18 +6,18 @@ namespace engine {
 class RectTransform;
 }
 
-/// What kind of screen the device has, and which part of it windows may use.
+/// Classifies the device's screen, and defines the area of it that windows may use.
 class SetCanvasBounds {
   public:
     static bool IsIPhoneX();  // more than twice as high as wide
     static bool IsIpad();
 
-    // Pixels that are left free: along the screen, half of them at each end, and on its left.
+    // Free margins in pixels: m_iWith of the height, half at each end, and m_iHight on the left.
     static inline int m_iWith = 200;
     static inline int m_iHight = 0;
-    static inline float m_fOffesetWith = 0;  // in place of m_iWith, unless 0
+    static inline float m_fOffesetWith = 0;  // replaces m_iWith unless 0
 
-    /// In pixels.
+    /// The area between the margins, in pixels.
     static engine::Rect GetSafeArea();
     // The free margin at each end and on the left, in units of the canvas.
     static int GetWith();

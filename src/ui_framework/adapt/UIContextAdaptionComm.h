@@ -9,7 +9,8 @@
 enum class RectType : int32_t { width = 0, height = 1, newline = 2, widthandheight = 3 };
 const engine::EnumNames& NamesOf(RectType);
 
-/// Gives a text's frame the room that the text needs. In one direction the frame only grows.
+/// Enlarges a frame when its text needs more room. With `widthandheight`, one direction may shrink
+/// while the other grows.
 class UIContextAdaptionComm : public engine::Component {
   public:
     static void Describe(engine::Fields& f);
@@ -19,7 +20,7 @@ class UIContextAdaptionComm : public engine::Component {
     RectType m_RectType = RectType::width;
     engine::Ref<engine::Object> m_ContentRect;
     engine::Ref<engine::Text> m_ContentText;
-    float m_SideSize = 0;          // beyond the text, in the one direction, or across
-    float m_SideYSize = 0;         // up and down, when both directions are fitted
-    engine::Vec2 m_TextPreferred;  // as last seen
+    float m_SideSize = 0;          // extra space in the one direction, or in width
+    float m_SideYSize = 0;         // extra height, when both directions are fitted
+    engine::Vec2 m_TextPreferred;  // size of the text at the last update
 };

@@ -4,13 +4,13 @@
 
 #include "engine/controls/Dropdown.h"
 
-/// A dropdown that tells when it is tapped and when its list closes.
+/// A dropdown that reports taps and the closing of its list.
 class DropdownPro : public engine::Dropdown {
   public:
     static void Describe(engine::Fields& f);
 
     engine::Callback<void()> OnDestroyBlockerEvent, onClick;
-    /// The list is open.
+    /// True while the list is open.
     bool m_bActiveBlocker = false;
 
     void PointerClick(engine::PointerEvent& event) override;

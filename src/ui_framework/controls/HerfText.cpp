@@ -14,13 +14,13 @@ namespace {
 
 using std::string_view;
 
-/// What a link shows and what it stands for. One that shows nothing is left out.
+/// The visible text of a link and its address. Links without a visible text are left out.
 struct Link {
     std::string name, address;
     size_t begin = string_view::npos, end = string_view::npos;  // in the markup
 };
 
-/// The first text from `at` on that stands between the two marks.
+/// Finds the first text between the two marks, searching from `at`.
 Link FindBetween(string_view text, size_t at, string_view opening, string_view closing) {
     const size_t begin = text.find(opening, at);
     if (begin == text.npos) return {};
@@ -43,7 +43,7 @@ Link FindNamed(string_view text, size_t at) {
     return link;
 }
 
-/// The next white space of any script, or the end.
+/// Returns the position of the next white space, Unicode included, or the end of the text.
 size_t FindSpace(string_view text, size_t at) {
     size_t end = std::min(text.find_first_of(" \t\r\n\v\f", at), text.size());
     for (const string_view space :
@@ -84,7 +84,7 @@ void HerfText::Created() {
     Text::Created();
     SetTakesHits(true);
     SetRich(true);
-    // As the template has it, unless somebody has set one already.
+    // Use the template's text, unless SetText() was called before.
     SetText(std::string(m_Markup.empty() ? GetText() : m_Markup));
 }
 
@@ -98,7 +98,7 @@ void HerfText::SetText(string_view text) {
         shown += text.substr(at, link.begin - at);
         at = link.end;
         if (link.name.empty()) continue;
-        // The text names a link by its number: an address may hold what would end a tag.
+        // Links are tagged by number, because an address may contain characters that end a tag.
         shown +=
             engine::Format("{0}<link={1}>{2}</link></color>", colour, m_Links.size(), link.name);
         m_Links.push_back(link.address);
@@ -108,7 +108,7 @@ void HerfText::SetText(string_view text) {
 }
 
 void HerfText::PointerClick(engine::PointerEvent& event) {
-    // The markup may hold links of its own, which stand for nothing.
+    // The markup may contain link tags of its own, which have no address here.
     const int number = engine::ParseInt(LinkAt(event.position, event.camera)).value_or(-1);
     const auto place = static_cast<size_t>(number);
     if (place < m_Links.size()) m_OnHerfClick.Raise(std::string(m_Links[place]));

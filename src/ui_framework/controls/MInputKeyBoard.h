@@ -6,7 +6,7 @@
 
 #include "engine/controls/InputField.h"
 
-/// Says what an input field takes, and tells when its text is finished.
+/// Sets the keyboard and the content type of an input field, and reports the end of editing.
 class MInputKeyBoard : public engine::Component {
   public:
     static void Describe(engine::Fields& f);

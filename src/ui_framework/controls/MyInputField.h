@@ -4,12 +4,12 @@
 
 #include "engine/controls/InputField.h"
 
-/// A field for messages: it is empty again once its text has been sent or given up.
+/// An input field for messages. It is cleared when the text is sent or editing is cancelled.
 class MyInputField : public engine::InputField {
   public:
     static void Describe(engine::Fields& f);
 
-    /// The text can be read now. True: the player is done; false: he has struck return.
+    /// Called before the text is cleared. True: editing is done; false: the player pressed return.
     engine::Callback<void(bool)> callBack;
 
     void UpdateSelected() override;

@@ -2,7 +2,7 @@
 
 #include "engine/objects/Component.h"
 
-/// Makes taps on its object heard.
+/// Plays a sound when its object is tapped.
 class UIButtonAudio : public engine::Component {
   public:
     void PointerClick(engine::PointerEvent& event) override;

@@ -2,8 +2,8 @@
 
 #include "engine/canvas/Image.h"
 
-/// The golden ground of the tab that is chosen. While it is shown, the tab's text is dark and has
-/// no edge: a light one can hardly be read on gold.
+/// The golden background of the selected tab. While it is shown, the tab's text is dark and has no
+/// outline: light text is hard to read on gold.
 class UIChosenTab : public engine::Image {
   public:
     static void Describe(engine::Fields& f);

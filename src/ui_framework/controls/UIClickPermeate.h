@@ -4,7 +4,7 @@
 
 #include "engine/canvas/Graphic.h"
 
-/// Keeps taps from what is behind it, except within one rectangle.
+/// Blocks taps to what is behind it, except within one rectangle.
 class UIClickPermeate : public engine::Graphic {
   public:
     static void Describe(engine::Fields& f);

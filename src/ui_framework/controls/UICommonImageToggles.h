@@ -26,16 +26,16 @@ class UICommonImgToggle : public engine::Component {
 class UICommonImageToggles {
   public:
     std::vector<engine::Ref<UICommonImgToggle>> m_UIToggleList;
-    /// Told the new tab and the one before, also when the selected one is tapped again.
+    /// Called with the new and the previous tab, also when the selected tab is tapped again.
     engine::Callback<void(int curToggleIndex, int preToggleIndex)> m_OnToggleSelectEvent;
 
-    /// Once the list is filled.
+    /// Call it after the list is filled.
     void InitUI(int defaultIndex);
     void InitUI(const std::vector<std::string>& toggleTexts, int defaultIndex);
     void OnRefreshLabelText(const std::vector<std::string>& labels);
 
     void OnSelectToggle(int index);
-    /// Without telling anybody, and without the sizes of the texts.
+    /// Selects a tab without calling back and without changing the font sizes.
     void OnSetToggleDisplay(int index);
     int GetCurrentToggleIndex() const { return m_CurToggleIndex; }
     int GetPreviousToggleIndex() const { return m_PreToggleIndex; }

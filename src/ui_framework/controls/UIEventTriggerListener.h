@@ -4,16 +4,16 @@
 #include "engine/objects/Component.h"
 #include "engine_core/Event.h"
 
-// Handlers for what the player does with any object of a screen. Get() adds the listener where
-// there is none:
+// Handlers for the player's input on any object of a screen. Get() adds the listener if it is
+// missing:
 //
 //     UIEventTriggerListener::Get(m_BtnClose)->onClick = [this](engine::Object*) { Close(); };
 
-/// Takes every event, so that a list behind its object cannot be dragged there. Each field holds
-/// one handler; a new one takes its place.
+/// Consumes all events, so a list behind its object cannot be dragged there. Each field holds one
+/// handler; a new one replaces it.
 class UIEventTriggerListener : public engine::Component {
   public:
-    // They are told the object.
+    // Handlers receive the object.
     using VoidDelegate = engine::Callback<void(engine::Object*)>;
     using VectorDelegate = engine::Callback<void(engine::Object*, engine::Vec2)>;
     using PointerEventDelegate = engine::Callback<void(engine::Object*, engine::PointerEvent&)>;
@@ -42,7 +42,7 @@ class UIEventTriggerListener : public engine::Component {
     void Submit() override;
 };
 
-/// Leaves drags to what is behind.
+/// Handles taps only: drags reach what is behind the object.
 class UIClickEventTriggerListener : public engine::Component {
   public:
     using VoidDelegate = UIEventTriggerListener::VoidDelegate;
@@ -59,7 +59,7 @@ class UIClickEventTriggerListener : public engine::Component {
     void PointerUp(engine::PointerEvent& event) override;
 };
 
-/// Takes drags only, for any number of handlers.
+/// Handles drags only, with any number of handlers.
 class UIDragEventTriggerListener : public engine::Component {
   public:
     using DragEvent = engine::Event<engine::Object*, engine::PointerEvent&>;

@@ -8,8 +8,8 @@
 #include "engine/objects/Component.h"
 #include "engine_core/Event.h"
 
-/// A button that acts while it is held. Once the hold has lasted for `interval`, onPress comes
-/// every frame, or a single time with `invokeOnce`. Sliding off the button does not end the hold.
+/// A button that acts while it is held. After `interval`, onPress is raised every frame, or only
+/// once with `invokeOnce`. Sliding off the button does not end the hold.
 class UIOnPress : public engine::Component {
   public:
     static void Describe(engine::Fields& f);
@@ -18,7 +18,7 @@ class UIOnPress : public engine::Component {
     float interval = 0.1f;  // seconds of game time
     engine::Event<> onDown, onPress, onRelease;
 
-    /// The last one; none before the first.
+    /// The latest pointer event; empty before the first.
     const std::optional<engine::PointerEvent>& GetCachePointEventData() const {
         return m_cacheEventData;
     }
@@ -27,12 +27,12 @@ class UIOnPress : public engine::Component {
     void PointerUp(engine::PointerEvent& event) override;
     void PointerExit(engine::PointerEvent& event) override { m_cacheEventData = event; }
     void Frame() override;
-    /// Whoever hides the button ends the hold, without an onRelease.
+    /// Hiding the button ends the hold without onRelease.
     void Disabled() override { isPointerDown = hadInvoke = false; }
 
   private:
     std::optional<engine::PointerEvent> m_cacheEventData;
-    double recordTime = 0;  // of the press
+    double recordTime = 0;  // when the press began
     bool isPointerDown = false;
     bool hadInvoke = false;
 };

@@ -2,13 +2,13 @@
 
 #include "ui_framework/UIWidget.h"
 
-/// The mark on whatever has something new.
+/// The red dot that marks something new.
 class UIRedPoint : public UIWidget {};
 
-/// A place for such a mark.
+/// Shows and hides one red dot.
 class UIRedPointEntry {
   public:
-    /// Shows it below `parent`, or hides it. It is made when it is first needed.
+    /// Shows the dot below `parent`, or hides it. Creates it when it is first needed.
     void CreateWidget(UIBase* uiPoint, engine::Object* parent, bool bVisiable);
 
   private:

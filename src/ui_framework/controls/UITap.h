@@ -3,19 +3,19 @@
 class UIBase;
 class UIIWindow;
 
-/// The player's tap on a button of a window, as long as that does what it does. Whatever opens then
-/// he has asked for.
+/// A tap of the player on a button of a window, while its handler runs. Windows that open meanwhile
+/// were asked for by the player.
 ///
-/// A window that opens by itself covers what his thumb was about to touch. So when it asks a price
-/// (`UIIWindow::AsksPrice()`) it hears no taps at first. Nor does such a page after a loading
-/// screen: its buttons stand where others were a moment ago.
+/// A window that opens by itself covers what the player was about to tap. So if taps in it may cost
+/// something (`UIIWindow::AsksPrice()`), it ignores them for a moment. The same applies after a
+/// loading screen, where other buttons stood a moment ago.
 ///
-/// The same holds for a button that offers something dearer as soon as it has sold, such as the
-/// next star: its window calls `UIIWindow::LetPlayerLook()`, so that a double tap buys once. And so
-/// does one that opens with a button where the player has just tapped.
+/// A button may offer something dearer as soon as it has sold, such as the next star. Its window
+/// then calls `UIIWindow::LetPlayerLook()`, so that a double tap buys only once. So does a window
+/// that opens with a button where the player has just tapped.
 ///
-/// One that came by itself and goes with a tap anywhere is often tapped once too many. So what lay
-/// behind it hears none at first, either.
+/// Pop-ups that close with a tap anywhere are often tapped once too often. So the windows behind
+/// them ignore taps for a moment, too.
 class UITap {
   public:
     explicit UITap(UIBase& screen);
@@ -26,10 +26,10 @@ class UITap {
     bool IsHeard() const { return m_IsHeard; }
     static bool IsUnderWay() { return s_UnderWay > 0; }
 
-    /// Closes such a window.
+    /// Closes such a pop-up, and makes the windows behind it ignore taps for a moment.
     static void Away(UIIWindow& window);
 
-    /// Tests tap at once, and set it to 0.
+    /// How long taps are ignored. Tests set it to 0.
     static inline float secondsToLook = 0.5f;
 
   private:

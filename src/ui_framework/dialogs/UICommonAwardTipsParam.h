@@ -7,21 +7,21 @@
 
 enum class UICommonAwardTipsItemType : int32_t { AWARDTYPE_ITEM = 0, AWARDTYPE_GEM = 1 };
 
-/// One reward, as lists of rewards show it.
+/// One reward in a list of rewards.
 struct UICommonAwardTipsData {
     int awardID = 0;     // of the item or gem
-    int awardObjID = 0;  // which gem of the player's it is; 0 for items
+    int awardObjID = 0;  // object id of the player's gem; 0 for items
     int awardNum = 0;
     UICommonAwardTipsItemType awardItemType = UICommonAwardTipsItemType::AWARDTYPE_ITEM;
     bool bGray = false;
     bool bVisiableCanRewardEffect = false;
     bool bVisiableHasRewardMask = false;
     bool bVisiableLockFlag = false;
-    engine::Callback<void()> clickAction{};  // instead of describing the item
+    engine::Callback<void()> clickAction{};  // called on a tap, instead of describing the item
 };
 
-/// What "UICommonAwardTips" shows.
+/// The parameter of "UICommonAwardTips".
 struct UICommonAwardTipsParam {
     std::vector<UICommonAwardTipsData> awardDataList;
-    int boxID = 0;  // the item that it was in; 0 for the keeper's own chest
+    int boxID = 0;  // the opened box item; 0 for the keeper's own chest
 };

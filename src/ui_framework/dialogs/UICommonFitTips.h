@@ -14,7 +14,7 @@ class UICommonFitTips : public UIIWindow {
 
     static void Show(std::string_view str);
     static void Show(int key);
-    /// One line each.
+    /// Shows one text on each line.
     static void Show(const std::vector<std::string>& datas);
     static void ShowServerErrror(std::string_view key);
 

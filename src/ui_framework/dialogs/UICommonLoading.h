@@ -3,7 +3,7 @@
 #include "engine/controls/Slider.h"
 #include "ui_framework/UIIWindow.h"
 
-/// Covers the screen while scenes change, and shows how far the loading has come.
+/// Covers the screen while scenes change, and shows the progress of loading.
 class UICommonLoading : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
@@ -14,7 +14,7 @@ class UICommonLoading : public UIIWindow {
     engine::Ref<engine::Slider> m_SliderProgress;
 };
 
-/// Covers it with black.
+/// Covers the screen with black.
 class UIEmptyLoading : public UIWindowEmpty {
   public:
     void Frame() override;

@@ -13,7 +13,7 @@ using engine::Vec2;
 
 namespace {
 
-/// Of half the tip's size: from its point to its middle.
+/// From a tip's point to its middle, in halves of the tip's size.
 Vec2 DirectionOf(TipsLayout layout) {
     switch (layout) {
         case TipsLayout::LEFT_BOTTOM:
@@ -32,7 +32,7 @@ Vec2 DirectionOf(TipsLayout layout) {
     return {};
 }
 
-/// The middle of something that reaches so far to both sides, moved until it ends on the screen.
+/// Returns `middle`, moved so that an element of size 2 * `half` stays on the screen.
 float Within(float first, float last, float middle, float half) {
     constexpr float kEdge = 12;
     return std::clamp(middle, std::min(first + half + kEdge, 0.0f),
@@ -67,7 +67,7 @@ void UICommonTips::Bind(UIBinder& ui) {
 void UICommonTips::OnOpen() {
     const auto* param = Param<UICommonTipsParam>();
     if (!param) return Close();
-    Owner()->SetAsLastSibling();  // also when another one is still shown
+    Owner()->SetAsLastSibling();  // a tip that is still shown may lie behind newer windows
     m_tipsParam = *param;
     m_TxtMsg->SetAlignment(m_tipsParam.alignment);
     m_TxtMsg->SetText(m_tipsParam.tipsStr);

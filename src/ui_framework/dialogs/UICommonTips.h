@@ -6,9 +6,9 @@
 #include "engine/canvas/Text.h"
 #include "ui_framework/UIIWindow.h"
 
-/// Which corner or side of a tip stands at its point.
+/// Where a tip stands relative to its point.
 enum class TipsLayout : int32_t {
-    NONE = 0,  // it stands in the middle of the screen
+    NONE = 0,  // in the middle of the screen
     LEFT_BOTTOM = 1,
     LEFT_TOP = 2,
     CENTER_BOTTOM = 3,
@@ -21,11 +21,11 @@ struct UICommonTipsParam {
     engine::TextAlignment alignment = engine::TextAlignment::Midline;
     engine::Vec2 worldPos;
     TipsLayout tipsLayout = TipsLayout::NONE;
-    /// Seconds of real time; 0 or less: until it is tapped.
+    /// Seconds of real time; 0 or less: until the player taps.
     float timeLen = 2;
 };
 
-/// A short notice over everything else; a new one takes the place of the one before. An empty text
+/// A short notice in front of everything else. A new one replaces the previous one. An empty text
 /// shows nothing.
 ///
 ///     UICommonTips::Show(10030);                               // the text of a language key
@@ -41,7 +41,7 @@ class UICommonTips : public UIIWindow {
     static void Show(int key, How... how) {
         Show(TextOf(key), how...);
     }
-    /// The message for the reason that a server gave, if any.
+    /// Shows the message for the reason that a server gave, if any.
     template <class... How>
     static void ShowServerErrror(std::string_view key, How... how) {
         Show(ErrorTextOf(key), how...);

@@ -53,7 +53,7 @@ void UIMessageBox::OnShow() {
 }
 
 void UIMessageBox::Answer(engine::Callback<void()> InputParam::*callback) {
-    // First closed and forgotten: the answer may well be another question.
+    // Close and reset first: the callback may open the next message box.
     const auto answer = std::exchange(m_InputParam, {}).*callback;
     Close();
     answer();

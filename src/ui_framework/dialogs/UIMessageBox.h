@@ -6,23 +6,23 @@
 #include "engine/controls/Selectable.h"
 #include "ui_framework/UIIWindow.h"
 
-/// Which buttons there are.
+/// The buttons of a message box.
 enum class MessageBoxType : int32_t {
     MESSAGEBOXTYPE_CANCEL = 0,
     MESSAGEBOXTYPE_CONFIRM = 1,
     MESSAGEBOXTYPE_FULL = 2  // both
 };
 
-/// A question or a notice that waits for an answer. There is one: a new request takes the place of
-/// the one before, whose callbacks then never run.
+/// A question or a notice that waits for an answer. There is only one box: a new request replaces
+/// the previous one, whose callbacks then never run.
 class UIMessageBox : public UIIWindow {
   public:
     struct InputParam {
         std::string content{};
         MessageBoxType type = MessageBoxType::MESSAGEBOXTYPE_CONFIRM;
-        /// Run once, after the box has closed.
+        /// Called once, after the box has closed.
         engine::Callback<void()> confirmCallback{}, cancelCallback{};
-        /// What the buttons do, where "OK" and "Cancel" would not tell.
+        /// Labels of the buttons, where "OK" and "Cancel" are not clear enough.
         std::string m_SureStr{}, m_CancleStr{};
     };
 

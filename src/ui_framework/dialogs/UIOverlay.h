@@ -6,12 +6,11 @@
 
 #include "engine/objects/Object.h"
 
-/// A template that stands over a button as long as it is wanted there, such as the finger of a
-/// lesson. Asking again while it is being loaded changes nothing, and one that could not be loaded
-/// is tried again.
+/// Shows a template over a button, such as the finger of a lesson. Calling Show() while the
+/// template is loading does not load it again; after a failure it does.
 class UIOverlay {
   public:
-    /// `name` is that of a template of the user interface.
+    /// `name`: a template in Assets/Res/UI/Prefab.
     explicit UIOverlay(std::string_view name);
     ~UIOverlay() { Hide(); }
     UIOverlay(const UIOverlay&) = delete;
@@ -19,12 +18,12 @@ class UIOverlay {
 
     void Show(engine::Object* parent);
     void Hide();
-    /// It is there or on its way.
+    /// True while it is shown or loading.
     bool IsWanted() const;
 
   private:
     struct State;
 
     const std::string m_Path;
-    const std::shared_ptr<State> m_State;  // shared with whoever loads the template
+    const std::shared_ptr<State> m_State;  // shared with the load callbacks
 };

@@ -36,7 +36,7 @@ std::string Player() {
                           server ? server->ServersID : 0);
 }
 
-/// So that one window shows both.
+/// Merges two level-ups, so that one window shows both.
 void AddTo(UILevelUpParam& levelUp, const UILevelUpParam& other) {
     levelUp.level = std::max(levelUp.level, other.level);
     for (const UICommonAwardTipsData& gift : other.awardDataList) {
@@ -68,7 +68,7 @@ void UITipsQueueMgr::DropThoseOfOthers() {
     m_Owner = std::move(player);
 }
 
-/// Only unlocks name a system or a skill; level-ups are all alike.
+/// Returns a waiting pop-up for the same system or skill, or any waiting level-up, or null.
 TipsParam* UITipsQueueMgr::FindWaiting(const TipsParam& like) {
     const auto what = [](const TipsParam& tips) {
         const UIUnlockParam& unlock = tips.unLockSystemParam;
@@ -105,7 +105,7 @@ void UITipsQueueMgr::ShowNext() {
     const TipsParam next = std::move(m_TipsParamList.front());
     m_TipsParamList.pop_front();
     m_CurPopTipsName = next.tipsPath;
-    // One that cannot be shown must not keep back the others.
+    // A pop-up that cannot be shown must not block the others.
     ui->ShowWindow(next.tipsPath, WhatItShows(next), {}, [](const std::string& name) {
         if (!UIManager::Instance()->GetUIWindow(name)) UIManager::Instance()->DisableWindow(name);
     });

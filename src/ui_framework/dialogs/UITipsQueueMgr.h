@@ -16,7 +16,7 @@ enum class TipsType : int32_t { TIPS_AWARD = 0, TIPS_UNLOCK = 1, TIPS_PLAYERUP =
 
 enum class UnlockType : int32_t { SYSTEM = 0, SKILL = 1 };
 
-/// What "UIUnlock" shows.
+/// The parameter of "UIUnlock".
 struct UIUnlockParam {
     UnlockType unlockType = UnlockType::SYSTEM;
     int skillGroupID = 0;
@@ -24,13 +24,13 @@ struct UIUnlockParam {
     std::string unLockSystemParam1;  // the name of the system
 };
 
-/// What "UILevelUp" shows.
+/// The parameter of "UILevelUp".
 struct UILevelUpParam {
     int level = 0;
     std::vector<UICommonAwardTipsData> awardDataList;
 };
 
-/// One pop-up: the name of its window and, by its kind, what that shows.
+/// One pop-up: the name of its window and, depending on its type, one of the parameters.
 struct TipsParam {
     TipsType tipsType = TipsType::TIPS_AWARD;
     UIWindowName tipsPath{};
@@ -39,18 +39,18 @@ struct TipsParam {
     UILevelUpParam levelUpParam{};
 };
 
-/// Pop-ups for the lobby, shown one after another. Those that come up elsewhere wait until the
-/// player is back, and are dropped when another account or server comes first.
+/// Queues pop-ups and shows them one after another in the lobby. They are dropped when the account
+/// or the server changes.
 class UITipsQueueMgr {
   public:
-    /// Leaves out what would show nothing or the same again. Several level-ups become one, to the
-    /// highest level and with all their gifts.
+    /// Ignores empty pop-ups and duplicates. Merges level-ups into one, with the highest level and
+    /// all gifts.
     void Enqueue(TipsParam tipsParam);
-    /// Every frame.
+    /// Call it every frame.
     void Update();
-    /// Lets the player see for so many seconds what the next one will cover.
+    /// Delays the next pop-up, so that the player first sees what it will cover.
     void Delay(float seconds);
-    /// Unless one is open.
+    /// Shows the next pop-up, unless one is open.
     void ShowNext();
     void Clear() { m_TipsParamList.clear(); }
 
@@ -61,6 +61,6 @@ class UITipsQueueMgr {
 
     std::deque<TipsParam> m_TipsParamList;
     std::string m_CurPopTipsName;  // empty when none is open
-    std::string m_Owner;           // whose they are
+    std::string m_Owner;           // account and server of the player
     double m_NextTime = 0;         // when the next one may open, in real time
 };

@@ -20,11 +20,11 @@ void UIWaitTips::ShowFor(float time) {
 
 void UIWaitTips::Open(float time, float delayTime) {
     UIManager* ui = UIManager::Instance();
-    // What is awaited now must show even when the last thing awaited has only just come.
+    // Show the new wait even if the spinner of the previous one is just closing.
     const bool isClosing = m_ShowDuration <= kFarewell;
     if (time <= 0 || (ui->IsWindowVisable(kWaitTips) && !isClosing)) return;
     m_DelayTime = delayTime;
-    m_What.clear();  // of one that went with all other windows
+    m_What.clear();  // left over when all windows were closed
     ShowFor(time);
     ui->ShowWindow(kWaitTips);
 }

@@ -5,15 +5,15 @@
 #include "engine/canvas/Text.h"
 #include "ui_framework/UIIWindow.h"
 
-/// A spinner that keeps the player from touching anything while something is awaited.
+/// A spinner that blocks the player's input while the game waits for something.
 class UIWaitTips : public UIIWindow {
   public:
-    /// For so many seconds at most; it becomes visible after the delay. One that is open stays as
-    /// it is, unless it is closing.
+    /// Opens for at most `time` seconds and becomes visible after `delayTime`. Does nothing while a
+    /// spinner is open, unless it is closing.
     static void Open(float time, float delayTime = 0);
-    /// Says below the spinner what is awaited, at once and for so many seconds from now on.
+    /// Opens at once for `time` seconds from now, with a text below the spinner.
     static void Open(float time, std::string what);
-    /// It closes after half a second, or in the next frame.
+    /// Closes the spinner after half a second, or in the next frame.
     static void Hide(bool isDelay);
     static void HideAtOnce();
 
@@ -24,9 +24,9 @@ class UIWaitTips : public UIIWindow {
   private:
     static void ShowFor(float time);
 
-    // Shared by all openings: it can be told to close before it has loaded.
+    // Static, because Hide() may be called before the window has loaded.
     static inline float m_DelayTime = 0.5f;
-    static inline double m_ShowedSince = 0;  // as Clock::UnscaledTime() tells it
+    static inline double m_ShowedSince = 0;  // in Clock::UnscaledTime()
     static inline float m_ShowDuration = 0;
     static inline std::string m_What;
 

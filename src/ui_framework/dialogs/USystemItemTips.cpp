@@ -29,7 +29,7 @@ void USystemItemTips::OnShow() {
     for (engine::Object* part :
          {m_ImgGoodBack->Owner(), m_ImgRewardIcon->Owner(), m_GoSource.Get()})
         EngineUtils::SetActive(part, item != nullptr);
-    if (!item) return;  // the count is known all the same
+    if (!item) return;  // the count is shown anyway
     m_TxtName->SetText(item->GetName_CN());
     m_TxtDesc->SetText(item->GetDesc_CN());
     UISpriteUtils::SetEquipableGemQualityFrame(m_ImgGoodBack,

@@ -7,10 +7,10 @@
 struct USystemItemTipsInfo {
     int itemID = 0;
     int itemNum = 0;
-    engine::Vec2 worldPos{};  // of what was tapped
+    engine::Vec2 worldPos{};  // where the player tapped
 };
 
-/// Tells what a thing is and where it can be got, beside what was tapped.
+/// Describes an item and where to get it, beside the object that the player tapped.
 class USystemItemTips : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;

@@ -8,12 +8,12 @@ namespace engine {
 class ParticleSystem;
 }
 
-/// Lets particles move on while the game's time is slowed or stands still.
+/// Keeps particles moving while the game's time is slowed or stopped.
 class AdjustScaleTimeParticle : public engine::Component {
   public:
     using Particles = std::vector<engine::Ref<engine::ParticleSystem>>;
 
-    /// With `bImpactOnScaleTime` they follow the game's time, as they do by themselves.
+    /// With `bImpactOnScaleTime` the particles follow the game's time, which is the default.
     void AddParticle(Particles particles, bool bImpactOnScaleTime);
     void Frame() override;
 

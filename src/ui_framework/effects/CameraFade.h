@@ -3,7 +3,7 @@
 #include "engine/maths/Colour.h"
 #include "engine/objects/Component.h"
 
-/// Covers the screen with a colour that goes from one to the next and on to a third, and then
+/// Covers the screen with a colour that fades from cStart to cEnd, then from cStart2 to cEnd2. Then
 /// switches itself off.
 class CameraFade : public engine::Component {
   public:
@@ -18,7 +18,7 @@ class CameraFade : public engine::Component {
     void FixedStep() override;
     void Paint(engine::Painter& painter) override;
 
-    engine::Colour cStart, cEnd;  // the first way
+    engine::Colour cStart, cEnd;  // the first fade
     float fTime = 1;              // seconds
     engine::Colour cStart2, cEnd2;
     float fTime2 = 1;
@@ -28,7 +28,7 @@ class CameraFade : public engine::Component {
     engine::Colour m_Colour = engine::kClear;
 };
 
-/// Sees more with a camera whose screen is not as wide as the design's, once.
+/// Widens a camera's field of view, once, on screens at most 1136 pixels wide.
 class CameraScale : public engine::Component {
   public:
     void Created() override;

@@ -44,7 +44,7 @@ void TweenTimer::Show(int index) {
     OnShown(index);
 }
 
-// --- switched after a while ---
+// --- delayed switching ---
 
 void UIEffectDelay::Start(float seconds) {
     _fActiveTime = seconds;

@@ -5,18 +5,18 @@
 #include "engine/objects/Object.h"
 #include "engine_core/Callback.h"
 
-/// Shows the children of its object one after the other, whenever it is switched on. Real time
-/// drives it, so it goes on while a battle stands still.
+/// Shows the children of its object one after another when it is enabled. Uses real time, so that
+/// it continues while a battle is paused.
 class TweenTimer : public engine::Component {
   public:
     static void Describe(engine::Fields& f);
-    /// Hides all of them, to begin anew.
+    /// Hides all children and starts again.
     void Reset();
     void Enabled() override;
     void Frame() override;
 
     float m_TimePerOne = 2;  // seconds for each child; 0: nothing happens
-    int m_StartIndex = 0;    // those before it stay hidden
+    int m_StartIndex = 0;    // children before it stay hidden
 
   protected:
     virtual void OnShown(int /*index*/) {}
@@ -24,12 +24,12 @@ class TweenTimer : public engine::Component {
   private:
     void Show(int index);
 
-    int m_DelayTime = 0;  // frames to wait: the children get their places in the first ones
+    int m_DelayTime = 0;  // frames to wait until the layout has placed the children
     bool m_bFinish = false;
     double m_CurTime = 0;  // when it began
 };
 
-/// Tells of each child that it shows.
+/// Reports each child that it shows.
 class TweenVisible : public TweenTimer {
   public:
     using TweenVisibleAction = engine::Callback<void(int index)>;
@@ -40,7 +40,7 @@ class TweenVisible : public TweenTimer {
     void OnShown(int index) override { visbleCb(index); }
 };
 
-/// Switches some objects a while after it was itself switched on.
+/// Shows or hides some objects a while after it was enabled.
 class UIEffectDelay : public engine::Component {
   public:
     void LateFrame() override;
@@ -58,7 +58,7 @@ class UIEffectDelay : public engine::Component {
     float _fActiveTime = 0;  // seconds left
 };
 
-/// Hidden until then.
+/// Hides the objects until the delay is over.
 class UIEffectDelayActive : public UIEffectDelay {
   public:
     UIEffectDelayActive() : UIEffectDelay(true) {}

@@ -9,7 +9,7 @@
 #include "engine/objects/Object.h"
 #include "engine_core/Callback.h"
 
-/// Moves, scales and turns an element along curves over seconds, from where it stood at first.
+/// Animates an element's place, scale and rotation within its parent, by curves over seconds.
 class UIAnimationCurve : public engine::Component {
   public:
     static void Describe(engine::Fields& f);
@@ -23,7 +23,7 @@ class UIAnimationCurve : public engine::Component {
     engine::Curve m_OffsetCurveY = engine::Curve::Linear(0, 0, 3, 40);
     engine::Curve m_OffsetScale = engine::Curve::Linear(1, 1, 1, 1);
     engine::Curve m_OffsetRotate = engine::Curve::Linear(0, 0, 0, 0);  // degrees
-    engine::Ref<engine::Object> m_ControlOther;                        // seen while it plays
+    engine::Ref<engine::Object> m_ControlOther;                        // shown while it plays
 
     double m_StartTime = 0;
     float m_TotalTime = 0;
@@ -32,7 +32,7 @@ class UIAnimationCurve : public engine::Component {
     engine::Rotation m_StartLocalRotation;
 };
 
-/// Lets an element fly to a place on the screen, or to something of the world.
+/// Moves an element to a place on the screen or to an object.
 class UIAnimationEffect : public engine::Component {
   public:
     using Callback = engine::Callback<void(engine::Object*)>;
@@ -40,9 +40,9 @@ class UIAnimationEffect : public engine::Component {
     struct AnimationPos {
         static void Describe(engine::Fields& f);
         bool m_IsEnable = false;
-        engine::Ref<engine::Object> m_TargetTransform;  // followed when there is one
-        engine::Curve m_PosX, m_PosY;                   // shares of the way, over shares of time
-        float m_SpreadX = 0, m_SpreadY = 0;             // by chance, between start and end
+        engine::Ref<engine::Object> m_TargetTransform;  // followed if set
+        engine::Curve m_PosX, m_PosY;                   // fraction of the way, by fraction of time
+        float m_SpreadX = 0, m_SpreadY = 0;             // random deviation between start and end
     };
     struct AnimationScale {
         static void Describe(engine::Fields& f);
@@ -56,14 +56,14 @@ class UIAnimationEffect : public engine::Component {
     void Play(bool bPlay);
     void SetDelayTime(float seconds) { m_DelayTime = seconds; }
     void SetTargetPos(const engine::Vec3& worldPos);
-    /// Shifts the inner keys of the curves. Shifted ones stay so: the next time adds to it.
+    /// Shifts the inner keys of the curves at random. Repeated calls add up.
     void SetSpreadLine(float minX, float maxX, float minY, float maxY);
     void HideFirstFrame();
 
     void Created() override;
     void Frame() override;
 
-    /// Called once each: when it is first seen, and when its time is over.
+    /// Called once each: when the element first appears, and when its time is over.
     Callback StartCallback, CallBack;
 
   private:
@@ -80,7 +80,7 @@ class UIAnimationEffect : public engine::Component {
     engine::Ref<engine::CanvasGroup> m_CanvasGroup;
 };
 
-/// Sends copies of an element one after the other while it is on.
+/// Sends out copies of an element one after another when it is enabled.
 class UIAnimtonEffectRoot : public engine::Component {
   public:
     static void Describe(engine::Fields& f);

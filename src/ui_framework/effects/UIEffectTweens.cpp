@@ -121,7 +121,7 @@ void UIEffectDragCard::Describe(engine::Fields& f) {
 }
 
 void UIEffectDragCard::Enabled() {
-    m_cacheValue = 0;  // the half that was interrupted begins anew
+    m_cacheValue = 0;  // restart the interrupted half
     UIEffectMove::Enabled();
 }
 
@@ -141,7 +141,7 @@ void UIEffectDragCard::ApplyState() {
 }
 
 void UIEffectDragCard::OnUpdate(float factor, bool isFinished) {
-    if (factor < m_cacheValue) {  // the loop has begun again
+    if (factor < m_cacheValue) {  // the loop has restarted
         m_State = m_State == State::CD ? State::MOVE : State::CD;
         ApplyState();
     } else if (m_State == State::MOVE) {

@@ -11,9 +11,9 @@
 #include "engine/canvas/Text.h"
 #include "engine_core/EnumNames.h"
 
-// The tweens that templates of windows name.
+// Tweens for the templates of windows.
 
-/// Begins anew whenever it is switched on, forwards whatever it did before.
+/// A tween that restarts forwards whenever it is enabled.
 template <class Base>
 class SelfStarting : public Base {
   public:
@@ -23,7 +23,7 @@ class SelfStarting : public Base {
     }
 };
 
-/// Where an element of a canvas stands relative to its anchors, any other one within its parent.
+/// Moves an element of a canvas relative to its anchors, other objects within their parents.
 class UIEffectMove : public SelfStarting<engine::TweenOf<engine::Vec3>> {
   public:
     static void Describe(engine::Fields& f);
@@ -38,7 +38,7 @@ class UIEffectMove : public SelfStarting<engine::TweenOf<engine::Vec3>> {
     void Apply(const engine::Vec3& value) override;
 };
 
-/// Unlike the others it goes on where it stood when it is switched on again.
+/// Unlike the others, it continues where it stopped when it is enabled again.
 class UIEffectRotate : public engine::TweenRotation {
   public:
     static void Describe(engine::Fields& f) { f.Base<TweenRotation>(); }
@@ -62,7 +62,7 @@ class UIEffectScale : public SelfStarting<engine::TweenScale> {
     void SetCurrentValueToEnd() { Apply(to); }
 };
 
-/// Fades every canvas group of the element and below it.
+/// Fades all canvas groups on the element and below it.
 class UIEffectAlpha : public SelfStarting<engine::TweenOf<float>> {
   public:
     UIEffectAlpha() { from = to = 1; }
@@ -83,7 +83,7 @@ class UIEffectAlpha : public SelfStarting<engine::TweenOf<float>> {
     std::vector<engine::Ref<engine::CanvasGroup>> m_CanvasRender;
 };
 
-/// A number that runs from one value to another. Nothing can be read back.
+/// Animates a number from one value to another. The current value cannot be read.
 class UIEffectNumber : public SelfStarting<engine::Tween> {
   public:
     static void Describe(engine::Fields& f);
@@ -94,7 +94,7 @@ class UIEffectNumber : public SelfStarting<engine::Tween> {
     void Play(float start, float end);
 };
 
-/// Dissolves a picture by its material, for every user of that material.
+/// Dissolves an image through its material, which affects all users of that material.
 class UIEffectDissove : public UIEffectNumber {
   public:
     static void Describe(engine::Fields& f);
@@ -122,7 +122,7 @@ class UIEffectImageFillAmount : public UIEffectNumber {
     engine::Ref<engine::Image> imgFill;
 };
 
-/// Counts in whole numbers.
+/// Shows the number as a text, rounded.
 class UIEffectTextNum : public UIEffectNumber {
   public:
     static void Describe(engine::Fields& f);
@@ -136,7 +136,7 @@ class UIEffectTextNum : public UIEffectNumber {
     std::string txtExtend;
 };
 
-/// A card that fills up for half of its time, flies to its place in the other half, and begins
+/// A card that fills up for half of its time, moves to its place in the other half, and starts
 /// again.
 class UIEffectDragCard : public UIEffectMove {
   public:
@@ -156,6 +156,6 @@ class UIEffectDragCard : public UIEffectMove {
     float m_Duration = 0;  // of both halves
     engine::Ref<engine::Object> m_Effect, m_Num;
     State m_State = State::CD;
-    float m_cacheValue = 0;  // the factor of the frame before
+    float m_cacheValue = 0;  // the factor of the previous frame
 };
 const engine::EnumNames& NamesOf(UIEffectDragCard::State);

@@ -69,7 +69,7 @@ void UITableEffectMain::SetEffect() {
     if (!uiEffect || !IsChosen()) return;
     if (!Marker() && yeQian) {
         Marker() = engine::Copy(yeQian, uiEffect);
-        Marker()->SetActive(true);  // what it is made from is not to be seen
+        Marker()->SetActive(true);  // the original is inactive
     }
     UITabMark::SetEffect();
 }

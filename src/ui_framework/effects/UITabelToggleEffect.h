@@ -6,8 +6,8 @@
 #include "engine/controls/Toggle.h"
 #include "engine/objects/Object.h"
 
-/// A tab that carries the marker of its bar while it is chosen. There is one marker for all tabs of
-/// a class: it moves to whichever is turned on.
+/// A tab that shows the marker of its bar while it is selected. All tabs of a class share one
+/// marker, which moves to the selected tab.
 class UITabMark : public engine::Component {
   public:
     static void Describe(engine::Fields& f);
@@ -20,21 +20,21 @@ class UITabMark : public engine::Component {
 
   protected:
     explicit UITabMark(int key) : languageKey(key) {}
-    /// The one of this class.
+    /// The marker shared by the tabs of this class.
     virtual engine::Ref<engine::Object>& Marker() const = 0;
     bool IsChosen() const { return toggle && toggle->IsChecked(); }
 
     engine::Ref<engine::Toggle> toggle;
     engine::Ref<engine::Text> text;
-    engine::Ref<engine::Object> uiEffect;  // where the marker goes
-    engine::Ref<engine::Object> yeQian;    // what it is made from
+    engine::Ref<engine::Object> uiEffect;  // parent of the marker
+    engine::Ref<engine::Object> yeQian;    // original of the marker
     int languageKey;
     int bigFontSize = 24, smallFontSize = 22;
     engine::Colour bigFontColor = engine::kWhite;
     engine::Colour smallFontColor{0.70980394f, 0.6666667f, 0.54901963f, 1};
 };
 
-/// Its label grows while it is chosen.
+/// Enlarges its label while it is selected.
 class UITabelToggleEffect : public UITabMark {
   public:
     UITabelToggleEffect() : UITabMark(0) {}
@@ -46,7 +46,7 @@ class UITabelToggleEffect : public UITabMark {
     engine::Ref<engine::Object>& Marker() const override;
 };
 
-/// Makes the marker when the first of them is chosen.
+/// Creates the marker when a tab is first selected.
 class UITableEffectMain : public UITabMark {
   public:
     UITableEffectMain() : UITabMark(50118) {}

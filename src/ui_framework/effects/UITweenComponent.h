@@ -10,18 +10,18 @@
 struct EffectSet {
     static void Describe(engine::Fields& f);
 
-    int m_EffectGroupID = 0;  // for who writes the template: sets are chosen by their place
+    int m_EffectGroupID = 0;  // for reference only: sets are chosen by index
     std::vector<engine::Ref<engine::TweenPosition>> m_UIEffectMoves;
     std::vector<engine::Ref<engine::TweenAlpha>> m_UIEffectAlphas;
     std::vector<engine::Ref<engine::TweenRotation>> m_UIEffectRotates;
     std::vector<engine::Ref<engine::TweenScale>> m_UIEffectScales;
 };
 
-/// Plays the first of its sets whenever it is switched on.
+/// Plays the first of its sets whenever it is enabled.
 class UITweenComponent : public engine::Component {
   public:
     static void Describe(engine::Fields& f);
-    /// Each tween of the set begins anew, or shows its start and stands still.
+    /// Restarts each tween of the set, or resets it to its start and stops it.
     void PlayUIEffect(int groupId, bool bPlay);
     void Enabled() override { PlayUIEffect(0, true); }
 
@@ -29,7 +29,7 @@ class UITweenComponent : public engine::Component {
     std::vector<EffectSet> m_UIEffectSets;
 };
 
-/// Fades in. An element that is as visible as the end asks stays as it is.
+/// Fades an element in. It never fades out: if `end` is below `start`, the alpha stays at `start`.
 class UIAlphaTween : public engine::Component {
   public:
     void StartTween(float start, float end, float duration, float delay);
@@ -43,11 +43,11 @@ class UIAlphaTween : public engine::Component {
     float mStartAlpha = 0, mEndAlpha = 0;
     float mDelay = 0;     // seconds
     float mSpeed = 0;     // alpha per second
-    float mPassTime = 0;  // of the delay
+    float mPassTime = 0;  // elapsed part of the delay
     bool bTween = false;
 };
 
-/// Fills a picture once, from its first frame on.
+/// Fills an image once, starting with its first frame.
 class UISpriteAmountEffect : public engine::Component {
   public:
     static void Describe(engine::Fields& f);

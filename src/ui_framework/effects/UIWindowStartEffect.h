@@ -2,7 +2,7 @@
 
 #include "engine/objects/Object.h"
 
-/// Plays the tweens of a part of the window anew whenever the window opens.
+/// Restarts the tweens of a part of the window whenever the window opens.
 class UIWindowStartEffect : public engine::Component {
   public:
     static void Describe(engine::Fields& f);

@@ -5,7 +5,7 @@
 #include "engine/assets/AtlasRequests.h"
 #include "engine/objects/Component.h"
 
-/// Loads the atlases that window templates show pictures from. It stands on the root of the client.
+/// Loads the atlases for the pictures in window templates. Belongs on the root of the client.
 class EngineSpriteAtlasManager : public engine::Component {
   public:
     void Created() override;

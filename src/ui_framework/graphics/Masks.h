@@ -9,8 +9,8 @@
 #include "engine/drawing/Renderer.h"
 #include "engine_core/Callback.h"
 
-/// Tells the material of particles or meshes on a window which part of it the mask around them
-/// leaves open. All users of that material are clipped alike.
+/// Clips particles or meshes on a window to the mask around them, through their material. This
+/// affects all users of that material.
 class Ui2dMaskRender : public engine::Component {
   public:
     engine::RectMask* GetRect() const;
@@ -22,15 +22,15 @@ class Ui2dMaskRender : public engine::Component {
     engine::Ref<engine::Renderer> m_Renderer;
 };
 
-/// Takes every tap on its area but those on its holes.
+/// Blocks taps on its area, except on its holes.
 class UIMultiRectHoleMask : public engine::Graphic, public engine::HitFilter {
   public:
-    /// Whether a hole is open now; without it they all are.
+    /// Returns whether a hole is open now. Without this callback all holes are open.
     using CheckIsValidData = engine::Callback<bool(engine::Object* hole)>;
 
     UIMultiRectHoleMask() { m_Hit = true; }
     static void Describe(engine::Fields& f);
-    /// False where the tap goes to what lies below.
+    /// False where taps pass through to what lies below.
     bool IsRaycastLocationValid(engine::Vec2 sp, const engine::Camera* eventCamera) const;
     void OnClearRectData() { m_AllCanClickRect.clear(); }
 

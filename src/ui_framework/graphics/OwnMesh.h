@@ -2,13 +2,13 @@
 
 #include "engine/drawing/MeshRenderer.h"
 
-/// A mesh of its own, for the renderer of the same object.
+/// The base of components that build their own mesh for the object's renderer.
 class OwnMesh : public engine::Component {
   public:
     void Destroyed() override;
 
   protected:
-    /// Emptied; none where the object shows no mesh.
+    /// Returns the emptied mesh; null when the object shows no mesh.
     engine::Mesh* Begin();
 
   private:

@@ -58,7 +58,7 @@ void RectSlice::Build(engine::Mesh& mesh) const {
     mesh.indices = {0,  1,  5,  0,  2,  5,    // the lower band
                     2,  10, 11, 2,  3,  11,   // the left column
                     3,  6,  7,  3,  4,  7,    // the lower filler
-                    6,  8,  9,  6,  7,  9,    // the art's middle
+                    6,  8,  9,  6,  7,  9,    // the picture's middle
                     8,  11, 12, 8,  9,  12,   // the upper filler
                     4,  5,  13, 4,  12, 13,   // the right column
                     10, 14, 15, 10, 13, 15};  // the upper band

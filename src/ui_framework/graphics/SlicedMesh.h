@@ -5,8 +5,8 @@
 #include "engine/objects/Classes.h"
 #include "ui_framework/graphics/OwnMesh.h"
 
-/// Builds a mesh whose borders keep their size while it stretches. Lengths are units of the object;
-/// borders are shares of the art.
+/// Builds a mesh whose borders keep their size while it stretches. Lengths are in units of the
+/// object; borders are fractions of the picture.
 class SlicedMesh : public OwnMesh {
   public:
     static void Describe(engine::Fields& f);
@@ -15,7 +15,7 @@ class SlicedMesh : public OwnMesh {
     float Bottom() const { return bottom; }
     float Left() const { return left; }
     float Right() const { return right; }
-    // Two opposite borders never take more than the whole: what would is refused.
+    // Ignores values that would make two opposite borders overlap.
     void SetTop(float share) { Set(top, share, bottom); }
     void SetBottom(float share) { Set(bottom, share, top); }
     void SetLeft(float share) { Set(left, share, right); }
@@ -23,21 +23,21 @@ class SlicedMesh : public OwnMesh {
 
     void FreshSlicedMesh();
 
-    float h = 1, w = 1;           // of the art as it was drawn
+    float h = 1, w = 1;           // of the original picture
     float Height = 1, Width = 1;  // of the mesh
 
   protected:
     virtual void Build(engine::Mesh& mesh) const = 0;
     static void AddVertex(engine::Mesh& mesh, float x, float y, float u, float v);
 
-    float top = 0, bottom = 0;  // of the picture's lower and upper edge
+    float top = 0, bottom = 0;  // `top` is the picture's lower edge, `bottom` its upper edge
     float left = 0, right = 0;
 
   private:
     static void Set(float& side, float share, float opposite);
 };
 
-/// Stretches its middle row and its middle column. It begins at its lower left corner.
+/// Stretches the middle row and the middle column. Its origin is the lower left corner.
 class NineSlice : public SlicedMesh {
   public:
     static void Describe(engine::Fields& f) { f.Base<SlicedMesh>(); }
@@ -47,8 +47,9 @@ class NineSlice : public SlicedMesh {
     void Build(engine::Mesh& mesh) const override;
 };
 
-/// Keeps the art's proportions at the mesh's width, in the middle of its height. One row of the
-/// picture fills what is left above and below. It stands on the middle of its lower edge.
+/// Scales the picture to the mesh's width, in proportion. Its lower and upper borders lie at the
+/// edges of the mesh and its middle in the centre; single rows of the picture are stretched to fill
+/// the gaps between. The origin is the middle of the lower edge.
 class RectSlice : public SlicedMesh {
   public:
     static void Describe(engine::Fields& f) { f.Base<SlicedMesh>(); }

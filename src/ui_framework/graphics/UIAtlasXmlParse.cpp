@@ -7,7 +7,7 @@
 
 namespace {
 
-/// Empty, and logged, when the node has none.
+/// Returns the node's name. Logs an error and returns an empty text when it has none.
 std::string NameOf(const pugi::xml_node& node) {
     const std::string name = node.attribute("Name").value();
     if (name.empty()) LogUtils::LogError("attributeNode is null ！！！");

@@ -19,7 +19,7 @@ engine::Canvas* UIRenderSortOrderTools::GetCurrentCanvas(engine::Object* object,
 }
 
 void UIRenderSortOrderTools::FreshSortOrder(engine::Object* root) {
-    // A canvas of the root's own must not be its base, or the root would rise at every call.
+    // Start above the root: with its own canvas as the base, its order would rise at every call.
     engine::Canvas* canvas = GetCurrentCanvas(root->Parent(), kMaxSortDepth);
     if (!canvas) {
         LogUtils::LogError("UIRenderSortOrderTools.FreshSortOrder.canvas is null :", root->Name());

@@ -5,14 +5,14 @@ class Canvas;
 class Object;
 }  // namespace engine
 
-/// Keeps what belongs to a window in front of the canvas it lies on. Templates give orders from 0
-/// to 99 within the window; the hundreds are those of the layer.
+/// Keeps the parts of a window in front of the canvas they lie on. Templates use orders from 0 to
+/// 99 within the window; the hundreds are those of the layer.
 class UIRenderSortOrderTools {
   public:
-    /// Of the object or the nearest one above, at most `maxSortDepth` objects up.
+    /// Returns the nearest canvas from the object upwards, within `maxSortDepth` objects, or null.
     static engine::Canvas* GetCurrentCanvas(engine::Object* object, int maxSortDepth);
-    /// Can be repeated: what stands right stays as it is.
+    /// Sorts everything below `root`. Can be called again: correct orders do not change.
     static void FreshSortOrder(engine::Object* root);
-    /// Gives a window a canvas of its own at that order, in front of figures that stand in others.
+    /// Gives a window its own canvas with that order, in front of the models in other windows.
     static void StandInFront(engine::Object& window, int order);
 };

@@ -33,11 +33,11 @@ using std::string_view;
 
 namespace {
 
-/// All of it lasts as long as the process.
+/// Lives as long as the process.
 struct Pictures {
     std::unordered_map<string, string> atlasOf;  // by the name of the picture
     std::unordered_map<string, std::shared_ptr<engine::Sprite>> shown;
-    /// What images wait for that did not get their picture at once.
+    /// The pictures that images are still waiting for.
     std::unordered_map<engine::Ref<Image>, string> awaited;
 };
 
@@ -57,7 +57,7 @@ void ReportFailure(string_view path) {
     LogUtils::LogError("UISpriteUtils. SetSprite is fail spriteName:", path);
 }
 
-/// True when the image still waits for this picture and no other; it then waits no more.
+/// Returns whether the image still waits for this picture, and ends the wait if so.
 bool TakeAwaited(const engine::Ref<Image>& image, const string& path) {
     const auto awaited = Known().awaited.find(image);
     if (awaited == Known().awaited.end() || awaited->second != path) return false;
@@ -82,7 +82,7 @@ void SetIconOf(Image* image, int id, const string& (Row::*icon)() const) {
     if (row) UISpriteUtils::SetSprite(image, (row->*icon)());
 }
 
-/// One of several pictures whose paths differ in one place. Some have none.
+/// Sets one of several pictures whose paths differ in one place. Empty names have no picture.
 template <class Kind>
 void SetOneOf(Image* image, string_view path, std::span<const string_view> names, Kind kind) {
     const auto index = static_cast<size_t>(kind);
@@ -151,7 +151,7 @@ void UISpriteUtils::SetSprite(Image* image, string_view spriteFullName) {
     engine::Assets::Load(atlas.empty() ? path : atlas, onLoaded, onFailed);
 }
 
-/// Without any picture it would be a white rectangle.
+/// An image without a sprite would be drawn as a white rectangle.
 void UISpriteUtils::Clear(Image* image) {
     static const auto nothing = engine::Sprite::Whole(std::make_shared<engine::Texture>(1, 1));
     if (!image) return;
@@ -208,7 +208,7 @@ void UISpriteUtils::SetSystemUnLockSprite(Image* image, MobaResDBMeta::ResSystem
               &ResGuideUnLockSystemDescExport::GetUnLockDisplay);
 }
 
-/// The first item that stands for the currency has its picture.
+/// Uses the icon of the first item that represents the currency.
 void UISpriteUtils::SetMontySprite(Image* image, MobaResDBMeta::MoneyType montyType) {
     if (montyType == MobaResDBMeta::MoneyType::MONEYTYPE_NONE || !GameDataMgr::Instance()) return;
     for (const auto* item : GameDataMgr::Instance()->GetGameDataList<ResSystemItemDescExport>())

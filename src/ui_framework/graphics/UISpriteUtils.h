@@ -18,22 +18,22 @@ enum class ResSystemType : int32_t;
 enum class SkillElementType : int32_t;
 }  // namespace MobaResDBMeta
 
-/// Puts pictures on images, by the path of the picture or by what it stands for. One that was
-/// shown before is there at once, another in a few frames; an image then shows what was asked for
-/// last. Where there is no picture the image stays as it is.
+/// Sets the pictures of images, by path or by what they show. A picture that was shown before
+/// appears at once, any other after a few frames; the latest request for an image wins. If there is
+/// no picture, the image stays as it is.
 ///
-/// Pictures are known by the names of their files, whatever folder they lie in.
+/// Pictures are identified by file name, without the folder.
 class UISpriteUtils {
   public:
     /// Reads which atlas holds which picture, and forgets the pictures shown before.
     static void OnInit();
 
     static void SetSprite(engine::Image* image, std::string_view spriteFullName);
-    /// Shows nothing, also when no picture follows.
+    /// Makes the image show nothing, even if no picture follows.
     static void Clear(engine::Image* image);
     /// "youjian_icon" for "Assets/Res/UI/Raw/MailGuis/youjian_icon.png".
     static std::string_view GetSpriteName(std::string_view spritePath);
-    /// Empty when no atlas holds it.
+    /// The path of the atlas that contains the picture; empty if there is none.
     static std::string GetAtlasBySpriteName(std::string_view spriteName);
 
     // --- the icon of a row in a table, by its id ---
@@ -70,8 +70,8 @@ class UISpriteUtils {
     static void SetCollectionIconBgSprite(engine::Image* image, Quality qualityType);
     static void SetMailSprite(engine::Image* image, bool bMailOpen);
 
-    /// Shows so many of the stars, each of which has a child "light". Beyond their number they
-    /// begin again in another colour. With `bVisiableFrame` the unlit ones stay as frames.
+    /// Lights `starLv` stars, each of which has a child "light". Beyond the last star it starts
+    /// again in another colour. With `bVisiableFrame` unlit stars keep their frames.
     static void SetCollectionStar(const std::vector<engine::Ref<engine::Object>>& starArray,
                                   int starLv, bool bVisiableFrame);
 };

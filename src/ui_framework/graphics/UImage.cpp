@@ -58,7 +58,7 @@ void UIImage::Frame() {
 }
 
 void UIImage::SetGray() {
-    // That of all images must not turn grey with this one.
+    // The shared material would turn all images grey.
     if (!m_Material && m_bGray) SetMaterial(std::make_shared<engine::Material>());
     if (m_Material) m_Material->SetKeyword("ENGINE_UI_GRAY", m_bGray);
 }

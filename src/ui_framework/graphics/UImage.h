@@ -14,14 +14,14 @@ class UImage : public engine::Graphic {
 
     std::shared_ptr<const engine::Texture> MainTexture() const override;
     void BuildMesh(engine::MeshBuilder& mesh) override;
-    /// Left, bottom, right and top of what is drawn.
+    /// The left, bottom, right and top edge of the drawn area.
     engine::Vec4 GetDrawingDimensions(bool shouldPreserveAspect) const;
 
   private:
     std::shared_ptr<engine::Sprite> m_Sprite;
 };
 
-/// An image that can be grey, and that its material clips to the mask around it.
+/// An image that can be greyed out. Its material clips it to the mask around it.
 class UIImage : public engine::Image {
   public:
     static void Describe(engine::Fields& f);
@@ -33,7 +33,7 @@ class UIImage : public engine::Image {
     bool m_bGray = false;
 
   private:
-    std::shared_ptr<engine::Material> _grayMaterial;  // its own copy is drawn
+    std::shared_ptr<engine::Material> _grayMaterial;  // each image draws with a copy
     engine::Ref<engine::Mask> mask;
-    engine::Ref<engine::RectMask> rectmask2d;  // goes before the other
+    engine::Ref<engine::RectMask> rectmask2d;  // takes precedence over `mask`
 };

@@ -90,7 +90,7 @@ void CenterOnChild::Frame() {
     constexpr float kArrived = 0.01f;
     if (!HasContent()) return;
     if (_centering) {
-        _scrollView->StopMoving();  // it would glide on
+        _scrollView->StopMoving();  // no inertia
         engine::RectTransform& box = *_content->Box();
         const float x =
             engine::Lerp(ContentX(), _targetPos, centerSpeed * engine::Clock::DeltaTime());

@@ -12,15 +12,15 @@
 enum class ChildAlignment : int32_t { UpperRight = 0, UpperCenter = 1, UpperLeft = 2 };
 const engine::EnumNames& NamesOf(ChildAlignment);
 
-/// Makes a horizontal list a carousel: it comes to rest with one child in its middle, and children
-/// are the larger the nearer they are to it.
+/// Turns a horizontal list into a carousel: it stops with a child in the middle, and children grow
+/// as they approach it.
 class CenterOnChild : public engine::Component {
   public:
     static void Describe(engine::Fields& f);
-    /// `count` is that of the children, for lists that begin at the right; 0: as before.
+    /// `count`: the number of children, for lists that begin at the right; 0 leaves it unchanged.
     void OnInit(int index, int count);
-    /// The place of the content at which the child that is nearest to `currentPos` is centred. That
-    /// child is the chosen one from then on.
+    /// Selects the child that is nearest to `currentPos`, and returns the position of the content
+    /// that centres it.
     float FindClosestPos(float currentPos);
 
     void Created() override;
@@ -31,7 +31,7 @@ class CenterOnChild : public engine::Component {
 
   private:
     struct Place {
-        float position;  // of the content, with the child in the middle
+        float position;  // of the content when the child is centred
         engine::Ref<engine::Object> child;
     };
     bool HasContent() const;
@@ -41,7 +41,7 @@ class CenterOnChild : public engine::Component {
     void Rescale();
 
     float centerSpeed = 9;
-    engine::Curve m_RotateCurve;  // the scale, by nearness from 0 to 1
+    engine::Curve m_RotateCurve;  // scale by nearness to the middle, from 0 to 1
     ChildAlignment m_ChildAlignment = ChildAlignment::UpperLeft;
     int _childrenCount = 0;
     int _centerIndex = 0;
@@ -51,6 +51,6 @@ class CenterOnChild : public engine::Component {
     engine::Ref<engine::GridLayout> _grid;
     std::vector<Place> m_Places;
     float _targetPos = 0;
-    float _contentPosX = 0;  // as last seen
+    float _contentPosX = 0;  // in the last frame
     bool _centering = false;
 };

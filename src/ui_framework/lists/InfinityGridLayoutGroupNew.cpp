@@ -11,7 +11,7 @@ using engine::Vec2;
 
 void InfinityGridLayoutGroupNew::Created() {
     gridLayoutGroup = Owner()->Get<engine::GridLayout>();
-    // The view is the parent, or up to two objects above it.
+    // The scroll view is the parent or one of the two objects above it.
     const Object* above = Owner()->Parent();
     for (int i = 0; above && !scrollRect && i < 3; ++i, above = above->Parent())
         scrollRect = above->Get<engine::ScrollView>();
@@ -159,8 +159,8 @@ int InfinityGridLayoutGroupNew::FirstInView(bool vertical) const {
     return std::max(line * (vertical ? GetColCount() : GetRowCount()), 0);
 }
 
-/// Moves the cells that have left the view to the entries that have come into it, and keeps the
-/// order of the cells that of the entries.
+/// Reuses the cells that have left the view for the entries that have come into it, and keeps the
+/// cells in the order of their entries.
 void InfinityGridLayoutGroupNew::SetSize() {
     const bool vertical = scrollRect->vertical;
     if (!vertical && !scrollRect->horizontal) return;

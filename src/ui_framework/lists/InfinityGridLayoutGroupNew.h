@@ -9,9 +9,9 @@
 #include "engine/controls/ScrollView.h"
 #include "engine_core/Callback.h"
 
-/// The content of a scroll view that shows any number of entries with a few cells: those that leave
-/// the view are used again for the entries that come into it. Stands beside a GridLayout, from
-/// which it takes the size of the cells. Child 0 is the template of the cells.
+/// The content of a scroll view that shows any number of entries with a few cells, which are reused
+/// while scrolling. Needs a GridLayout on the same object, which sets the size of the cells. Child
+/// 0 is the template of the cells.
 ///
 ///     m_Grid->InitPool(8);  // one row more than can be seen
 ///     m_Grid->updateChildrenCallback = [this](int index, engine::Object* cell) { ... };
@@ -23,42 +23,42 @@ class InfinityGridLayoutGroupNew : public engine::Component {
     void Created() override;
 
     void InitPool(int num);
-    /// Instead, for cells side by side: as many columns as there is room for, and a cell for each
-    /// entry that can be seen at once.
+    /// An alternative to InitPool(): uses as many columns as fit, and creates enough cells for all
+    /// entries that can be seen at once.
     void FitView();
-    /// How many entries there are. `bRetPos`: back to the beginning. 2: for lists that run
-    /// sideways.
+    /// Sets the number of entries. `bRetPos` scrolls back to the beginning. SetAmount2() is for
+    /// horizontal lists.
     void SetAmount(int count, bool bRetPos);
     void SetAmount2(int count, bool bRetPos);
-    /// Shows every cell anew.
+    /// Redraws every cell.
     void RefeshAll();
-    /// With that row (or column) at the beginning.
+    /// Scrolls to that row (or column) and redraws every cell.
     void ReFreshIndex(int index);
     void ReFreshIndexHorizontal(int index);
     void ResetVerticalPos();
     void ResetHorizontalPos();
-    /// Shows one entry anew, if it is in view.
+    /// Redraws one entry, if it is in view.
     void RefeshIndexDate(int index);
 
-    /// The entry of the first cell.
+    /// The index of the entry in the first cell.
     int GetCurStartIndex() const { return curStartIndex; }
     int GetColCount() const { return CountAcross(engine::Axis::Horizontal); }
     int GetRowCount() const { return CountAcross(engine::Axis::Vertical); }
 
-    /// Fills that cell with that entry.
+    /// Fills a cell with an entry.
     ChildrenCallback updateChildrenCallback;
-    /// Once for each cell, when InitPool() has made it.
+    /// Called by InitPool() for each cell.
     ChildrenCallback oninitChildrenCallback;
 
   private:
-    /// So far before the first entry that no number of cells reaches it.
+    /// The value of `curStartIndex` that makes SetSize() fill every cell again.
     static constexpr int kNothingPlaced = -1'000'000'000;
 
     bool IsAwake(const char* caller) const;
     int CountAcross(engine::Axis axis) const;
-    /// With those that are seen in part.
+    /// Includes cells that are partly visible.
     int CellsInView() const;
-    /// From one cell to the next.
+    /// The distance from one cell to the next.
     engine::Vec2 Step() const;
     int FirstInView(bool vertical) const;
     void SetLength(engine::Axis axis, int lines);
@@ -71,8 +71,8 @@ class InfinityGridLayoutGroupNew : public engine::Component {
     engine::Ref<engine::ScrollView> scrollRect;
     int curStartIndex = 0;
     int amount = 0;
-    engine::Vec2 startPosition;  // of the first cell
-    /// An empty one. Those that are shown hold what their entries have put into them.
+    engine::Vec2 startPosition;  // position of the first cell
+    /// An unused cell to copy: those in use contain what their entries have added.
     std::shared_ptr<engine::Template> m_Cell;
     std::vector<engine::Object*> TempPool;
     bool bAwake = false;

@@ -47,7 +47,7 @@ void DynamicScrollRect::DragEnd(engine::PointerEvent& event) {
 void DynamicScrollRect::Frame() {
     constexpr float kArrived = 0.01f;
     if (!_centering || !content) return;
-    StopMoving();  // it would glide on
+    StopMoving();  // no inertia
     engine::Vec3 place = content->LocalPosition();
     place.y = engine::Lerp(place.y, _targetPos, centerSpeed * engine::Clock::DeltaTime());
     content->SetLocalPosition(place);

@@ -5,7 +5,7 @@
 #include "engine/controls/ScrollView.h"
 #include "engine/objects/Object.h"
 
-/// Hands what is dragged on it to the scroll view around it.
+/// Passes drags on its object to the scroll view around it.
 class ScrollChild : public engine::Component {
   public:
     void Created() override;
@@ -17,7 +17,7 @@ class ScrollChild : public engine::Component {
     engine::Ref<engine::ScrollView> upperscroll;
 };
 
-/// A scroll view whose content eases back to its start when it is let go near it.
+/// A scroll view whose content eases back to its start when it is released near it.
 class DynamicScrollRect : public engine::ScrollView {
   public:
     static void Describe(engine::Fields& f);
@@ -31,7 +31,7 @@ class DynamicScrollRect : public engine::ScrollView {
     bool _centering = false;
 };
 
-/// Orders children by their names.
+/// Sorts children by name.
 class SortChildIndex : public engine::Component {
   public:
     void ExecuteSort(bool decrease);

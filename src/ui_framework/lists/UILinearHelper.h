@@ -29,7 +29,7 @@ class UILinearHelper : public engine::Component {
     LineShowFinished m_ShowFinishedEvent;
     engine::Ref<engine::LineRenderer> _lineRender;
     float m_ShowTime = 0.5f;     // seconds
-    float m_SegmentNum = 0.5f;   // pieces of the line's pattern for each unit
+    float m_SegmentNum = 0.5f;   // repetitions of the line's pattern per unit
     double m_StartShowTime = 0;  // real time
     engine::Colour m_CurColor;
     engine::Vec3 m_StartPos, m_EndPos;

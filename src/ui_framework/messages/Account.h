@@ -2,7 +2,7 @@
 
 #include "ui_framework/messages/UIMessage.h"
 
-/// The player himself: his level, name, strength and settings.
+/// Messages about the player: level, name, portrait and Lamp Oil.
 namespace UIMsgIDDef {
 
 inline constexpr UIMessage<> Net_S2cLevelUp{118};

@@ -23,7 +23,7 @@ enum class BattleTeamType : int32_t;
 enum class NightDayType : int32_t;
 }  // namespace MobaResDBMeta
 
-/// What happens in a battle, and what its screens do.
+/// Messages about a battle and its screens.
 namespace UIMsgIDDef {
 
 inline constexpr UIMessage<BattleProtocol::CSMapLoadProgressNotify> NetMapLoadProcessNotify{116};

@@ -10,7 +10,7 @@ namespace MobaResDBMeta {
 enum class EquipType : int32_t;
 }
 
-/// What the player wears: pieces, gems, relics, coats, and the wall.
+/// Messages about gear, gems, relics, skins and the wall.
 namespace UIMsgIDDef {
 
 inline constexpr UIMessage<> ON_FRESH_ALL_EQUIPABLEGEM{5019};

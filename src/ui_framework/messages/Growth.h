@@ -2,7 +2,7 @@
 
 #include "ui_framework/messages/UIMessage.h"
 
-/// Skills that are raised, the book of monsters, and the collection.
+/// Messages about skill upgrades, the Bestiary and finds.
 namespace UIMsgIDDef {
 
 inline constexpr UIMessage<int32_t> ON_UPGRADE_SKILLGROUP{5016};

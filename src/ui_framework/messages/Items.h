@@ -6,7 +6,7 @@ namespace MobaResDBMeta {
 enum class MoneyType : int32_t;
 }
 
-/// Money and things. Nearly every screen shows some of it.
+/// Messages about currencies and items. Nearly every screen shows some of them.
 namespace UIMsgIDDef {
 
 inline constexpr UIMessage<MobaResDBMeta::MoneyType, int32_t> SyncMoneyNotify{117};

@@ -7,7 +7,7 @@ namespace MobaResDBMeta {
 enum class RankType : int32_t;
 }
 
-/// Letters to the player, and the lists of the best.
+/// Messages about letters and rankings.
 namespace UIMsgIDDef {
 
 inline constexpr UIMessage<> ON_VIEWMAIL_RSP{5042};

@@ -12,7 +12,7 @@ struct SdkError;
 struct SdkUser;
 }  // namespace engine
 
-/// The way into the game: updates, channel, link and login.
+/// Messages about updates, the login channel, the connection and the login.
 namespace UIMsgIDDef {
 
 inline constexpr UIMessage<> NetConnectLogic_Succ{100};

@@ -8,7 +8,7 @@ namespace MobaResDBMeta {
 enum class ShopSheet : int32_t;
 }
 
-/// What is for sale, and what was paid for.
+/// Messages about shops and payments.
 namespace UIMsgIDDef {
 
 inline constexpr UIMessage<MobaResDBMeta::ShopSheet> ON_FETCHSHOPDATALIST_RSP{5028};

@@ -6,7 +6,7 @@ namespace MobaResDBMeta {
 enum class PassCardType : int32_t;
 }
 
-/// Tasks, activities, passes and the sign-ins of a week.
+/// Messages about tasks, activities, passes and the seven-day check-in.
 namespace UIMsgIDDef {
 
 inline constexpr UIMessage<> ON_ACTIVITYCOUNTERCHANGE_NOTIFY{5034};

@@ -4,7 +4,7 @@
 
 #include "battle/actors/teams/BattleActorUpgradeConfiguration.h"
 
-/// What the shop between two waves opens with.
+/// The parameter of the shop between two waves.
 struct UIBattleShopData {
     bool bBossReward = false;
     std::vector<SkillSlotParam> skillSlotParams;

@@ -9,9 +9,9 @@ enum class UICommonFloatingType : int32_t {
     BattleShopSkill = 2
 };
 
-/// Something that flies from where it fell to where it is kept.
+/// Something that flies from where it dropped to where it is kept.
 struct UCommonFloatingInfo {
-    engine::Vec3 startPos, endPos;  // in the world of the windows
+    engine::Vec3 startPos, endPos;  // world positions on the windows' canvas
     int count = 0;
     UICommonFloatingType itemType = UICommonFloatingType::BattleGold;
     const BattleShopDescExport* shopDescExport = nullptr;

@@ -19,7 +19,7 @@ enum class NightDayType : int32_t;
 enum class SkillInputOpType : int32_t;
 }  // namespace MobaResDBMeta
 
-/// What code that is no window is told, through UI::UIMessager.
+/// Messages for code outside windows, sent through UI::UIMessager.
 namespace UILogicMsgIDDef {
 
 inline constexpr UIMessage<int32_t> NetS2cCommitQuestRsp{6000};
@@ -50,7 +50,7 @@ inline constexpr UIMessage<> BATTLE_AUTO_BATTLE_END{6027};
 inline constexpr UIMessage<int32_t> LOGIC_MAPLOAD_PROGRESS_NOTIFY{6028};
 inline constexpr UIMessage<> LOGIC_GAMERESTART_RSP{6029};
 
-// Nobody sends or handles these; their numbers stay taken.
+// Unused, but their numbers are reserved.
 inline constexpr UIMessage<> NONE{0};
 inline constexpr UIMessage<> UI_WINDOWS_INIT_COMPELETE{1};
 inline constexpr UIMessage<> ON_BATTLE_NIGHTDAY_PRECHANGE{6010};

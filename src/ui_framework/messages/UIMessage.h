@@ -10,20 +10,20 @@
 #include "engine/objects/Callbacks.h"
 #include "engine_core/Event.h"
 
-/// How an argument of a message travels: records by reference, numbers and pointers as they are.
+/// How an argument of a message is passed: classes by reference, numbers and pointers by value.
 template <class T>
 using UICarried = std::conditional_t<std::is_class_v<T>, const T&, T>;
 
-/// The number of a message and what it carries. Sender and handler name the same constant, so one
-/// that gives or takes something else does not compile.
+/// The number of a message and the types of its arguments. Sender and handler use the same
+/// constant, so mismatched arguments do not compile.
 template <class... Args>
 struct UIMessage {
     using Handler = engine::Callback<void(UICarried<Args>...)>;
     int32_t id;
 };
 
-/// Handlers by message: those of one window, or those of UI::UIMessager. They may add and remove
-/// handlers while they run, and the table may end meanwhile.
+/// The message handlers of one window or of UI::UIMessager. While they run, handlers may add and
+/// remove others, and even destroy the table.
 class UIMessageTable {
   public:
     template <class... Args>
@@ -32,7 +32,7 @@ class UIMessageTable {
         if (!entry) entry = std::make_shared<Handlers<Args...>>();
         static_cast<Handlers<Args...>*>(entry.get())->Add(std::move(handler));
     }
-    /// Harmless when it was never added.
+    /// Has no effect if the handler was never added.
     template <class... Args>
     void Remove(UIMessage<Args...> message, const typename UIMessage<Args...>::Handler& handler) {
         const auto entry = m_Handlers.find(message.id);
@@ -57,6 +57,6 @@ class UIMessageTable {
     template <class... Args>
     using Handlers = engine::Event<UICarried<Args>...>;
 
-    /// Every number stands for one list of arguments, and so for one kind of Handlers.
+    /// Each message number has one list of arguments, and so one type of Handlers.
     std::unordered_map<int32_t, std::shared_ptr<void>> m_Handlers;
 };

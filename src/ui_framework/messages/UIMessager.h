@@ -6,8 +6,8 @@
 
 namespace UI {
 
-/// Tells code that is no window what has happened, at once. Whoever adds a listener removes it
-/// again before it ends; removing one that is not there does no harm.
+/// Sends messages to code outside windows, at once. Remove every listener before its owner is
+/// destroyed; removing a missing one has no effect.
 class UIMessager {
   public:
     template <class... Args>
@@ -25,7 +25,7 @@ class UIMessager {
         eventTable.Run(message, args...);
     }
 
-    /// Keeps the listeners of a message through Cleanup(), which forgets all others.
+    /// Keeps the listeners of a message through Cleanup(), which removes all others.
     template <class... Args>
     static void MarkAsPermanent(UIMessage<Args...> message) {
         permanentMessages.push_back(message.id);

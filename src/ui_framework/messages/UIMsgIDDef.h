@@ -12,16 +12,16 @@
 #include "ui_framework/messages/Tasks.h"
 #include "ui_framework/messages/Units.h"
 
-/// What the windows are told, in every one that is shown. They register for it in Created():
+/// Messages for windows. Every shown window receives them. Register handlers in Created():
 ///
 ///     UIManager::PostMessage(UIMsgIDDef::UI_BAG_ITEM_CHANG, item.tid);
 ///     RegisterMessage(UIMsgIDDef::UI_BAG_ITEM_CHANG, &UIMainEnter::OnBagItemChanged);
 ///
-/// The messages stand beside this file, in one for each feature, and each has a number of its own.
-/// Include those files in place of this one: then a new message compiles few sources.
+/// The messages are defined beside this file, in one file for each feature. Every number is unique.
+/// Include those files instead of this one, so that a new message recompiles few sources.
 namespace UIMsgIDDef {
 
-// Nobody sends or handles these; their numbers stay taken.
+// Unused, but their numbers are reserved.
 inline constexpr UIMessage<> NetReConnectLogic_Error{106};
 inline constexpr UIMessage<> UI_TRANSLATE{135};
 inline constexpr UIMessage<> UI_AddBattleTextMsg{140};

@@ -21,7 +21,7 @@ namespace engine {
 class Sprite;
 }
 
-/// What happens to a unit in a battle.
+/// Messages about units in a battle.
 namespace UIMsgIDDef {
 
 inline constexpr UIMessage<BuffExport*> ATTLE_ACTOR_BUFF_CHANGE{127};

@@ -4,7 +4,7 @@
 
 #include "ui_framework/UIManager.h"
 
-/// The text of a language key, with what stands for {0}, {1} ... in it.
+/// Returns the text of a language key, with the arguments in place of {0}, {1} ...
 template <class... Args>
 std::string TextOf(int key, const Args&... args) {
     return UIManager::Instance()->GetLanguageByKey(key, args...);

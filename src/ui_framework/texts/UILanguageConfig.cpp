@@ -41,7 +41,7 @@ std::string_view UILanguageConfig::Path() const {
 
 void UILanguageConfig::Load(LanguageDefine language) {
     m_LanguageDefine = language;
-    // At once, though it takes a moment: no label, tip or refusal may come before its text.
+    // Load synchronously: labels, tips and error messages must not appear without their texts.
     const auto bytes = engine::TextAssets::Read(Path());
     m_HasTexts = bytes && bytes->find("[Language]") != std::string::npos;
     if (!bytes) return LogUtils::LogError("Load Language fail FilePath:", Path());

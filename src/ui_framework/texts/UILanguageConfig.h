@@ -8,28 +8,28 @@
 
 class IniFileParser;
 
-/// The texts of the screens and the messages for refusals, in the language that is on. Each
-/// language has a file; where one cannot be read, the texts before stay.
+/// The texts of the screens and the error messages, in the current language. If the file of a
+/// language cannot be read, the previous texts remain.
 ///
-/// Screens ask UIManager, which turns what the file writes as "\n" and "\t" into the characters.
+/// Screens use UIManager instead, which replaces the escape sequences "\n" and "\t".
 class UILanguageConfig {
   public:
     UILanguageConfig();
     ~UILanguageConfig();
 
-    /// Reads the language that the device's settings name. May be repeated.
+    /// Loads the language of the device settings. Can be called again.
     void OnInit();
     void ChangeLanguage(LanguageDefine language);
     LanguageDefine GetLanguage() const { return m_LanguageDefine; }
-    /// False when the file of the language that is on was missing or held nothing.
+    /// False when the file of the current language was missing or had no texts.
     bool HasTexts() const { return m_HasTexts; }
     std::string_view Path() const;
-    /// For a device that has chosen none.
+    /// The default for a device on which no language was chosen.
     static LanguageDefine GetSystemLanguage();
 
     /// Empty when there is no such text.
     std::string GetLanguageByKey(int key) const;
-    /// By the reason that a server gave. One without a message is told with a mark behind it.
+    /// The message for the reason that a server gave, or the reason itself with a mark behind it.
     std::string GetErrorMsgByKey(std::string_view key) const;
 
   private:

@@ -13,12 +13,12 @@ enum class UIInterfaceSkipType : int32_t;
 /// Short texts that several screens show.
 class UILanguageUtils {
   public:
-    /// By the player's language, for words that are not worth a key.
+    /// Picks the text in the player's language, for short texts without a language key.
     static std::string_view Choose(std::string_view chinese, std::string_view english);
 
     static std::string_view GetActivityQuestState(MobaResDBMeta::ActivityQuestState state);
-    /// Where things can be got, and where tasks lead.
+    /// Names a place where items come from, or where a task leads.
     static std::string GetUISkipType(MobaResDBMeta::UIInterfaceSkipType skipType);
-    /// The currency's icon and the price, for a rich text.
+    /// The currency's icon and the price, as rich text.
     static std::string GetMoneyTypePrice(MobaResDBMeta::MoneyType moneyType, int price);
 };

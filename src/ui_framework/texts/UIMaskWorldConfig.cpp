@@ -9,7 +9,7 @@ namespace {
 
 constexpr std::string_view kPath = "Assets/Res/data/UI/maskworld.txt";
 
-/// What players put between letters to hide a word.
+/// What players put between letters to disguise a word.
 constexpr std::u32string_view kSpecialCode = U"·~！@#￥%…&*（）-=—+【】｛ ";
 
 std::u32string Characters(std::string_view text) {
@@ -24,7 +24,7 @@ std::string Utf8(std::u32string_view characters) {
     return text;
 }
 
-/// Of the alphabets in which our players write.
+/// Returns the lower-case letter, for the alphabets that our players use.
 char32_t Lower(char32_t letter) {
     const auto isIn = [letter](char32_t first, char32_t last) {
         return letter >= first && letter <= last;

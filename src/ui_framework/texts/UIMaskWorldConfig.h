@@ -5,15 +5,14 @@
 #include <unordered_map>
 #include <unordered_set>
 
-/// Words that must not be read in names and messages. They are found even when signs and blanks
-/// stand between their letters.
+/// Finds forbidden words in names and messages, even with symbols or spaces between their letters.
 class UIMaskWorldConfig {
   public:
     void LoadConfig();
 
-    /// In the letter case as typed: listed words are in lower case.
+    /// Case-sensitive: listed words are in lower case.
     bool IsWordMask(std::string_view strKey) const;
-    /// In any letter case. `outKey` is the text in lower case with "**" for each word.
+    /// Ignores case. `outKey` is the text in lower case, with "**" in place of each word.
     bool IsWordMaskRegex(std::string_view strKey, std::string& outKey) const;
     std::string Replace(std::string_view source, std::string_view replaceChar, bool& bHit) const;
 
@@ -23,10 +22,10 @@ class UIMaskWorldConfig {
     struct Span {
         size_t first = kNowhere, last = kNowhere;
     };
-    /// Of those that begin first the longest.
+    /// Finds the first listed word, the longest one if several begin there.
     Span FindSensitiveWord(std::u32string_view words, size_t startIndex) const;
 
-    /// All that begin with one letter, by their last one.
+    /// The words with the same first letter, by their last letter.
     using SensitiveWord = std::unordered_map<char32_t, std::unordered_set<std::u32string>>;
     std::unordered_map<char32_t, SensitiveWord> SensitiveWordMap;
 };

@@ -10,7 +10,7 @@ namespace {
 
 constexpr std::string_view kDigits = "0123456789";
 
-/// The number as it reads when it has been written so.
+/// Formats the number and reads it back, which rounds it.
 template <class Number>
 Number AsWritten(Number data, std::string_view digit) {
     const std::string text = engine::Format("{0:" + std::string(digit) + "}", data);

@@ -3,11 +3,11 @@
 #include <string>
 #include <vector>
 
-/// A list of names in the player's language, to draw some that differ.
+/// Draws different random names from a list in the player's language.
 class UIRdNameConfig {
   public:
     void OnInit();
-    /// Appends them. False, and nothing is appended, unless there are more names than asked for.
+    /// Appends `randCnt` names. Returns false and appends none unless the list has more than that.
     bool GetRandomName(int randCnt, std::vector<std::string>& strNameList) const;
 
   private:

@@ -7,14 +7,14 @@
 
 namespace {
 
-// Places in a row of the table.
+// Indexes in a row of the table.
 constexpr int kChinese = 0, kEnglish = 1;
 
 void Add(const std::string& part, std::vector<std::string>& parts) {
     if (!part.empty()) parts.push_back(part);
 }
 
-/// Empty when there is none.
+/// Returns a random part; empty when there are none.
 std::string AnyOf(const std::vector<std::string>& parts) {
     if (parts.empty()) return {};
     return parts[engine::Random::Int(0, static_cast<int>(parts.size()))];

@@ -3,10 +3,10 @@
 #include <string>
 #include <vector>
 
-/// Makes up names for players who have not chosen one yet, from parts that stand in a table.
+/// Generates names for players who have not chosen one yet, from parts in a table.
 class UIRdPlayerNameConfig {
   public:
-    /// Takes the parts for the player's language.
+    /// Loads the parts for the player's language.
     void OnInit();
     /// Empty when there are no parts.
     std::string GetRandomPlayerName() const;

@@ -5,8 +5,8 @@
 #include "engine/canvas/Text.h"
 #include "engine/objects/Component.h"
 
-// Components with which templates show what depends on the language. They look once: a later
-// change of language does not reach those that are there already.
+// Components that show texts or pictures by language. They read the language only once: a later
+// change does not affect existing objects.
 
 /// Gives a label the text of a language key.
 class UITextLanguage : public engine::Component {
@@ -19,7 +19,7 @@ class UITextLanguage : public engine::Component {
     int m_LanguageKey = 0;
 };
 
-/// The same for the label on its own object, whatever the key.
+/// The same for the label on its own object. Key 0 empties the label.
 class Languange : public engine::Component {
   public:
     static void Describe(engine::Fields& f);
@@ -29,13 +29,13 @@ class Languange : public engine::Component {
     int languangeID = 0;
 };
 
-/// Also gives the label on its object a font for each language.
+/// Sets the text and, depending on the language, the font of the label on its object.
 class UITextLanguageSize : public engine::Component {
   public:
     static void Describe(engine::Fields& f);
     void FirstFrame() override;
 
-    /// None is set while the size is 0.
+    /// Has no effect while `fontSize` is 0.
     struct FontAdaptive {
         static void Describe(engine::Fields& f);
         std::shared_ptr<engine::Font> font;
@@ -52,7 +52,7 @@ class UITextLanguageSize : public engine::Component {
     FontAdaptive m_FontAdaptive_SCN, m_FontAdaptive_FCN;
 };
 
-/// Shows one of two pictures.
+/// Shows one of two pictures, depending on the language.
 class UIImageLanguage : public engine::Component {
   public:
     static void Describe(engine::Fields& f);

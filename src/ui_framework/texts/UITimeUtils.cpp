@@ -10,7 +10,7 @@ namespace {
 
 constexpr int kMinute = 60, kHour = 60 * kMinute, kDay = 24 * kHour;
 
-/// `format` names the days, hours, minutes and seconds, in this order.
+/// `format` refers to the days, hours, minutes and seconds as {0} to {3}.
 std::string Written(int time, std::string_view format) {
     int day = 0, hour = 0, minute = 0, sec = 0;
     UITimeUtils::GetTime(time, day, hour, minute, sec);

@@ -6,17 +6,17 @@
 
 #include "engine_core/Clock.h"
 
-/// Times of day and durations as screens write them. Times are seconds since 1970; days begin when
-/// they do where the device is.
+/// Formats times of day and durations for screens. Times are seconds since 1970; days begin at
+/// midnight in the device's time zone.
 class UITimeUtils {
   public:
     static engine::DateTime ConvertIntToDateTime(int64_t timeStamp);
-    /// The server's last midnight, and the next.
+    /// The last and the next midnight, by the server's time.
     static int64_t GetZeroClockTimeStamp();
     static int64_t GetTwentyFourClockTimeStamp();
-    /// Of "10:30:00": what is no number counts nothing.
+    /// Converts a text such as "10:30:00" to seconds. Parts that are no numbers count as 0.
     static int64_t GetSecondsByHMS(std::string_view strTime, char strSplit);
-    /// That time today.
+    /// The timestamp of that time today.
     static int64_t GetTimeStamp(std::string_view strTime, char strSplit);
 
     static int GetDayOfWeek(int64_t timeStamp);  // 0: Sunday
@@ -24,7 +24,7 @@ class UITimeUtils {
     /// "9:5" as a time of day in the player's language.
     static std::string GetHMFormat(std::string_view strTime, char strSplit);
 
-    // Durations, from seconds. What a form has no place for is left out.
+    // Durations, from seconds. Units that a format does not show are dropped.
     static std::string GetTime(int time);   // 02:05
     static std::string GetTime2(int time);  // 01天01时01分01秒
     static std::string GetTime3(int time);  // 10天10时

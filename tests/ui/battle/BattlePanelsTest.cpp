@@ -41,7 +41,7 @@
 
 namespace {
 
-/// Windows that no tap opens, over a running stage.
+/// Windows that open during a stage without a tap.
 struct BattlePanelsTest : StagePlayer {
     void SetUp() override { BeginAnew(); }
     static BattleActorExport* Hero() {
@@ -50,7 +50,7 @@ struct BattlePanelsTest : StagePlayer {
 };
 
 TEST_F(BattlePanelsTest, TheShopTellsWhatAWaveHasBrought) {
-    Hero()->OnAddBuffID(Ids::Buffs::LuckyGlass);  // a fifth more
+    Hero()->OnAddBuffID(Ids::Buffs::LuckyGlass);  // gives a fifth more gold
     ASSERT_TRUE(FightOn());
     const engine::Object* told = engine::Object::FindActive("m_TxtWaveReward");
     ASSERT_TRUE(told);
@@ -154,7 +154,7 @@ TEST_F(BattlePanelsTest, AChosenSkillIsTheHeros) {
     EXPECT_FALSE(IsShown("UIBattleSkillChoose"));
     EXPECT_GT(BattleExport::GetInstance()->GetCurrentFrame(), frame);
 
-    // Its energy is still to come.
+    // The second skill still lacks energy.
     std::vector<bool> areGray;
     for (const auto* slot : UIManager::Instance()
                                 ->GetUIWindow("UIBattleMain")
@@ -261,8 +261,8 @@ void LetGo(const MobaSkillExport* skill, BattleActorExport* hero, const UISkillO
 
 TEST_F(BattlePanelsTest, SkillsAimedByHandAreCastUnlessTheyAreCancelled) {
     BattleUIHelper::Ins()->OnInitSkill(Hero());
-    Wait(3);                  // somebody is there
-    Hero()->EnableAI(false);  // he only keeps what he was told last
+    Wait(3);                  // until enemies have come
+    Hero()->EnableAI(false);  // without AI, the latest command is kept
     TList<int> skills;
     Hero()->GetLearnSkillAuto(skills, true);
     const MobaSkillExport* skill = Hero()->GetSkillByID(skills[0]);
@@ -291,7 +291,7 @@ TEST_F(BattlePanelsTest, WhatAPlaceGivesIsTakenWhereTheHeroStands) {
     EXPECT_FALSE(recover->m_Root->IsOn());
     recover->OnUpdateUI(true);
     EXPECT_TRUE(recover->m_Root->IsOn());
-    recover->OnHandleRecover();  // nothing is there yet
+    recover->OnHandleRecover();  // there is no skill yet
     TList<int> skills;
     Hero()->GetLearnSkillAuto(skills, true);
     recover->m_RecoverActor = Hero();
@@ -376,7 +376,7 @@ TEST_F(BattlePanelsTest, TheStickFollowsTheFingerAndTheHeroTheStick) {
     stick->SetActive(true);
     EXPECT_TRUE(Until([&] { return isTold(BattleInputCmd::MOVE_END); }, 0.5f));
 
-    // Along what stands in the way. The keeper himself has no legs.
+    // Walk along an obstacle. The keeper cannot walk without these changes.
     BattleActor& hero = *Hero()->GetBattleActor();
     BattleScene::AttrsOf(hero).AttrOpeAdd(ResAttrType::EN_ATTR_MOVE_SPEED, 120000,
                                           ATTRADDTYPE::ATTRADD_BASE);

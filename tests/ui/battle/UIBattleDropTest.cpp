@@ -26,7 +26,7 @@ TEST_F(UIBattleDropTest, EachRewardStaysForFiveSeconds) {
     ASSERT_NE(first->GetName(), second->GetName());
 
     BattleSceneDisplay::AnnounceDrop(first);
-    BattleSceneDisplay::AnnounceDrop(second);  // while the window is being loaded
+    BattleSceneDisplay::AnnounceDrop(second);  // while the window is loading
     ASSERT_TRUE(Until([&] { return Named() == first->GetName(); }));
     Wait(1);
     Wait(3.8f);

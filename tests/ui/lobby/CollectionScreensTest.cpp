@@ -42,7 +42,7 @@ TEST_F(CollectionScreensTest, OneOfItUnlocksAndGlassRaisesIt) {
     Press("UICangpinDetails/chuangkou/UICollectionUpLvWidget/m_BtnUp");
     EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
     Command(glass + " 49");
-    Wait(0.5f);  // its awards were tapped away just now
+    Wait(0.5f);  // taps are ignored after the rewards were closed
     EXPECT_TRUE(HasDot());
     Press("UICangpinDetails/chuangkou/UICollectionUpLvWidget/m_BtnUp");
     EXPECT_TRUE(Until([&] { return shell->level == 2; }));

@@ -54,7 +54,7 @@ class EquipScreensTest : public StagePlayer {
 
 TEST_F(EquipScreensTest, ShowWhatEachStepAddsToTheAttackAndKeepIt) {
     EnterLobby();
-    Command("unlock_game_level 3\nadd_item 1 100");  // level 2, the least for the bell
+    Command("unlock_game_level 3\nadd_item 1 100");  // level 2, which the bell needs
     ASSERT_TRUE(Until([] { return IsShown("UILevelUp"); }));
     CloseWith("UILevelUp/m_BtnClose");
     OpenPage();
@@ -170,7 +170,7 @@ TEST_F(EquipScreensTest, CombineOnlyFreeGems) {
     ASSERT_TRUE(Until([] { return IsShown("UIEquipCompose"); }));
     EXPECT_EQ(CellsIn("m_Infinity"), 6);
     Press("UIEquipCompose/m_BtnCompuse");
-    Until([] { return IsShown("UIMessageBox"); }, 0.5f);  // when one of them has a rare effect
+    Until([] { return IsShown("UIMessageBox"); }, 0.5f);  // if one of them has a rare effect
     if (IsShown("UIMessageBox")) Press("UIMessageBox/chuangkou/gr/m_BtnSure");
     EXPECT_TRUE(Until([] { return Equipment().GetGemDatas(8652).size() == 2; }));
     for (const auto& better : Equipment().GetGemDatas(8652))
@@ -267,12 +267,12 @@ TEST_F(EquipScreensTest, RefineARareGemEvenIfTheirWindowIsGoneBeforeTheYes) {
 TEST_F(EquipScreensTest, LockTakeOutAndReplaceTheGemsOfAFullPiece) {
     constexpr int kSlots = 6, kSpare = 7;
     proto::PlayerData player;
-    for (int id = 2; id <= kSpare; ++id) {  // he begins with the first one
+    for (int id = 2; id <= kSpare; ++id) {  // the player starts with gem 1
         proto::ItemData& gem = player.gem_bag.emplace_back();
         gem.tid = 8651;
         gem.num = 1;
         gem.obj_id = id;
-        gem.gemstone_attrib_id = 7000 + id;  // all differ, so that none takes another's place
+        gem.gemstone_attrib_id = 7000 + id;  // all differ, so that none replaces another
     }
     EnterLobby(player);
     Command("unlock_game_level 3");
@@ -363,7 +363,7 @@ TEST_F(EquipScreensTest, ShowAfterABrokenLinkWhatHasBecomeOfARequest) {
     const auto cut = [this](const char* button) {
         server.faults.cutAt = 0;
         Press(button);
-        Until([] { return IsShown("UIMessageBox"); }, 0.5f);  // when its effect is rare
+        Until([] { return IsShown("UIMessageBox"); }, 0.5f);  // if its effect is rare
         if (IsShown("UIMessageBox")) Press("UIMessageBox/chuangkou/gr/m_BtnSure");
         Wait(0.5f);
         server.faults = {};

@@ -12,7 +12,7 @@ namespace {
 using Ids::Items;
 using testing::HasSubstr;
 
-/// On a Tuesday morning, after three stages.
+/// Starts on a Tuesday morning, after three stages.
 struct EventScreensTest : PlayingClient {
     EventScreensTest() {
         constexpr double kTuesday = 1767693600;
@@ -20,7 +20,7 @@ struct EventScreensTest : PlayingClient {
         EnterLobby();
         Command("unlock_game_level 4");
     }
-    /// Whether so many of it come, or go.
+    /// True when `action` changes the amount of the item by `count`.
     bool Gains(int item, int count, const std::function<void()>& action) {
         const int before = Has(item);
         action();
@@ -38,7 +38,7 @@ struct EventScreensTest : PlayingClient {
     bool IsInHarbour() {
         return Until([] { return IsShown("UIMainEnter") && IsShown("UIHallLevelMain"); });
     }
-    /// The smallest pearls of the shop, wherever they stand in its list.
+    /// Buys the smallest amount of Pearls, wherever it is in the shop's list.
     void BuyPearls() {
         ASSERT_TRUE(Until([] { return engine::Object::FindActive("m_TransItemConent"); }));
         Wait(0.2f);
@@ -66,12 +66,12 @@ TEST_F(EventScreensTest, EachDayIsSignedOnceAndAMissedOneForPearls) {
     press(2, "m_BtnHasSign")();
     EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
     UIManager::Instance()->DestroyWindow("UICommonTips");
-    press(3, "m_BtnSign")();  // still to come
+    press(3, "m_BtnSign")();  // a future day
     EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
     UIManager::Instance()->DestroyWindow("UICommonTips");
     EXPECT_TRUE(Gains(Items::Pearl, -20, press(1, "m_BtnAddSign"))) << "before he began";
 
-    // The second row pays for days that he signed before, too.
+    // The second row also gives its rewards for days that were checked in before.
     Press("UIActivityMain/UISevenDayWidget/m_TransHightLv/m_BtnUnLockHightLv");
     PassTime(2);
     EXPECT_FALSE(UIManager::Instance()
@@ -84,7 +84,7 @@ TEST_F(EventScreensTest, EachDayIsSignedOnceAndAMissedOneForPearls) {
     engine::Clock::SetRealTime(engine::Clock::RealTime() + 2 * 86400);
     NetMgr::Instance()->GetNetRecvLogicMsgHandler()->ResetLogicPingTime();
     UITap::secondsToLook = 0.5f;
-    press(3, "m_BtnSign")();  // which was still to come when the page was drawn
+    press(3, "m_BtnSign")();  // a future day when the page was drawn
     press(3, "m_BtnAddSign")();
     Wait(1);
     UITap::secondsToLook = 0;
@@ -137,7 +137,7 @@ TEST_F(EventScreensTest, ToppingUpBringsPearlsAndARewardForAllOfIt) {
     EXPECT_THAT(TextAt("UIActivityMain", "UIDayRechargeWidget/totle/m_TxtTotleDays"),
                 HasSubstr("1"));
     PassTime(86400);
-    PressCell("m_TransDayRechargeParent", 0, "m_BtnReCharge");  // it begins anew
+    PressCell("m_TransDayRechargeParent", 0, "m_BtnReCharge");  // its progress has been reset
     EXPECT_TRUE(Until([] { return IsShown("UIShopMain"); }));
 }
 

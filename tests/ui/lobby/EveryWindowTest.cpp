@@ -36,14 +36,14 @@ using namespace MobaResDBMeta;
 
 namespace {
 
-/// Names, or their beginnings, of windows that no player opens in the lobby, and of those that only
-/// tell what has just happened.
+/// Names, or their beginnings, of windows that players cannot open in the lobby, and of windows
+/// that only report an event.
 constexpr char kNotTested[] =
     "UIAccLevelUpTips UIBattle UIBlackView UICommon UIExceptionDialog UIFightAttr UILevelUp "
     "UILoading UILogin UIMainGm UIMessageBox UISelectServerMain UIShopBuyCardShowTips UIUnlock "
     "UIUpdateMainView UIVelluneHarlunLive UIVersionUpdate UIWaitTips prefab/";
 
-/// The link breaks while windows are open, and is built again: the player is logged in anew.
+/// Breaks the connection while windows are open; the client reconnects and logs in again.
 class EveryWindowTest : public PlayingClient {
   protected:
     static constexpr int kFind = 8801, kLockedFind = 8802, kCoat = 9002, kSpark = 11011,
@@ -64,7 +64,7 @@ class EveryWindowTest : public PlayingClient {
         EnterLobby(player);
         CloseAnnouncements();
     }
-    /// What he does on another device while this one has no link.
+    /// What the player does on another device while this one is offline.
     void PlayElsewhere() {
         proto::PlayerData player = *server.accounts.Find(UIMainContext::AccountID);
         for (proto::EquipInfo& piece : player.equip) ++piece.equip_id;
@@ -77,7 +77,7 @@ class EveryWindowTest : public PlayingClient {
         server.accounts.Save(player, server.accounts.FindNotes(player.uuid));
     }
 
-    // --- the link ---
+    // --- the connection ---
     void BreakLink() {
         m_Token = UIMainContext::ServerToken;
         NetMgr::Instance()->ProcessLogicSocketError(0);
@@ -132,7 +132,7 @@ class EveryWindowTest : public PlayingClient {
     std::string m_Token;
 };
 
-// --- what can be seen ---
+// --- what the windows show ---
 
 using Screens = std::map<std::string, std::string>;
 
@@ -154,7 +154,7 @@ Screens Look() {
     return screens;
 }
 
-/// Pictures and labels that the code was to fill, by their names, and did not.
+/// Pictures and labels that, by their names, the code should have filled, but has not.
 std::vector<std::string> Unfilled(const Screens& screens) {
     static const std::regex unfilled(R"([^ ]*/m_(Img\w* |Txt\w* ""))");
     std::vector<std::string> left;
@@ -200,11 +200,11 @@ TEST_F(EveryWindowTest, LetsEveryOpenWindowShowWhatIsTrueThen) {
     for (const std::string& name : Names()) EXPECT_EQ(after[name], fresh[name]) << name;
 }
 
-// --- what they keep ---
+// --- what the windows keep ---
 
 using Records = std::vector<std::pair<const char*, std::weak_ptr<const void>>>;
 
-/// What the managers hand out and a login replaces.
+/// The records that the data managers hand out and that a login replaces.
 Records AllRecords() {
     Records all;
     const auto add = [&all](const char* kind, const auto& records) {
@@ -247,7 +247,7 @@ Records AllRecords() {
     return all;
 }
 
-/// Those that close the window come first in most of them.
+/// Presses the last button first: in most windows the first ones close it.
 void PressAll(const std::string& name, engine::Callback<void()> then = {}) {
     std::vector<engine::Ref<engine::Button>> buttons;
     for (auto* button : UIManager::Instance()->GetInterface(name)->AllBelow<engine::Button>())
@@ -272,7 +272,7 @@ TEST_F(EveryWindowTest, LeavesNothingOldInAnyWindow) {
         for (const auto& [kind, record] : old) EXPECT_TRUE(record.expired()) << "an old " << kind;
         ASSERT_TRUE(IsShown(name));
         PressAll(name);
-        BreakLink();  // whatever that was, nobody hears it
+        BreakLink();  // the server never gets what the buttons sent
         WaitForLink();
         EXPECT_FALSE(IsShown("UIExceptionDialog")) << Log();
         UIManager::Instance()->DestroyAllWindowsExcept({});
@@ -311,7 +311,7 @@ TEST_F(EveryWindowTest, OutlivesTemplatesThatLackTheirLabels) {
         if (const auto text = engine::Files::Read(folder + file))
             engine::Files::Write(m_Folder / folder + file, std::regex_replace(*text, label, ""));
     engine::Assets::ForgetLoaded();
-    server.faults.refusal = "ErrServerTrouble";  // whatever he taps, he stays in the lobby
+    server.faults.refusal = "ErrServerTrouble";  // no button leads out of the lobby
     int shown = 0;
     for (const std::string& name : Names()) {
         Open(name);

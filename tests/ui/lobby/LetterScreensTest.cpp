@@ -78,7 +78,7 @@ TEST_F(LetterScreensTest, LettersAndOffersAreThereAgainAfterABrokenLink) {
 }
 
 TEST_F(LetterScreensTest, AWordThatLooksLikeAPlaceForWordsIsShownAsItIs) {
-    constexpr int kDaysLeft = 2;  // its title has a place for a word
+    constexpr int kDaysLeft = 2;  // its title contains a placeholder
     proto::PlayerData player;
     player.name = "Mira";
     server.accounts.Add(UIMainContext::AccountID, player);

@@ -9,7 +9,7 @@
 #include "ui_framework/UIWindowRegistry.h"
 
 /// The running client at its login screen, where the channel has logged the player in. All of its
-/// 25 servers lead to the test.
+/// 25 servers are this test.
 class LoginScreens : public RunningClient, public LogicServer {
   protected:
     LoginScreens() {
@@ -39,7 +39,7 @@ class LoginScreens : public RunningClient, public LogicServer {
     }
     static void PressPlay() { EXPECT_TRUE(engine::Pointer::Tap("UILoginMain/account/m_BtnLogin")); }
 
-    /// In the window for that, which is opening.
+    /// Chooses a server in the window that is opening.
     void ChooseServer(int id) {
         const auto tap = [](std::string_view list, int entry, std::string_view button) {
             engine::Loop::Run(0.2f);  // windows grow into view, lists are laid out
@@ -47,13 +47,13 @@ class LoginScreens : public RunningClient, public LogicServer {
             EXPECT_TRUE(engine::Pointer::Tap(parent->Child(entry)->Find(button)));
         };
         ASSERT_TRUE(Until([] { return IsShown("UISelectServerMain"); }));
-        // The first child of each list is the original of its entries.
+        // The first child of each list is the template of its entries.
         tap("scL/gr/m_TransRangeItemParent", 1 + (id - 1) / 10, "m_BtnServerRangeItem");
         tap("sc2/m_TransServerItemParent", 1 + (id - 1) % 10, "m_BtnServerItem");
         EXPECT_TRUE(Until([] { return !IsShown("UISelectServerMain"); }));
     }
 
-    /// The text of the next tip or message box, which is closed then.
+    /// Returns the text of the next tip or message box, and closes it.
     std::string Told() {
         std::string text = "nothing";
         Until([&] {
@@ -75,7 +75,7 @@ class LoginScreens : public RunningClient, public LogicServer {
         rsp.reason = reason;
         return rsp;
     }
-    /// Has the client left for the lobby after so many seconds?
+    /// True when the client has left for the lobby after so many seconds.
     static bool IsInLobbyAfter(float seconds) {
         engine::Loop::Run(seconds);
         return GameSceneCtrl::Instance()->GetCurrentScene() == SceneType::LOBBY;

@@ -39,7 +39,7 @@ TEST_F(PaymentTest, TheChannelAsksFirstAndQuickTapsAreNoAnswer) {
         ASSERT_TRUE(Until([] { return IsAsked(); }));
         EXPECT_THAT(Question(), testing::HasSubstr("珍珠×60\n6 "));
         EXPECT_EQ(engine::LoginSdk::LastOrder().goodsDesc, "一把珍珠");
-        engine::Loop::Step(1);  // a slow frame has shown him nothing
+        engine::Loop::Step(1);  // the player saw nothing during a slow frame
         for (int tap = 0; tap < 4; ++tap) {
             Press("box/confirm");
             Wait(0.2f);
@@ -61,7 +61,7 @@ TEST_F(PaymentTest, WhatWasPaidComesOnceWhoeverEndsAndTheRestIsForgotten) {
         ASSERT_TRUE(Until([] { return IsAsked(); }));
         Wait(0.9f);
         if (pays) Press("box/confirm"), paid += 6;
-        BeginAgain();  // before the server has heard of it
+        BeginAgain();  // before the server learns whether it was paid
         EnterLobby();
         PassTime(2);
         EXPECT_FALSE(IsAsked());
@@ -73,7 +73,7 @@ TEST_F(PaymentTest, NobodyIsAskedForWhatIsRefusedNorInPlaceOfAnotherQuestion) {
     Order(1401);
     PassTime(2);
     engine::LoginSdk::GetScript().pays.reset();
-    Order(1401);  // nobody has it twice
+    Order(1401);  // can be owned only once
     Wait(1);
     EXPECT_FALSE(IsAsked());
     Order(1001);
@@ -132,7 +132,7 @@ TEST_F(PaymentTest, PacksAndCardsPayOutDayByDay) {
 TEST(UI1stChargeTest, BeginsWithWhatCanBeTakenAndElseAfterTheFirstFinishedPack) {
     using enum FirstRechargeGradeType;
     struct Pack {
-        int32_t days, taken;  // with a login since it was bought, and with their reward
+        int32_t days, taken;  // login days since the purchase, and rewards claimed
     };
     constexpr Pack kNew{}, kWaiting{2, 1}, kTaken{1, 1}, kFinished{3, 3};
     const struct {

@@ -14,7 +14,7 @@ class RankScreensTest : public PlayingClient {
             server.accounts.Add(name, player);
         }
     }
-    /// In that coat, with a gem in his hood.
+    /// A player in that skin, with a gem in the hood.
     static proto::PlayerData PlayerAt(const std::string& name, int stage, int coat) {
         proto::PlayerData player;
         player.name = name;
@@ -39,11 +39,11 @@ class RankScreensTest : public PlayingClient {
     }
     void OpenRanking(const std::string& place) {
         CloseAnnouncements();
-        UIManager::Instance()->DisableWindow("UI1stCharge");  // an offer, which comes by itself
+        UIManager::Instance()->DisableWindow("UI1stCharge");  // an offer that opens by itself
         Press("m_BtnRank");
         ASSERT_TRUE(Until([&] { return TextAt("UIRank", kMyPlace) == place; }));
     }
-    /// Name, stage, coat and whether his first gem shows, of whom the window tells.
+    /// The name, stage, skin and first gem of the player in the window.
     std::string Observed() {
         EXPECT_TRUE(Until([] { return IsShown("UIRanKWanjiaXinxi"); }));
         const engine::Object* window = UIManager::Instance()->GetInterface("UIRanKWanjiaXinxi");
@@ -63,7 +63,7 @@ class RankScreensTest : public PlayingClient {
 TEST_F(RankScreensTest, TwoPlayersFindEachOther) {
     EnterLobby(PlayerAt("Mira", 3, 9002));
     OpenRanking("4");
-    PressCell("m_Infinity", 0, "m_BtnObserve");  // herself
+    PressCell("m_Infinity", 0, "m_BtnObserve");  // her own entry
     EXPECT_FALSE(Until([] { return IsShown("UIRanKWanjiaXinxi"); }, 0.5f));
     PressCell("m_TransC", 0, "m_BtnChakan");
     EXPECT_EQ(Observed(), "Player5, 第5关, Keeper, gem");
@@ -93,7 +93,7 @@ TEST_F(RankScreensTest, EverybodyIsRewardedOnceForWhatOneHasReached) {
     engine::Object* list = UIManager::Instance()
                                ->GetInterface("UIRankJiangli")
                                ->Find("chuangkou/m_TransLiebiao/Viewport/m_Infinity");
-    EXPECT_TRUE(engine::Pointer::Tap(list->Child(0)->Find(kReward)));  // nobody was there yet
+    EXPECT_TRUE(engine::Pointer::Tap(list->Child(0)->Find(kReward)));  // a stage that was never won
     EXPECT_FALSE(Until([&] { return pearls() > before; }, 0.5f));
     EXPECT_TRUE(engine::Pointer::Tap(list->Child(3)->Find(kReward)));
     EXPECT_TRUE(Until([&] { return pearls() == before + 10 + 20 + 30 + 40 + 50; }));

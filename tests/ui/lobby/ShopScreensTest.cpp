@@ -90,7 +90,7 @@ TEST_F(ShopScreensTest, ABoxHoldsAGemAndCountsDownToTheSureOne) {
         return box->Get<engine::Image>()->GetSprite()->Path().ends_with("item_copper_box_body.png");
     })) << "it came out of another box";
 
-    // Ten more: the ninth of them is the sure one.
+    // Ten more draws, of which the ninth is guaranteed.
     const std::string buyTen = std::string("UIShopMain/") + kBox + "m_BtnMoneyBuy3";
     const auto hasPaid = [] { return Has(Ids::Items::Pearl) < 1000; };
     Wait(1.2f);
@@ -182,9 +182,9 @@ TEST_F(ShopScreensTest, TheServerSellsNothingBelowItsOwnTerms) {
         UIManager::Instance()->DestroyWindow("UICommonTips");
         Wait(0.1f);
     };
-    ask(201, 0, 3);    // none
-    ask(201, 1, 14);   // for nothing
-    ask(201, 100, 3);  // more than he can pay
+    ask(201, 0, 3);    // an amount of 0
+    ask(201, 1, 14);   // for free
+    ask(201, 100, 3);  // more than the player can pay
     ask(601, 1, 3);    // before the stage is won
     ask(77777, 1, 3);  // unknown
     ask(1302, 3, 14);  // beyond the limit

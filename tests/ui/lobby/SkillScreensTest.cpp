@@ -25,7 +25,7 @@ class SkillScreensTest : public StagePlayer {
             ->GetSkillGroupUpgradeByGroupId(skill)
             ->curSkillLevel;
     }
-    /// Whether that is shown: the finger of the lesson on a button, a red dot on a tab.
+    /// True when `what` is shown at `place`: a lesson's finger on a button, a red dot on a tab.
     static bool IsOn(const char* place, const char* what) {
         const std::string_view path = place;
         const size_t end = path.find('/');
@@ -38,7 +38,7 @@ class SkillScreensTest : public StagePlayer {
         return IsOn(button, "UIyindaoxiaoshou") || IsOn(button, "UIyindaoxiaoshou_up");
     }
     static bool HasDot() { return IsOn("SkillIPage/m_TransSkillRedParent", "UIRedPoint"); }
-    /// Whether such a number jumps off an enemy now.
+    /// True while this number rises from an enemy.
     static bool IsHitFor(int damage) {
         const engine::Object* layer = engine::Object::FindActive("normal");
         if (!layer) return false;
@@ -46,7 +46,7 @@ class SkillScreensTest : public StagePlayer {
             return number->GetText() == std::to_string(damage);
         });
     }
-    /// What the open skill does, as its page tells it: damage, seconds to wait.
+    /// The values on the page of the open skill: damage and cooldown in seconds.
     static std::vector<std::string> Figures() {
         std::vector<std::string> figures;
         const engine::Object* page = UIManager::Instance()->GetInterface("UISkillUpgradeDetails");
@@ -75,7 +75,7 @@ TEST_F(SkillScreensTest, RaiseASkillOnceForEachPriceAndKeepIt) {
     UITap::secondsToLook = 0;
     EXPECT_THAT(Figures(), testing::ElementsAre("104", "0.8"));
     Press("UISkillUpgradeDetails/m_BtnUpgrade");
-    Press("UISkillUpgradeDetails/m_BtnUpgrade");  // too soon, and then without glass
+    Press("UISkillUpgradeDetails/m_BtnUpgrade");  // too early, and then there is no glass left
     EXPECT_TRUE(Until([] { return LevelOf(Ids::Skills::Spark) == 2; }));
     EXPECT_EQ(TextAt("UISkillUpgradeMain", kLevel), "2级");
     EXPECT_THAT(Figures(), testing::ElementsAre("114", "0.8"));
@@ -97,7 +97,7 @@ TEST_F(SkillScreensTest, RaiseASkillOnceForEachPriceAndKeepIt) {
 TEST_F(SkillScreensTest, TakeOnePriceForADoubleTap) {
     proto::PlayerData player;
     player.level = 1;
-    player.wall_level = 2;  // opens a skill of the wall
+    player.wall_level = 2;  // unlocks a skill of the wall
     EnterLobby(player);
     Command("unlock_game_level 2\nadd_item 3 1000\nadd_item 101 10");
     UITap::secondsToLook = 0.5f;
@@ -121,7 +121,7 @@ TEST_F(SkillScreensTest, ExplainTheWordsThatAreTapped) {
     Command("unlock_game_level 2");
     Press("SkillIPage/m_BtnSkill");
     ASSERT_TRUE(Until([] { return IsShown("UISkillUpgradeMain"); }));
-    PressCell("m_TransSkillUpItemParent", 1, "m_BtnSkill");  // Ember Fan, which singes
+    PressCell("m_TransSkillUpItemParent", 1, "m_BtnSkill");  // Ember Fan, whose text has a link
     ASSERT_TRUE(Until([] { return IsShown("UISkillUpgradeDetails"); }));
     Wait(0.3f);
     const auto* list = engine::Object::FindActive("m_InfinityUpgradeNodeParent");
@@ -177,7 +177,7 @@ TEST_F(SkillScreensTest, TeachTheWayToTheFirstSkillOnce) {
     EXPECT_FALSE(Until([&] { return IsTaught(kTab) || HasDot(); }, 0.3f));
     OpenSpark();
     EXPECT_FALSE(Until([&] { return IsTaught(kSkill) || IsTaught(kUpgrade); }, 0.3f));
-    Command("add_item 101 1");  // another skill costs one, and the gold is there
+    Command("add_item 101 1");  // enough for another skill, as there is gold left
     EXPECT_TRUE(Until(HasDot));
 }
 

@@ -20,7 +20,7 @@ class TaskScreensTest : public PlayingClient {
         UIManager::Instance()->ShowWindow(window);
         ASSERT_TRUE(Until([=] { return IsShown(window); }));
     }
-    /// As the battle tells the server, without the battle.
+    /// Reports a won stage to the server without a battle.
     void WinAStage() {
         server.faults = {.only = proto::C2sZelvoStartGameReq::Info.id, .stalls = true};
         proto::C2sZelvoStartGameReq start;
@@ -62,13 +62,13 @@ TEST_F(TaskScreensTest, ClaimATaskAndTheChestThatItOpens) {
     Wait(2.5f);  // until the pop-up about it is gone
     const int glass = Has(Ids::Items::Glass);
     Open("UIDailyTasks");
-    PressCell("m_TransTasks", 0, "m_BtnCanReward");  // it has come first
+    PressCell("m_TransTasks", 0, "m_BtnCanReward");  // finished tasks come first
     EXPECT_TRUE(Until([] {
         const engine::Object* stars = engine::Object::FindActive("m_Particleef_star");
         return stars && stars->Get<engine::ParticleSystem>()->ParticleCount() > 0;
     }));
     Wait(0.4f);
-    EXPECT_FALSE(IsShown("UICommonAwardTips"));  // it would cover them
+    EXPECT_FALSE(IsShown("UICommonAwardTips"));  // it would cover the stars
     GetsAwards();
     EXPECT_EQ(Has(Ids::Items::Glass), glass + 5);
     const auto points = [] {
@@ -106,7 +106,7 @@ TEST_F(TaskScreensTest, AllOfADayFillTheChestsAndBeginAnewAtMidnight) {
     };
     open();
     for (int task = 0; task < 4; ++task) {
-        PressCell("m_TransTasks", task, "m_BtnCanReward");  // each keeps its place
+        PressCell("m_TransTasks", task, "m_BtnCanReward");  // the tasks keep their order
         GetsAwards();
     }
     const int gold = Has(Ids::Items::Gold), pearls = Has(Ids::Items::Pearl);
@@ -131,7 +131,7 @@ TEST_F(TaskScreensTest, ClaimTheLevelsOfAPassOneByOneAndTogether) {
     EnterLobby();
     Command("unlock_game_level 6");
     Command("add_item 6 300");
-    Command("add_item 6 -300");  // ten stages; the oil pass is at its second level
+    Command("add_item 6 -300");  // spends oil: the oil pass reaches level 2
     const engine::Object* way = engine::Object::FindActive("m_BtnPasscardNode");
     EXPECT_TRUE(way->Find("m_TransPassCardRedParent/UIRedPoint")->IsActive());
     Press("UIHallLevelMain/UIHallLeftNodeWidget/gr/m_BtnPasscardNode");
@@ -144,7 +144,7 @@ TEST_F(TaskScreensTest, ClaimTheLevelsOfAPassOneByOneAndTogether) {
     EXPECT_EQ(Has(Ids::Items::Glass), 7);
 
     const int pearls = Has(Ids::Items::Pearl);
-    Press("UIBPMain/down/gr/m_BtnBuy2");  // also for the levels that are past
+    Press("UIBPMain/down/gr/m_BtnBuy2");  // also gives the rewards of past levels
     PassTime(2);
     Press("UIBPMain/down/gr/m_BtnOnKey");
     GetsAwards();

@@ -14,7 +14,7 @@ namespace {
 
 class UILoginMainTest : public LoginScreens {
   protected:
-    /// The player has pressed the button, and the server knows who he is.
+    /// Presses the button, and receives the login request.
     void AskForLogin() {
         PressPlay();
         ASSERT_TRUE(Accept());
@@ -38,7 +38,7 @@ TEST_F(UILoginMainTest, OffersTheServerPlayedLastOrElseTheFirst) {
 
 TEST_F(UILoginMainTest, LogsInOnceOnTheServerThatThePlayerHasChosen) {
     AskForLogin();
-    engine::Loop::Run(6);  // he has waited long enough for the first one
+    engine::Loop::Run(6);  // the player gives up on the first server
     EXPECT_TRUE(Pointer::Tap("UILoginMain/account/serverRoot/m_BtnServer"));
     ChooseServer(12);
     EXPECT_EQ(NameOfServer(), "12号港");
@@ -130,7 +130,7 @@ TEST_F(UILoginMainTest, LeadsNobodyToTheLobbyWhoHasLoggedInElsewhereMeanwhile) {
 
 TEST_F(UILoginMainTest, LogsInByItselfWhereThePlayerChangedTheServer) {
     UIManager& ui = *UIManager::Instance();
-    ui.DisableWindow("UILoginMain");  // he is somewhere else
+    ui.DisableWindow("UILoginMain");  // the player is elsewhere
     ui.ShowWindow("UISelectServerMain", UISelectServerMain::WindowSource::person);
     ChooseServer(2);
     ASSERT_TRUE(Accept());

@@ -23,7 +23,7 @@ namespace {
 constexpr char kTop[] = "m_TransTop/UIHallTopWidget/";
 constexpr char kBottom[] = "m_TransBottom/UIHallBottomWidget/";
 
-/// The lobby of a player whom the server knows.
+/// The lobby of an existing player.
 class UIMainEnterTest : public PlayingClient {
   protected:
     UIMainEnterTest() {
@@ -197,7 +197,7 @@ TEST_F(UIMainEnterTest, MarksWhatCanBeDoneAndPointsAtTheNextLesson) {
     constexpr char kDot[] = "SkillIPage/m_TransSkillRedParent/UIRedPoint";
     constexpr char kFinger[] = "SkillIPage/m_TransSkillGuideParent/UIyindaoxiaoshou_up";
     EXPECT_FALSE(has(kDot) || has(kFinger)) << "locked";
-    Command("add_item 3 100");  // gold and a piece of glass: the first skill can be raised
+    Command("add_item 3 100");  // gold and a piece of glass: the first skill can be upgraded
     Command("add_item 101 1");
     Command("unlock_game_level 2");
     EXPECT_TRUE(has(kDot));

@@ -19,7 +19,7 @@ class UISelectServerMainTest : public LoginScreens {
         UIManager::Instance()->ShowWindow(kScreen, UISelectServerMain::WindowSource::Login);
         EXPECT_TRUE(Until([] { return IsShown(kScreen); }));
     }
-    /// What the entries of a list say, with a "*" where that node is visible.
+    /// The texts of a list, with a "*" behind each entry whose node `sign` is visible.
     static std::vector<std::string> Entries(const char* list, const char* text, const char* sign) {
         std::vector<std::string> entries;
         engine::Loop::Run(0.2f);
@@ -43,7 +43,7 @@ class UISelectServerMainTest : public LoginScreens {
 
 TEST_F(UISelectServerMainTest, ShowsTenServersOnAPageAndTheLastOneFirst) {
     const engine::Object* recent = Node(kScreen, "scL/gr/zuijin/m_BtnLastLogin/m_GoLastLight");
-    // Nothing has been played on yet.
+    // The player has not played on any server yet.
     EXPECT_THAT(Pages(), ElementsAre("1-10服", "11-20服", "21-30服"));
     EXPECT_THAT(Servers("m_TxtServerName/m_GoLvFlag"), ElementsAre("1号港*"));
     EXPECT_TRUE(recent->IsActive());

@@ -50,7 +50,7 @@ TEST_F(UpdateWindowsTest, StandInTheWayOnlyWithoutANetwork) {
 }
 
 TEST_F(UpdateWindowsTest, TellHowADownloadGoesOn) {
-    scene.ui.ShowWindow("UIVersionUpdateMain", false);  // stays
+    scene.ui.ShowWindow("UIVersionUpdateMain", false);  // without a network, it stays open
     scene.Settle();
     const std::pair<int64_t, const char*> sizes[] = {
         {1023, "1023 B"}, {1024, "1 KB"}, {1 << 20, "1 MB"}, {int64_t{5} << 29, "2.5 GB"}};

@@ -15,7 +15,7 @@ struct WheelScreensTest : PlayingClient {
     }
     void OpenWheel() {
         CloseAnnouncements();
-        if (Until([] { return IsShown("UI1stCharge"); }, 0.5f))  // an offer, which comes by itself
+        if (Until([] { return IsShown("UI1stCharge"); }, 0.5f))  // an offer that opens by itself
             UIManager::Instance()->DisableWindow("UI1stCharge");
         Press("m_BtnZhuanpan");
         EXPECT_TRUE(Until([] { return IsShown("UIZhuanpanMain"); })) << Log();
@@ -60,7 +60,7 @@ TEST_F(WheelScreensTest, ItsOtherWindowsSellAndReward) {
     int coins = Has(Ids::Items::SpinToken);
     PressCell(kWays, 0, "m_BtnActivity");
     ASSERT_TRUE(Until([] { return IsShown("UIZhuanpanTask"); }));
-    PressCell("m_TransTaskItemParent", 0, "m_BtnGetReward");  // for the login
+    PressCell("m_TransTaskItemParent", 0, "m_BtnGetReward");  // reward for the login
     EXPECT_TRUE(Until([&] { return Has(Ids::Items::SpinToken) > coins; }));
     CloseAnnouncements();
     Press("UIZhuanpanTask/chuangkou/m_BtnClose");
@@ -68,7 +68,7 @@ TEST_F(WheelScreensTest, ItsOtherWindowsSellAndReward) {
     coins = Has(Ids::Items::SpinToken);
     PressCell(kWays, 1, "m_BtnActivity");
     ASSERT_TRUE(Until([] { return IsShown("UIZhuanpanGift"); }));
-    PressCell("m_TransTaskItemParent", 0, "m_BtnGetReward");  // for nothing
+    PressCell("m_TransTaskItemParent", 0, "m_BtnGetReward");  // for free
     EXPECT_TRUE(Until([&] { return Has(Ids::Items::SpinToken) == coins + 1; }));
     CloseAnnouncements();
     PressCell("m_TransTaskItemParent", 2, "m_BtnGetReward");  // for real money

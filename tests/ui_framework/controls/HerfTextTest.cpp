@@ -14,7 +14,7 @@ namespace {
 TEST(HerfTextTest, ShowsLinksByNameAndTellsTheirAddress) {
     WindowScene scene;
     engine::TextAssets::SetRoots({});
-    scene.ui.OnInit();  // the words that stand for a page
+    scene.ui.OnInit();  // loads the text for links to pages
     RegisterFrameworkComponents(engine::Classes::Get());
     engine::Object* node =
         engine::Object::Create("text", scene.ui.GetLayerRoot(UICanvasLayer::Dialog));
@@ -46,7 +46,7 @@ TEST(HerfTextTest, ShowsLinksByNameAndTellsTheirAddress) {
         engine::Pointer::Tap(engine::Vec2(first.x + 12, first.y - 12));
         EXPECT_EQ(std::exchange(told, {}), link);
     }
-    // Set before it is first shown.
+    // The text is set before the object is first shown.
     engine::Object* later = engine::Object::Create("later");
     later->SetActive(false);
     auto* hidden = later->Add<HerfText>();

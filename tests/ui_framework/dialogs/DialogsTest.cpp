@@ -101,7 +101,7 @@ TEST_F(DialogsTest, AHelpTipStaysAtItsPointUntilItIsTapped) {
 }
 
 TEST_F(DialogsTest, AnAnswerMayAskTheNextQuestion) {
-    UITap::secondsToLook = 1;  // only where a price is asked
+    UITap::secondsToLook = 1;  // applies only to windows that ask a price
     std::string told;
     const auto leave = [&] {
         told += IsOpen("UIMessageBox") ? "open " : "closed ";
@@ -140,7 +140,7 @@ TEST_F(DialogsTest, WhatAsksAPriceByItselfHearsNoTapsAtFirst) {
     };
     ask([&ask] { ask({}); });
     scene.Settle();
-    engine::Loop::Step(1);  // a slow frame has shown him nothing
+    engine::Loop::Step(1);  // the player saw nothing during a slow frame
     tap();
     EXPECT_EQ(answers, 0);
     engine::Loop::Run(1);
@@ -190,7 +190,7 @@ TEST_F(DialogsTest, TheSpinnerShowsLateAndLeavesByItself) {
 
     UIWaitTips::Open(5, 0.5f);
     UIWaitTips::Hide(true);
-    UIWaitTips::Open(5, 0.5f);  // the answer has led to the next question
+    UIWaitTips::Open(5, 0.5f);  // the answer leads to the next request
     engine::Loop::Run(1);
     EXPECT_TRUE(Part("UIWaitTips", "m_GoCircle")->IsActive());
 
@@ -208,7 +208,7 @@ TEST_F(DialogsTest, TheSpinnerShowsLateAndLeavesByItself) {
     EXPECT_FALSE(Part("UIWaitTips", "m_GoCircle")->IsActive()) << "the slow frame lay before it";
 
     UIWaitTips::Open(5, "the link is lost");
-    scene.ui.DestroyWindow("UIWaitTips");  // as on the way to another scene
+    scene.ui.DestroyWindow("UIWaitTips");  // as in a change of scene
     UIWaitTips::Open(5);
     scene.Settle();
     ASSERT_TRUE(IsOpen("UIWaitTips"));

@@ -15,7 +15,7 @@ namespace {
 
 using enum MobaResDBMeta::ResSystemType;
 
-/// Every pop-up of the test, which tells what it was opened with.
+/// Stands for every pop-up, and records its parameter.
 class PopUp : public UIIWindow {
   public:
     void OnShow() override {
@@ -59,11 +59,11 @@ struct UITipsQueueMgrTest : testing::Test {
         tips.levelUpParam = {level, std::move(gifts)};
         queue.Enqueue(tips);
     }
-    /// Opens and closes them until there are none left.
+    /// Opens and closes pop-ups until the queue is empty.
     std::vector<std::string> ShowAll() {
         for (int i = 0; i < 10; ++i) {
             queue.ShowNext();
-            queue.ShowNext();  // waits for the one that is open
+            queue.ShowNext();  // waits for the pop-up that is open
             scene.Settle();
             for (const std::string& name : scene.ui.GetAllOpenWindow())
                 scene.ui.DisableWindow(name);

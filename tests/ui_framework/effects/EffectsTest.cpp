@@ -21,7 +21,7 @@ struct EffectsTest : testing::Test {
     }
     ~EffectsTest() override { engine::Clock::Reset(); }
 
-    /// Of a tenth of a second each.
+    /// Runs frames of 0.1 s each.
     static void Frames(int count) {
         for (int i = 0; i < count; ++i) engine::Loop::Step(0.1f);
     }

@@ -41,8 +41,8 @@ TEST_F(UISpriteUtilsTest, ShowsWhatWasAskedForLast) {
     scene.Settle();
     EXPECT_EQ(Shown(), "three");
 
-    UISpriteUtils::SetSprite(image, "Raw/two.svg");    // on its way
-    UISpriteUtils::SetSprite(image, "Raw/three.svg");  // known, so at once
+    UISpriteUtils::SetSprite(image, "Raw/two.svg");    // still loading
+    UISpriteUtils::SetSprite(image, "Raw/three.svg");  // loaded before, so shown at once
     scene.Settle();
     EXPECT_EQ(Shown(), "three");
     UISpriteUtils::SetSprite(image, "Raw/two.svg");

@@ -22,12 +22,12 @@ concept CanPost = requires(Args... args) {
     UIManager::PostMessage(message, args...);
 };
 
-// Servers send plain numbers: one that nobody converted would reach no window.
+// Servers send plain numbers. A number that was not converted would reach no window.
 static_assert(CanPost<kMoneyChanged, MoneyType, int>);
 static_assert(!CanPost<kMoneyChanged, int, int>);
 static_assert(!CanPost<kMoneyChanged, MoneyType>);
 
-/// Handlers are found by the number alone, whatever the message carries.
+/// Handlers are found by the number alone, whatever the arguments.
 TEST(UIMsgIDDef, EveryMessageHasANumberOfItsOwn) {
     std::map<int, std::string> names;
     const std::string folder = "src/ui_framework/messages/";

@@ -22,7 +22,7 @@ Texts TextsOf(const std::string& language, const char* section) {
     return texts;
 }
 
-/// What code fills in: {0} and {1}, in any order.
+/// The placeholders that the code fills: {0} and {1}, in any order.
 std::set<std::string> PlaceholdersOf(const std::string& text) {
     std::set<std::string> placeholders;
     for (size_t at = text.find('{'); at != text.npos; at = text.find('{', at + 1))

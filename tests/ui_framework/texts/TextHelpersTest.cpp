@@ -58,7 +58,7 @@ TEST(UIMathUtilsTest, ReadsAndRoundsNumbers) {
     EXPECT_EQ(UIMathUtils::GetNumeric("abc"), -1);
 }
 
-/// With the texts and tables that ship, in either language.
+/// Uses the shipped texts and tables, in both languages.
 class ShippedTextsTest : public testing::TestWithParam<LanguageDefine> {};
 
 TEST_P(ShippedTextsTest, EveryRandomNameIsALegalOne) {

@@ -29,7 +29,7 @@ TEST_F(UIMaskWorldConfigTest, FindsTheLongestWordAtTheEarliestPlace) {
         {"BAD", "**", false},
         {"ＢＡＤ bad", "ｂａｄ **", true},
         {"潮 鬼来了bad", "**来了**", true},
-        {"b d", "b d", false},  // a listed word with a blank in it
+        {"b d", "b d", false},  // the listed word contains a space
         {"bread", "bread", false},
         {"", "", false},
     };

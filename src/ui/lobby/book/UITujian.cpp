@@ -24,7 +24,7 @@ TujianDataMgr& Book() {
     return *PlayerDataMgr::GetDataMgr<TujianDataMgr>();
 }
 
-/// So large that it fills its frame: a metre of it is so many units of the page.
+/// The scale and the offset from the table make the monster fill its frame.
 UIModelCtrl::Place PlaceOf(const ResTuJianDescExport& row, engine::Object* parent, int order) {
     const auto share = [](int value) { return static_cast<float>(value) / 10000; };
     return {.parent = parent,

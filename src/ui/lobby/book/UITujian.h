@@ -12,7 +12,7 @@
 #include "ui_framework/UIWidget.h"
 #include "ui_framework/controls/UIRedPoint.h"
 
-/// The small monsters, the elites, or the bosses.
+/// A tab for the small monsters, the elites or the bosses.
 class UITujianTabWidget : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
@@ -24,7 +24,7 @@ class UITujianTabWidget : public UIWidget {
     UIRedPointEntry m_RedPoint;
 };
 
-/// A page of a book.
+/// A button for one page of a tab.
 class UITujianSubTabWidget : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
@@ -37,7 +37,7 @@ class UITujianSubTabWidget : public UIWidget {
     UIRedPointEntry m_RedPoint;
 };
 
-/// A monster, or a lock where the player has not met it.
+/// A monster, or a lock if the player has not met it yet.
 class UITujianItemWidget : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
@@ -53,7 +53,7 @@ class UITujianItemWidget : public UIWidget {
     UIRedPointEntry m_RedPointEntry;
 };
 
-/// The book of monsters.
+/// The Bestiary.
 class UITujian : public UIIWindow {
   public:
     using TuJianType = TujianDataMgr::TuJianType;
@@ -64,7 +64,7 @@ class UITujian : public UIIWindow {
     void OnOpen() override;
     void OnShow() override;
 
-    /// How many fit on a page.
+    /// The number of monsters on a page.
     static int MaxItemCount(TuJianType type);
     static Entries GetSubTabData(const Entries& book, TuJianType type, int subTab);
 
@@ -86,7 +86,7 @@ struct UITujianParam {
     int ID = 0;
 };
 
-/// A skill that helps against it.
+/// A skill that is recommended against the monster.
 class UITujianRecommendSkillWidget : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
@@ -96,7 +96,7 @@ class UITujianRecommendSkillWidget : public UIWidget {
     engine::Ref<engine::Image> m_ImgIcon;
 };
 
-/// One monster: who it is, what helps, and a reward for having met it.
+/// One monster: its description, the recommended skills, and a reward for having met it.
 class UITujianD : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;

@@ -11,7 +11,7 @@
 
 enum class UICastleType : int32_t { NONE = 0, WALL = 1, ABYSS = 2 };
 
-/// One of the places behind the wall.
+/// One of the places on the Defence page.
 class UICastleItemWidget : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
@@ -27,7 +27,7 @@ class UICastleItemWidget : public UIWidget {
     SystemUnLockEntry m_CasterUnLockEntry;
 };
 
-/// The page of the lobby with the places behind the wall.
+/// The Defence page of the lobby, with the wall and the abyss.
 class UICastleList : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;

@@ -43,7 +43,7 @@ const SkinDataMgr::LevelRow* LevelOfWall() {
                                         Wall().GetWallLv());
 }
 
-/// What a skin of the wall carries with its stars; 0 when nothing.
+/// Returns the skill that a skin of the wall carries with its stars; 0 for none.
 int SkillOf(int skinID) {
     const auto skin = Wall().GetWallSkinData(skinID);
     const auto* stars =
@@ -51,7 +51,7 @@ int SkillOf(int skinID) {
     return stars ? stars->iCarrySkillID() : 0;
 }
 
-/// What the next level takes besides gold, which the window does not name.
+/// The items that the next level costs. The window does not show the gold.
 Prices GoodsOf(const ResSkillUpgradeDescExport& row) {
     Prices goods;
     for (int i = 0; const auto* one = row.GetResumeGoods(i); ++i)
@@ -303,7 +303,7 @@ void UICastleWallLevelUp::OnShow() {
     ShowCosts(m_Costs, GoodsOf(*skill->curSkillUpgradeDesc));
 }
 
-// --- what it carries ---
+// --- the skills it carries ---
 
 void UICastleWallSkillChoose::Bind(UIBinder& ui) {
     ui(m_BtnClose, "m_BtnClose", [this] { Close(); });

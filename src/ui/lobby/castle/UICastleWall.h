@@ -14,11 +14,11 @@
 
 class UIWallEquipWidget;
 
-/// As many as a skin can have, of which some are lit.
+/// The stars of a skin. ShowStars() shows `most` of them and lights `lit`.
 using UIWallStars = std::array<engine::Ref<engine::Object>, 5>;
 void ShowStars(const UIWallStars& stars, int lit, int most);
 
-/// A skill that some level of the wall opens.
+/// A skill that a level of the wall unlocks.
 class UIWallSkillItemWidget : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
@@ -31,11 +31,11 @@ class UIWallSkillItemWidget : public UIWidget {
     int m_SkillGroupID = 0;
 };
 
-/// A place for a skill that a skin of the wall carries.
+/// A slot for a skill that a skin of the wall carries.
 class UIWallAddSkillItemWidget : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
-    /// `skinID` 0: an empty one.
+    /// `skinID` 0: an empty slot.
     void OnShow(int slot, int skinID);
 
   private:
@@ -45,7 +45,7 @@ class UIWallAddSkillItemWidget : public UIWidget {
     int m_Slot = 0;
 };
 
-/// The wall, its level, and what it carries into battle.
+/// The wall, its level, and the skills it carries into battle.
 class UIWallLevelUpWidget : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
@@ -91,7 +91,7 @@ class UICastleWall : public UIIWindow {
     UIRedPointEntry m_UpLvRedPoint, m_UpStarLvRedPoint;
 };
 
-/// Raises a skill of the wall. The parameter is its group.
+/// Upgrades a skill of the wall. The parameter is the skill's group.
 class UICastleWallLevelUp : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
@@ -99,7 +99,7 @@ class UICastleWallLevelUp : public UIIWindow {
     void OnShow() override;
 
   private:
-    /// Its parameter.
+    /// The window's parameter.
     int SkillGroup() const;
 
     engine::Ref<engine::Object> m_BtnClose, m_BtnQuit, m_Btn;
@@ -107,7 +107,7 @@ class UICastleWallLevelUp : public UIIWindow {
     std::array<engine::Ref<UISystemItemResumeWidget>, 2> m_Costs;
 };
 
-/// A skill that can be put into a slot, or is in it.
+/// A skill that can be put into a slot, or is already in it.
 class UIWallSkillChooseItemWidget : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
@@ -121,7 +121,7 @@ class UIWallSkillChooseItemWidget : public UIWidget {
     int m_SkinID = 0;
 };
 
-/// Chooses what a slot of the wall carries. The parameter is the slot.
+/// Chooses the skill in a slot of the wall. The parameter is the slot.
 class UICastleWallSkillChoose : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;

@@ -3,10 +3,10 @@
 #include <string>
 #include <string_view>
 
-/// What the wall's skins say about their quality, a CommonQualityType.
+/// Texts and pictures for the quality of the wall's skins, a CommonQualityType.
 class UICastleWallUtils {
   public:
     static std::string GetWallQuality(int quality);
-    /// The ground of its name; empty where there is none.
+    /// The background of the skin's name; empty if there is none.
     static std::string_view GetWallQualityTitle(int quality);
 };

@@ -8,7 +8,7 @@
 #include "ui_framework/UIBinder.h"
 #include "ui_framework/UIWidget.h"
 
-// Names that templates may use. No window shows them, and they do nothing yet.
+// Components that templates can name. No window shows them, and they do nothing yet.
 
 /// The wall's skins as a page of their own.
 class UIWallBuildWidget : public UIWidget {

@@ -89,7 +89,7 @@ void UIWallEquipWidget::OnShow() {
     OnShowWallEquipedBtn();
 }
 
-/// A locked skin shows what it will carry.
+/// A locked skin shows the skill that it will carry.
 void UIWallEquipWidget::OnShowCurSelectWall() {
     const SkinDataMgr::WallSkinData& skin = *Selected();
     const auto* row = RowOf<ResSystemHeroSkinDescExport>(skin.skinID);
@@ -138,7 +138,7 @@ void UIWallEquipWidget::OnClickBtnSkill() {
         UISkillUpgradeTips::Show({.skillID = m_SelectICarrySkill, .worldPos = {at.x, at.y}});
 }
 
-/// Taking one off puts the first one back on.
+/// Taking off a skin puts the first one back on.
 void UIWallEquipWidget::OnClickBtnEquip() {
     if (All().empty()) return;
     const int first = All().front()->skinID;

@@ -19,13 +19,13 @@ class UIWallEquipItemWidget : public UIWidget {
     UIRedPointEntry m_UIRedPoint;
 };
 
-/// The skins of the wall: unlocks them, raises their stars, puts one on.
+/// The skins of the wall: unlocks them, adds stars, and puts one on.
 class UIWallEquipWidget : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
     void OnShow();
     void OnSelectSkinID(int skinID);
-    /// From the next OnShow() on.
+    /// Selects the skin in use at the next OnShow().
     void ChooseUsed();
 
   private:

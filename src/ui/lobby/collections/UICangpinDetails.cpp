@@ -26,7 +26,7 @@ using Costs = std::array<engine::Ref<UISystemItemResumeWidget>, 2>;
 
 namespace {
 
-/// The one that a window was opened for.
+/// Returns the find that a window was opened for.
 Collection Find(const UIIWindow& window) {
     const int* id = window.Param<int>();
     return id ? Collections().GetCollectionData(*id) : nullptr;
@@ -37,7 +37,7 @@ const ResCollectionBaseDescExport* BaseOf(const Collection& data) {
                 : nullptr;
 }
 
-/// Of a level or a star; a missing one is logged.
+/// Returns the row of a level or a star; logs a missing one.
 template <class Row>
 const Row* RowOf(int id, int level) {
     const Row* row = GameDataMgr::Instance()->GetGameData<Row>(id, level);
@@ -46,7 +46,7 @@ const Row* RowOf(int id, int level) {
     return row;
 }
 
-/// None at the end of the way: then nothing has to be paid any more.
+/// `prices` is null at the highest level, where there is nothing left to pay.
 void ShowPrice(const Costs& costs, const engine::Ref<engine::Text>& label, int key,
                const Prices* prices) {
     EngineUtils::SetText(label, prices ? key : Texts::IsFullyRaised);
@@ -57,7 +57,7 @@ void ShowPrice(const Costs& costs, const engine::Ref<engine::Text>& label, int k
     }
 }
 
-/// Otherwise the player reads what he lacks.
+/// If the player cannot pay, a tip says what is missing.
 bool CanPay(const Prices& prices) {
     const std::string missing = PlayerDataMgr::GetDataMgr<BagDataMgr>()->GetMissing(prices);
     if (!missing.empty())
@@ -80,7 +80,7 @@ std::string LevelText(int level) {
 
 }  // namespace
 
-// --- one that he has ---
+// --- an unlocked find ---
 
 void UICangpinDetails::Bind(UIBinder& ui) {
     using enum UIClollectionUpType;
@@ -126,7 +126,7 @@ void UICangpinDetails::Created() {
 
 void UICangpinDetails::OnOpen() {
     m_UpType = UIClollectionUpType::level;
-    LetPlayerLook();  // its button lies over that which unlocked it, and over the list
+    LetPlayerLook();  // its button covers what the player has just tapped
 }
 
 void UICangpinDetails::OnShow() {
@@ -307,7 +307,7 @@ void UICollectionUpStarAttrWidget::OnShow(int id, int starLevel, int curLevel,
     if (isNew) m_AniUnlock->Play();
 }
 
-// --- one that he has not ---
+// --- a locked find ---
 
 void UICangpinUnlock::Bind(UIBinder& ui) {
     const std::string item = "chuangkou/cangpin/m_GoActive/";
@@ -338,7 +338,7 @@ void UICangpinUnlock::OnShow() {
     const auto* row = BaseOf(data);
     if (!row) return Close();
     const int id = data->id;
-    if (data->Unlock()) {  // by now
+    if (data->Unlock()) {  // unlocked meanwhile
         Close();
         return UIManager::Instance()->ShowWindow("UICangpinDetails", id);
     }

@@ -14,9 +14,9 @@
 #include "ui_framework/UIWidget.h"
 #include "ui_framework/controls/UIRedPoint.h"
 
-// The windows of one collection. Their parameter is its id.
+// The windows of one find, an item of the player's collection. Their parameter is its id.
 
-/// Raises its level.
+/// Raises the level of a find.
 class UICollectionUpLvWidget : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
@@ -35,7 +35,7 @@ class UICollectionUpLvWidget : public UIWidget {
     CollectionDataMgr::Collection m_CollectionData;
 };
 
-/// What one star gives.
+/// The effect of one star.
 class UICollectionUpStarAttrWidget : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
@@ -48,14 +48,14 @@ class UICollectionUpStarAttrWidget : public UIWidget {
     UICollectionStars m_StarArray;
 };
 
-/// Raises its stars.
+/// Adds stars to a find.
 class UICollectionUpStarWidget : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
     void OnShow(const CollectionDataMgr::Collection& data);
     void OnCollectionStarChange();
 
-    /// Where the list of `count` stars stands, so that the present one is in view: 1 is its top.
+    /// The scroll position that shows the current one of `count` stars: 1 is the top.
     static float PositionOf(int star, int count);
 
   private:
@@ -72,7 +72,7 @@ class UICollectionUpStarWidget : public UIWidget {
     CollectionDataMgr::Collection m_CollectionData;
 };
 
-/// One that the player has: a tab for its level, one for its stars.
+/// An unlocked find: one tab for its level, one for its stars.
 class UICangpinDetails : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
@@ -99,7 +99,7 @@ class UICangpinDetails : public UIIWindow {
     UIRedPointEntry m_RedEntry1, m_RedEntry2;
 };
 
-/// One that is still locked: what it would give, and its price.
+/// A locked find: its effects and its price.
 class UICangpinUnlock : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
@@ -116,7 +116,7 @@ class UICangpinUnlock : public UIIWindow {
     engine::Ref<UISystemItemResumeWidget> m_UISystemItemResumeWidget;
 };
 
-/// Its story.
+/// The story of a find.
 class UICangpinDesc : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;

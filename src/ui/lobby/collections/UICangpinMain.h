@@ -17,14 +17,14 @@ using UICollectionStars = std::array<engine::Ref<engine::Object>, 5>;
 
 class UICollectionUtils {
   public:
-    /// "Blue collection" and the like; other qualities leave the text as it is.
+    /// Names a quality; a quality without a name leaves the text unchanged.
     static void SetQualityLanguage(engine::Text* text, int quality);
-    /// As many as it can have; those that it has are lit.
+    /// Shows as many stars as the find can have, and lights those that it has.
     static void ShowStars(const UICollectionStars& stars, const CollectionData& data);
 };
 
-/// The quality of a collection, in a window that shows one after the other. Some have no name and
-/// no pictures of their own: for them stand those of the template.
+/// Shows the quality of one find after another in the same window. Qualities without a name or
+/// pictures of their own use those of the template.
 class UICollectionQuality {
   public:
     void OnShow(int quality);
@@ -40,7 +40,7 @@ class UICollectionQuality {
     std::optional<Look> m_Template;
 };
 
-/// A collection, or a free place.
+/// A find, or an empty place.
 class UICollectionItemWidget : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
@@ -58,21 +58,21 @@ class UICollectionItemWidget : public UIWidget {
     UIRedPointEntry m_RedPoint;
 };
 
-/// Three of them side by side.
+/// Three finds side by side.
 class UICollectionLineItemWidget : public UIWidget {
   public:
     static constexpr int kItems = 3;
 
     void Bind(UIBinder& ui) override;
     void OnShow(const CollectionDataMgr::Collections& all, int line);
-    /// So many lines they need.
+    /// The indexes of the lines that the finds need.
     static std::vector<int> LinesOf(const CollectionDataMgr::Collections& all);
 
   private:
     std::array<engine::Ref<UICollectionItemWidget>, kItems> m_UICollectionItemWidgets;
 };
 
-/// All collections of one quality.
+/// All finds of one quality.
 class UICollectionQualityItemWidget : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
@@ -85,7 +85,7 @@ class UICollectionQualityItemWidget : public UIWidget {
     std::vector<engine::Ref<UICollectionLineItemWidget>> m_Lines;
 };
 
-/// The collections: all of them, or those that the player has.
+/// The collection: all finds, or those that the player has.
 class UICangpinMain : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;

@@ -40,7 +40,7 @@ void AddItem(int item, int count) {
     Send("add_item {0} {1}", item, count);
 }
 
-/// Of the two best qualities for each piece, with what refines them.
+/// Adds red and orange gems, and the wicks that refine them.
 void AddGems() {
     AddItem(Ids::Items::Wick, kWicks);
     for (const auto* gem : GameDataMgr::Instance()->GetGameDataList<ResGemDescExport>()) {

@@ -13,7 +13,7 @@
 
 class ResSystemItemDescExport;
 
-/// A gem that a developer can give himself.
+/// A gem that developers can add to their account.
 class UIMainGmGemItem : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
@@ -26,15 +26,15 @@ class UIMainGmGemItem : public UIWidget {
     const ResSystemItemDescExport* m_systemIeamDesc = nullptr;
 };
 
-/// Sends what developers want to the server as commands, and does not wait for what becomes of
-/// them. Scripts in Assets/Res/GM/ hold a command a line.
+/// Sends developers' commands to the server without waiting for the results. Scripts in
+/// Assets/Res/GM/ have one command per line.
 class UIMainGm : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
     void Created() override;
     void OnOpen() override;
 
-    // To a level, or up by as many. Nothing is lowered.
+    // Upgrade to the level `value` or, with `add`, by `value` levels. Nothing is lowered.
     void LevelUpAllEquip(int value, bool add);
     void LevelUpAllSkill(int value, bool add);
 

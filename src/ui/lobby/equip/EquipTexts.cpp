@@ -49,7 +49,7 @@ std::string EquipTexts::NameOf(ResAttrType attribute) {
 std::string EquipTexts::ValueOf(ResAttrType attribute, int value) {
     switch (attribute) {
         case EN_ATTR_ARMOR:
-            return Decimal(value / 10000.0);  // of the damage of a hit
+            return Decimal(value / 10000.0);  // subtracted from the damage of a hit
         case EN_ATTR_CD_REDUCTION:
         case EN_ATTR_CRI_RATE:
         case EN_ATTR_CRI_DAM_RATE:

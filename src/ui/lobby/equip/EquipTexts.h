@@ -10,15 +10,15 @@ enum class EquipType : int32_t;
 enum class ResAttrType : int32_t;
 }  // namespace MobaResDBMeta
 
-/// What pieces, gems and their effects are called, in the player's language.
+/// Names of gear, gems and their effects, in the player's language.
 class EquipTexts {
   public:
-    /// EQUIPTYPE_MAX: all of them.
+    /// EQUIPTYPE_MAX: all pieces.
     static std::string NameOf(MobaResDBMeta::EquipType type);
     static std::string NameOf(MobaResDBMeta::ResAttrType attribute);
-    /// As a player reads it: per cent where the game counts in 1/10000.
+    /// Formats a value for players: as a percentage where the game uses 1/10000.
     static std::string ValueOf(MobaResDBMeta::ResAttrType attribute, int value);
     static std::string NameOf(MobaResDBMeta::CommonQualityType quality);
-    /// Of a row of ResGemRandomGroupDesc; empty when there is none.
+    /// Describes a row of ResGemRandomGroupDesc; empty if it does not exist.
     static std::string EffectOf(int effectID);
 };

@@ -7,7 +7,7 @@ inline EquipDataMgr& Equipment() {
     return *PlayerDataMgr::GetDataMgr<EquipDataMgr>();
 }
 
-/// What a set carries and wears is what fights with it.
+/// Returns the set of gear that the keeper wears in battle.
 inline EquipCaseType SetInUse() {
     return Equipment().GetCurEquipCaseType();
 }

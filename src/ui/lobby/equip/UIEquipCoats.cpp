@@ -35,7 +35,7 @@ SkinDataMgr& Coats() {
     return *PlayerDataMgr::GetDataMgr<SkinDataMgr>();
 }
 
-/// His own first.
+/// Returns the skins for the list, unlocked ones first.
 std::vector<SkinDataMgr::Skin> ListedCoats() {
     std::vector<SkinDataMgr::Skin> coats;
     Coats().GetHeroSkinDatas(UIMainContext::heroResId, false, coats);
@@ -50,7 +50,7 @@ const StarRow* StarRowOf(int skinID, int star) {
     return GameDataMgr::Instance()->GetGameData<StarRow>(skinID, star);
 }
 
-/// "Attack +4"
+/// Such as "Attack +4".
 std::string GainOf(const LevelRow& row) {
     const SkinAttrExport& attr = *row.GetSkinAttrs(0);
     const auto type = ResAttrType{attr.chAttrType()};
@@ -59,7 +59,7 @@ std::string GainOf(const LevelRow& row) {
                                                    EquipTexts::ValueOf(type, attr.iAttrParam()));
 }
 
-/// As many as a coat can have.
+/// Shows `most` stars and lights `lit` of them.
 void ShowStars(const std::array<engine::Ref<engine::Image>, 5>& stars, int lit, int most) {
     for (int i = 0; i < std::ssize(stars); ++i) {
         EngineUtils::SetActive(stars[i], i < most);
@@ -120,7 +120,7 @@ void UIEquipableSkinWidget::OnInitSkinView() {
                                      Coats().IsCanUpStarLvHeroSkin(*chosen));
 }
 
-/// Without it he wears the plain one.
+/// Taking off a skin puts on the default one.
 void UIEquipableSkinWidget::OnClickWear() {
     const auto chosen = Coats().GetSkinData(m_CurSelectSkinID);
     if (!chosen || !chosen->bUnLock) return UICommonTips::Show(Texts::CoatIsLocked);
@@ -168,7 +168,7 @@ void UIEquipMainSkinItemWidget::OnShow(const SkinDataMgr::SkinData& skinData, in
         Coats().IsCanUpLvHeroSkin(skinData) || Coats().IsCanUpStarLvHeroSkin(skinData));
 }
 
-// --- the chosen one ---
+// --- the selected skin ---
 
 void UIEquipedSkinWidget::Bind(UIBinder& ui) {
     ui(m_TxtFight, "m_TxtFight");
@@ -179,7 +179,7 @@ void UIEquipedSkinWidget::Bind(UIBinder& ui) {
     ui(m_SkinStarArray, "NAME/m_SkinStarArray");
 }
 
-/// One that he does not have yet is shown as he would get it.
+/// A locked skin is shown as it will be when it is unlocked.
 void UIEquipedSkinWidget::OnShow(int skinId) {
     const auto skin = Coats().GetSkinData(skinId);
     if (!skin) return LogUtils::LogError("UIEquipedSkinWidget.skinData is invalid resID:", skinId);
@@ -218,7 +218,7 @@ void UIEquipedSkinWidget::Disabled() {
     m_AudioPlayer = nullptr;
 }
 
-// --- its next step ---
+// --- its next level or star ---
 
 void UIEquipCoatStep::Bind(UIBinder& ui) {
     ui(m_BtnBack, "m_BtnBack", [this] { Close(); });

@@ -16,7 +16,7 @@
 
 class AudioUnit;
 
-/// A coat in the list.
+/// A skin in the list.
 class UIEquipMainSkinItemWidget : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
@@ -32,11 +32,11 @@ class UIEquipMainSkinItemWidget : public UIWidget {
     UIRedPointEntry m_RedPoint;
 };
 
-/// The coats that can be earned, and what can be done with the chosen one.
+/// The keeper's skins except the default one, and buttons for the selected skin.
 class UIEquipableSkinWidget : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
-    /// Chooses the one that is worn, or else the first, and tells the page.
+    /// Selects the skin in use, or else the first one, and notifies the page.
     void OnInitSkinData();
     void OnInitSkinView();
     void OnSelect(int skinId);
@@ -55,12 +55,12 @@ class UIEquipableSkinWidget : public UIWidget {
     UIRedPointEntry m_UpLvBtnRedPoint, m_UpStarBtnRedPoint;
 };
 
-/// The chosen coat.
+/// The selected skin.
 class UIEquipedSkinWidget : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
     void OnShow(int skinId);
-    /// It is heard, once.
+    /// Plays the skin's sound once.
     void OnSelectHeroSkin(int skinId);
     void Disabled() override;
 
@@ -73,8 +73,8 @@ class UIEquipedSkinWidget : public UIWidget {
     std::shared_ptr<AudioUnit> m_AudioPlayer;
 };
 
-/// The next step of a coat: what it brings beside what there is now, and its price. The parameter
-/// is the coat's id. Both windows are alike.
+/// The next level or star of a skin: its effect next to the current one, and its price. The
+/// parameter is the skin's id. The two windows below derive from it.
 class UIEquipCoatStep : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
@@ -86,14 +86,14 @@ class UIEquipCoatStep : public UIIWindow {
         std::array<engine::Ref<engine::Image>, 5> stars;
     };
     struct Step {
-        int name = 0;  // a text's key
+        int name = 0;  // language key
         std::string nowTitle, now, nextTitle, next;
         int nowStars = 0, nextStars = 0;
         Prices prices;
     };
 
   private:
-    /// False when there is none.
+    /// Returns false when there is no next step.
     virtual bool Fill(const SkinDataMgr::SkinData& skin, Step& step) const = 0;
     virtual void Ask(int skinID) const = 0;
     void OnClickBtnReward();

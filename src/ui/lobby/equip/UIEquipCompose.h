@@ -4,7 +4,7 @@
 #include "ui_framework/UIIWindow.h"
 #include "ui_framework/lists/InfinityGridLayoutGroupNew.h"
 
-/// All gems of the bag that can be combined into better ones now, and combining them at once.
+/// Lists the gems in the bag that can be combined now, and combines them all at once.
 class UIEquipCompose : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;

@@ -144,7 +144,7 @@ void UIEquipDescItem::OfferFor(const EquipDataMgr::Gem& replaceGem) {
 
 void UIEquipDescItem::PlayCannotMosaicEffect() {
     EngineUtils::SetActive(m_GoInTheWay, false);
-    EngineUtils::SetActive(m_GoInTheWay, true);  // from its beginning
+    EngineUtils::SetActive(m_GoInTheWay, true);  // restarts the animation
 }
 
 void UIEquipDescItem::OnClickLock() {

@@ -10,17 +10,17 @@
 #include "ui/widgets/UISystemItemResumeWidget.h"
 #include "ui_framework/UIIWindow.h"
 
-/// A slot of a piece and the gem in it: to be locked or taken out or, where a gem is being set, to
-/// be replaced.
+/// A gem slot of a piece of gear. The gem can be locked, taken out or, while another gem is being
+/// set, replaced.
 class UIEquipDescItem : public UIWidget {
   public:
     enum class WindowSource : int32_t { EQUIP_DESC = 0, EQUIP_MOSAIC = 1 };
 
     void Bind(UIBinder& ui) override;
     void OnShow(int slot, const EquipData& equipData, WindowSource windowSource);
-    /// From now on a tap sets that gem here.
+    /// Makes a tap set that gem in this slot.
     void OfferFor(const EquipDataMgr::Gem& replaceGem);
-    /// Its gem is in the way of another.
+    /// Shows that the gem in this slot prevents setting another one.
     void PlayCannotMosaicEffect();
 
   private:
@@ -37,8 +37,8 @@ class UIEquipDescItem : public UIWidget {
     std::vector<engine::Ref<UIEquipMainGemItem>> m_UIEquipMainGemItems;
 };
 
-/// A piece of equipment: what it does, its gems, and what its next level costs. The parameter is an
-/// EquipData: all of it for another player's, and for his own which one.
+/// A piece of gear: its effect, its gems, and the price of its next level. The parameter is an
+/// EquipData, complete for another player's piece. For the player's own, it only says which one.
 class UIEquipDesc : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;

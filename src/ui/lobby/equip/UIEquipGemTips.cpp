@@ -32,7 +32,7 @@ using MobaResDBMeta::EquipType;
 
 namespace {
 
-/// Or the player reads what he lacks.
+/// Refines a gem, or tells the player what is missing.
 void Refine(int gemObjID) {
     const auto gem = Equipment().GetGemDataByObjID(gemObjID);
     const auto* row =
@@ -81,7 +81,7 @@ void UIEquipGemTips::OnShow() {
     }
     const auto& gem = m_UnLockGemData ? m_UnLockGemData : m_LockGemData;
     const auto* piece = gem ? Equipment().GetEquipedData(set, gem->equipType) : nullptr;
-    if (!piece) return OnClickBtnClose();  // the last one is gone
+    if (!piece) return OnClickBtnClose();  // there is no such gem left
 
     const auto* row = GameDataMgr::Instance()->GetGameData<ResGemDescExport>(gem->gemID);
     UISpriteUtils::SetGemSprite(m_ImgGemIcon, gem->gemID);
@@ -136,7 +136,7 @@ void UIEquipGemTips::OnClickBtnLock() {
 void UIEquipGemTips::OnClickBtnSuccinct() {
     const auto& gem = m_UnLockGemData ? m_UnLockGemData : m_LockGemData;
     if (gem) UIManager::Instance()->ShowWindow("UIXilianTips", gem->gemObjId);
-    Close();  // the gem stays chosen
+    Close();  // the gem stays selected
 }
 
 void UIEquipGemTips::OnClickBtnClose() {
@@ -223,7 +223,7 @@ void UIXilianTips::OnClickBtnReward() {
         return LogUtils::LogError("UIXilianTips.gemEffectDesc is null !!! gemID:{0}",
                                   m_GemData->effectID);
     if (effect->chRareType() < 1) return Refine(m_GemData->gemObjId);
-    // Whatever becomes of this window before he answers.
+    // This window may be closed before the player answers, so keep the id.
     UIMessageBox::Show({.content = TextOf(Texts::RefinesRareGem),
                         .type = MessageBoxType::MESSAGEBOXTYPE_FULL,
                         .confirmCallback = [id = m_GemData->gemObjId] { Refine(id); },

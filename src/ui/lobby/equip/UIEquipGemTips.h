@@ -8,13 +8,13 @@
 #include "ui/lobby/equip/UIEquipMainGemItem.h"
 #include "ui_framework/UIIWindow.h"
 
-/// A gem of the bag beside the piece that it fits: to set it, lock it, or give it another effect.
+/// A gem from the bag next to the piece that it fits. It can be set, locked or refined.
 class UIEquipGemTips : public UIIWindow {
   public:
     struct GemTipsParam {
         int gemID = 0;
         int effectID = 0;
-        bool bGuide = false;  // the lesson goes on here
+        bool bGuide = false;  // the lesson continues here
     };
 
     void Bind(UIBinder& ui) override;
@@ -46,7 +46,7 @@ struct UIEquipGemTipsParam {
     engine::Vec2 worldPos{};  // of the gem that was tapped
 };
 
-/// Tells what a gem is, beside it.
+/// Describes a gem, next to it.
 class UIEquipGemDescTips : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
@@ -59,7 +59,7 @@ class UIEquipGemDescTips : public UIIWindow {
     engine::Ref<engine::Image> m_ImgQualityFrame, m_ImgIcon, m_ImgGemLebel, m_ImgEquipType;
 };
 
-/// Another effect for a good gem, for a price. The parameter is the gem's obj_id.
+/// Gives a good gem another effect, for a price. The parameter is the gem's obj_id.
 class UIXilianTips : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;

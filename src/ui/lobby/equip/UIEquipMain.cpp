@@ -80,7 +80,7 @@ void UIEquipMain::Created() {
             OnShowView();
         },
         SyncMoneyNotify);
-    // The chosen gem has gone, or become another one.
+    // The selected gem may be gone or have changed.
     RedrawOn(
         [this] {
             UIEquipMainGemItem::selected = {};
@@ -120,7 +120,7 @@ void UIEquipMain::SetEquipableLable(EquipableLable label) {
     EngineUtils::SetActive(m_UIEquipedSkinWidget, !isGems);
     EngineUtils::SetActive(m_UIEquipableSkinWidget, !isGems);
     EngineUtils::SetActive(m_GoAvatarSelect, !isGems);
-    if (!isGems) m_UIEquipableSkinWidget->OnInitSkinData();  // chooses one, which is shown above
+    if (!isGems) m_UIEquipableSkinWidget->OnInitSkinData();  // selects one, which is shown above
     OnShowView();
     UIManager::PostMessage(UIMsgIDDef::UI_SELECT_TOGGLE_SKINORGEM, label);
 }
@@ -148,7 +148,7 @@ void UIEquipMain::OnSelectHeroSkin(int skinId) {
     m_UIEquipableSkinWidget->OnSelect(skinId);
 }
 
-// --- what he wears ---
+// --- what the keeper wears ---
 
 void UIEquipedWidget::Bind(UIBinder& ui) {
     ui(m_TxtFight, "m_TxtFight");
@@ -207,7 +207,7 @@ void UIEquipedItem::Bind(UIBinder& ui) {
     ui(m_BtnEquip, "m_BtnEquip", [this] {
         if (!m_equipData.equipID) return;
         EquipData piece = m_equipData;
-        if (!piece.bRank) piece.mosaicGemArr = {};  // the window looks for his gems itself
+        if (!piece.bRank) piece.mosaicGemArr = {};  // the window finds the player's gems
         UIManager::Instance()->ShowWindow("UIEquipDesc", piece);
     });
     ui(m_ImgIcon, "m_ImgIcon");
@@ -249,7 +249,7 @@ void UIEquipedDressItem::OnShow(EquipCaseType page) {
     m_TxtDressIndex->SetText(std::to_string(static_cast<int>(page) + 1));
 }
 
-// --- the gems in his bag ---
+// --- the gems in the bag ---
 
 void UIEquipableGemWidget::Bind(UIBinder& ui) {
     ui(m_InfinityGemItemContent, "Scroll View/Viewport/m_InfinityGemItemContent");

@@ -17,11 +17,11 @@
 /// What the lower half of the page lists.
 enum class EquipableLable : int32_t { EquipableGem = 0, EquipableAvatar = 1 };
 
-/// A piece with its gems. A tap tells more. Also in the profiles of players.
+/// A piece of gear with its gems. A tap shows its details. Also used in players' profiles.
 class UIEquipedItem : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
-    /// Only `equipMain` has red dots, and only the player's own equipment.
+    /// `equipMain`: shows red dots, though only on the player's own gear.
     void OnShow(const EquipData* equipData, bool equipMain);
 
   private:
@@ -33,7 +33,7 @@ class UIEquipedItem : public UIWidget {
     UIRedPointEntry m_UIRedPointEntry;
 };
 
-/// A way to another set.
+/// A button for another set.
 class UIEquipedDressItem : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
@@ -45,7 +45,7 @@ class UIEquipedDressItem : public UIWidget {
     EquipCaseType m_EquipCaseType{};
 };
 
-/// The set in use: the keeper in his coat, his attack, pieces and relic.
+/// The set in use: the keeper's skin, attack, gear and relic.
 class UIEquipedWidget : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
@@ -62,17 +62,17 @@ class UIEquipedWidget : public UIWidget {
     UIRedPointEntry m_CollectionRedEntry;
 };
 
-/// The gems that the set in use can still take, equal ones in one cell.
+/// The gems that can still be added to the current set. Equal gems share a cell.
 class UIEquipableGemWidget : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
-    /// From now on those for all pieces.
+    /// Resets the filter to all pieces, for the next OnFreshAllBgGem().
     void OnShow();
-    /// `bReFreshIndex`: from the beginning of the list.
+    /// `bReFreshIndex` scrolls back to the first gem.
     void OnFreshAllBgGem(bool bReFreshIndex);
     void OnSelectGemLabelType(MobaResDBMeta::EquipType equipType);
     void OnUpdateGemSelectState(int gemID, int effectID);
-    /// The next time that it is drawn it begins with the first gem.
+    /// Scrolls back to the first gem when the list is next drawn.
     void BeginAgain() { m_curEquipCaseType = EquipCaseType::EquipCaseType_None; }
 
   private:
@@ -91,7 +91,7 @@ class UIEquipableGemWidget : public UIWidget {
     GuideNodeEntry m_UpGuideNodeEntry{"UIyindaoxiaoshou_up"};
 };
 
-/// Equipment, a page of the lobby: above what the keeper wears, below his gems or his coats.
+/// The gear page of the lobby: what the keeper wears above, gems or skins below.
 class UIEquipMain : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;

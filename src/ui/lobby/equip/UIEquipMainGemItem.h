@@ -6,19 +6,19 @@
 #include "ui/lobby/GuideNodeEntry.h"
 #include "ui_framework/UIWidget.h"
 
-/// A gem, or a stack of equal ones. Where it is shown decides what a tap does.
+/// A gem, or a stack of equal ones. A tap does different things in different windows.
 class UIEquipMainGemItem : public UIWidget {
   public:
     enum class WindowSource : int32_t {
         UIEQUIP_BAG = 0,
         UIEQUIP_COMPOSE = 1,
         UIEQUIP_AWARD = 2,
-        UIEQUIP_TIPS = 3,  // there a tap does nothing
+        UIEQUIP_TIPS = 3,  // a tap does nothing
         UIEQUIP_WAVE = 4
     };
     using Gems = EquipDataMgr::Gems;
 
-    /// The one that the player looks at: every cell with its like has a frame.
+    /// The selected kind of gem. Every cell that contains it has a frame.
     struct Selection {
         int gemID = -1, effectID = -1;
         bool operator==(const Selection&) const = default;
@@ -29,7 +29,7 @@ class UIEquipMainGemItem : public UIWidget {
     void OnShow(WindowSource windowSource, const EquipDataMgr::Gem& gemData) {
         OnShow(windowSource, Gems{gemData}, -1);
     }
-    /// `index`: its place in the bag. The lesson about gems begins at the first one.
+    /// `index`: the position in the bag. The lesson about gems starts at the first one.
     void OnShow(WindowSource windowSource, const Gems& gemDataList, int index);
 
   private:
@@ -42,16 +42,16 @@ class UIEquipMainGemItem : public UIWidget {
         m_ImgGemLebel;
     engine::Ref<engine::Text> m_TxtNum;
     WindowSource m_windowSource{};
-    EquipDataMgr::Gem m_gemData;  // the one that stands for all
+    EquipDataMgr::Gem m_gemData;  // represents the whole stack
     Gems m_gemDataList;
     GuideNodeEntry m_GemGuideEntry;
 };
 
-/// The mark of a gem on a small picture of its piece.
+/// A mark for one gem slot on the small picture of a piece.
 class EquipGemSlotWidget : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
-    /// Below 1: the slot is free.
+    /// `gemId` below 1: the slot is free.
     void OnShow(int gemId);
 
   private:

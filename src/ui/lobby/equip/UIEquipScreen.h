@@ -8,13 +8,13 @@
 #include "ui_framework/UIIWindow.h"
 #include "ui_framework/UIWidget.h"
 
-/// One piece, or all of them, as which gems are listed. A tap says so to the shown windows.
+/// A filter for the list of gems: one piece of gear, or all. A tap notifies the shown windows.
 class UIEquipScreenItem : public UIWidget {
   public:
     using EquipType = MobaResDBMeta::EquipType;
 
     void Bind(UIBinder& ui) override;
-    /// EQUIPTYPE_MAX: all of them.
+    /// EQUIPTYPE_MAX: all pieces.
     void OnShow(EquipType equipType, EquipType selectEquipType);
 
   private:
@@ -24,7 +24,7 @@ class UIEquipScreenItem : public UIWidget {
     EquipType m_curEquipType{};
 };
 
-/// The same choice in a window of its own. The parameter is what is chosen now.
+/// The same filter in its own window. The parameter is the current choice.
 class UIEquipScreen : public UIIWindow {
   public:
     using EquipType = MobaResDBMeta::EquipType;

@@ -20,7 +20,7 @@ struct Effect {
     std::array<float, 3> numbers{};
 };
 
-/// In the order in which the pieces have them.
+/// Adds up the effects of all gems, in the order of the pieces.
 std::vector<std::string> EffectsOfSetInUse() {
     const EquipDataMgr& equip = *PlayerDataMgr::GetDataMgr<EquipDataMgr>();
     std::vector<std::pair<int, Effect>> effects;  // by kind

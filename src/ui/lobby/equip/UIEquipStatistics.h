@@ -16,7 +16,7 @@ class UIEquipStatisticsItem : public UIWidget {
     engine::Ref<engine::Text> m_TxtDesc;
 };
 
-/// What all gems of the set in use do together: a line for each kind of effect.
+/// The combined effects of all gems in the current set: one line for each kind.
 class UIEquipStatistics : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;

@@ -8,9 +8,9 @@
 #include "ui_framework/UIIWindow.h"
 #include "ui_framework/lists/InfinityGridLayoutGroupNew.h"
 
-// Names that templates may use. No screen shows them.
+// Components that templates can name. No screen shows them.
 
-/// Avatars to put on and take off; it does nothing yet.
+/// For putting avatars on and off. Does nothing yet.
 class UIEquipableAvatarWidget : public UIWidget {
   public:
     void Bind(UIBinder& ui) override {
@@ -26,7 +26,7 @@ class UIEquipableAvatarWidget : public UIWidget {
     engine::Ref<InfinityGridLayoutGroupNew> m_InfinityAvatarItemContent;
 };
 
-/// A name and a description, as the template has them. A tap closes it.
+/// Shows the name and the description in the template. A tap closes it.
 class UIEquipmentTips : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override {

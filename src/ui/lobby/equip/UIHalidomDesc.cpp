@@ -55,7 +55,7 @@ void UIHalidomDesc::Created() {
     RedrawOn(&UIHalidomDesc::OnShow, ON_UPGRADE_HALIDOM, ON_EQUIPED_HALIDOM);
 }
 
-/// The one that the set in use wears, or else the first.
+/// Selects the relic in use, or else the first one.
 void UIHalidomDesc::OnOpen() {
     m_SelectGroup = Relics().GetCurEquipedHalidomGroupID();
     if (!Relics().GetHalidomGroupUpgradeByGroupId(m_SelectGroup))

@@ -20,7 +20,7 @@ class UIHalidomItem : public UIWidget {
     int m_GroupID = 0;
 };
 
-/// The relics: what each does, wearing one with the set in use, and raising it.
+/// The relics and their effects. One can be put on with the current set, and upgraded.
 class UIHalidomDesc : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;

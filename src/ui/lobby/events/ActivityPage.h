@@ -5,7 +5,7 @@
 /// A tab of "UIActivityMain".
 class ActivityPage : public UIWidget {
   public:
-    /// Again whenever something on it may have changed.
+    /// Called again whenever something on the page may have changed.
     virtual void OnShow() { Owner()->SetActive(true); }
     void OnHide() override { Owner()->SetActive(false); }
 };

@@ -12,24 +12,24 @@
 class ResActivityDescExport;
 class ResActivityQuestDescExport;
 
-/// A quest of an event in a list: what to do, how far it is, and what it brings. Where these stand
-/// in the template, and what its buttons do, the lists say themselves.
+/// A quest of an event in a list, with its text, progress and rewards. Derived classes bind the
+/// nodes and the buttons.
 class ActivityQuestRow : public UIWidget {
   public:
     using Quest = ActivityDataMgr::Quest;
 
-    /// None when the tables lack it; the log names the list that asked.
+    /// Returns the table row of a quest, or null. The log then names the list that asked.
     static const ResActivityQuestDescExport* RowOf(const ActivityQuestData& quest,
                                                    std::string_view list);
-    /// 0 when there is no whole.
+    /// Returns part / whole, or 0 when there is no whole.
     static float ShareOf(int part, int whole);
-    /// The text of a quest, with what it counts up to.
+    /// The text of a quest, with its target.
     static std::string TitleOf(const ResActivityQuestDescExport& row);
-    /// How far it is; all of it once it is done.
+    /// The progress of a quest, which is the target once it is done.
     static int CountOf(const ActivityQuestData& quest, int target);
 
   protected:
-    /// False when the tables lack its row: all stays as it was, but buttons act on this quest.
+    /// False without a table row: nothing is redrawn, but the buttons act on this quest.
     bool ShowQuest(const Quest& quest, int firstReward = 0);
     void ShowProgress(int target);
 
@@ -41,7 +41,7 @@ class ActivityQuestRow : public UIWidget {
     std::vector<engine::Ref<UICommonRewardItem>> m_UICommonRewardItemList;
 };
 
-/// A label with the time that an event has left.
+/// A label with the time until an event ends.
 class ActivityLeftTime {
   public:
     void OnShow(int activityID);

@@ -18,7 +18,7 @@ namespace {
 
 constexpr std::array kSheets{SHOPSHEET_GIFT_DAY, SHOPSHEET_GIFT_WEEK, SHOPSHEET_GIFT_MONTH};
 
-/// Those that he may buy by now.
+/// Returns the offers that the player can already buy.
 ShopDataMgr::Offers OffersOf(ShopSheet sheet) {
     const ShopDataMgr& shop = *PlayerDataMgr::GetDataMgr<ShopDataMgr>();
     ShopDataMgr::Offers open;

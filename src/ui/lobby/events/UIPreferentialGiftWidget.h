@@ -8,7 +8,7 @@
 #include "ui/lobby/shop/ShopOffer.h"
 #include "ui/widgets/UICommonRewardItem.h"
 
-/// A gift that is bought, or free.
+/// A pack, for sale or free.
 class UIPreferentialGiftItem : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
@@ -22,13 +22,13 @@ class UIPreferentialGiftItem : public UIWidget {
     std::vector<engine::Ref<UICommonRewardItem>> m_UICommonRewardItems;
 };
 
-/// The gifts of a day, a week and a month, a tab for each.
+/// Daily, weekly and monthly packs, with a tab for each.
 class UIPreferentialGiftWidget : public ActivityPage {
   public:
     UIPreferentialGiftWidget();
     void Bind(UIBinder& ui) override;
     void OnShow() override;
-    /// The server has told what there is, or what he has bought.
+    /// Called when the server has sent the offers or confirmed a purchase.
     void OnFreshShopSheetData();
 
   private:

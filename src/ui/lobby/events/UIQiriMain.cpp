@@ -51,7 +51,7 @@ int GetSortValue(const Quest& quest) {
     return 3;
 }
 
-/// Days of the week since the one on which the role was made.
+/// The day of the event, from 0 to 6: weekdays since the role was created.
 int Today() {
     const int today = UITimeUtils::GetDayOfWeek(UIMainContext::GetServerTime()),
               first = UITimeUtils::GetDayOfWeek(UIMainContext::createRoleTime);
@@ -78,7 +78,7 @@ void UIQiriMain::Created() {
              ON_ACTIVITYTASKSTATECHANGE_NOTIFY, ON_ACTIVITYADD_NOTIFY, ON_ACTIVITYREMOVE_NOTIFY);
 }
 
-/// Begins with the tasks of today, also when that has become another day.
+/// Selects today's tasks first, and again when the day has changed.
 void UIQiriMain::OnShow() {
     m_LeftTime.OnShow(EventID());
     const int today = Today();
@@ -161,7 +161,7 @@ void UIQiriTaskItemWidget::Bind(UIBinder& ui) {
     ui(m_TxtHasReward, "m_BtnHasReward/m_TxtHasReward");
 }
 
-/// The first reward, points of the event, stands apart from the others.
+/// The first reward, the event's points, is shown apart from the others.
 void UIQiriTaskItemWidget::OnShow(const Quest& quest) {
     if (ShowQuest(quest, 1)) {
         m_TxtNum->SetText(std::to_string(m_ResActivityQuestDesc->GetReward(0)->iItemNum()));
@@ -172,7 +172,7 @@ void UIQiriTaskItemWidget::OnShow(const Quest& quest) {
     const auto state = quest->quest_state;
     const bool canClaim = state == ACTIVITYQUESTSTATE_FINISH,
                isUnfinished = state == ACTIVITYQUESTSTATE_UNFINISH;
-    // Until then its count stands still.
+    // Progress does not count before the quest opens.
     EngineUtils::SetActive(m_SliderProgress.Get(), state != ACTIVITYQUESTSTATE_PREVIEW);
     EngineUtils::SetActive(m_BtnGetReward, canClaim);
     EngineUtils::SetActive(m_BtnGoForward, isUnfinished);

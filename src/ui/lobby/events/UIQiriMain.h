@@ -8,7 +8,7 @@
 #include "ui_framework/UIIWindow.h"
 #include "ui_framework/controls/UIRedPoint.h"
 
-/// Something to do on one of the days.
+/// A task for one of the days.
 class UIQiriTaskItemWidget : public ActivityQuestRow {
   public:
     void Bind(UIBinder& ui) override;
@@ -47,10 +47,10 @@ class UIQiriDayItem : public UIWidget {
     engine::Ref<engine::Text> m_TxtDay;
 };
 
-/// An entry without behaviour; nothing makes one yet.
+/// Has no behaviour, and is not used yet.
 class UIQiriMainItemWidget : public UIWidget {};
 
-/// The opening event: what to do on each of a player's first seven days.
+/// The Seven Harbour Days: tasks for each of a player's first seven days.
 class UIQiriMain : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
@@ -66,7 +66,7 @@ class UIQiriMain : public UIIWindow {
     void OnShowQiriTaskItems();
     void OnShowQiriProgressItems();
 
-    int m_Today = -1;  // when it was last shown
+    int m_Today = -1;  // at the last OnShow()
     int m_DayIndex = 0;
     std::array<engine::Ref<UIQiriDayItem>, 7> m_UIQiriDayItems;
     std::array<engine::Ref<UIQiriProgressItem>, 7> m_UIQiriProgressItems;

@@ -53,7 +53,7 @@ void UIActivityRechargeItem::OnShow(const Quest& quest) {
     m_TxtGetReward->SetText(UILanguageUtils::GetActivityQuestState(state));
 }
 
-// --- of a day ---
+// --- topping up on one day ---
 
 void UIDayRechargeWidget::Bind(UIBinder& ui) {
     constexpr std::array kNumbers{"60", "300"};
@@ -125,7 +125,7 @@ void UIDayRechargeWidget::OnShowTotleDayRechargeView(const std::vector<Quest>& q
         UIManager::Instance()->GetLanguageByKey(Texts::DaysToppedUp, quests[0]->counter_val));
 }
 
-// --- of all time ---
+// --- topping up in total ---
 
 void UITotleRechargeWidget::Bind(UIBinder& ui) {
     ui(m_LeftTime.label, "m_TxtLeftTime");

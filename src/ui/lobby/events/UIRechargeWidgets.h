@@ -7,14 +7,14 @@
 #include "ui/lobby/events/ActivityQuestRow.h"
 #include "ui_framework/controls/UIRedPoint.h"
 
-/// A reward for topping up, with a way to claim it or to the shop.
+/// A reward for topping up, with a button to claim it or to go to the shop.
 class UIActivityRechargeItem : public ActivityQuestRow {
   public:
     void Bind(UIBinder& ui) override;
     void OnShow(const Quest& quest);
 
   protected:
-    /// `claimsAll`: a tap claims all that wait in its event.
+    /// `claimsAll`: a tap claims all rewards that are ready in its event.
     UIActivityRechargeItem(const char* rewardParent, bool claimsAll)
         : m_RewardParent(rewardParent), m_ClaimsAll(claimsAll) {}
 
@@ -31,8 +31,8 @@ struct UIActivityTotleRechargeItem : UIActivityRechargeItem {
     UIActivityTotleRechargeItem() : UIActivityRechargeItem("m_TransAwardContent", true) {}
 };
 
-/// What topping up on one day brings, in a small and a big tier, and the three rewards for doing so
-/// on several days.
+/// The rewards for topping up on one day, in a small and a big tier, and the three rewards for
+/// doing so on several days.
 class UIDayRechargeWidget : public ActivityPage {
   public:
     void Bind(UIBinder& ui) override;
@@ -63,7 +63,7 @@ class UIDayRechargeWidget : public ActivityPage {
     std::vector<engine::Ref<UIActivityDayRechargeItem>> m_UIActivityDayRechargeItemList;
 };
 
-/// What all that was ever topped up brings.
+/// The rewards for the total of all top-ups.
 class UITotleRechargeWidget : public ActivityPage {
   public:
     void Bind(UIBinder& ui) override;

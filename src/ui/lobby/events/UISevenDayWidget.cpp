@@ -21,7 +21,7 @@ SevenSignDataMgr& SignIns() {
     return *PlayerDataMgr::GetDataMgr<SevenSignDataMgr>();
 }
 
-/// What is sold to open the second reward; 0 when nothing is.
+/// Returns the recharge that unlocks the second reward; 0 if there is none.
 int FindOffer() {
     using enum MobaResDBMeta::ShopGoodsType;
     for (const auto* row : GameDataMgr::Instance()->GetGameDataList<ResRechargeDescExport>())
@@ -68,7 +68,7 @@ void UISevenDayItemWidget::Bind(UIBinder& ui) {
     ui(m_GoMask, "m_GoMask");
 }
 
-/// At midnight a day that was free begins to cost something. The player sees that before he pays.
+/// From midnight on, a missed day costs something. Show the price before the player pays it.
 void UISevenDayItemWidget::Sign() {
     const bool isMissed = SignIns().GetSevenDayRewardState(m_DayID) == CAN_ADDSIGN;
     if (isMissed && !m_BtnAddSign->IsActive()) {

@@ -21,16 +21,16 @@ class UISevenDayItemWidget : public UIWidget {
     void Sign();
 
     int m_DayID = 0;
-    MobaResDBMeta::MoneyType iResignResumeType{};  // what it costs to sign it later
+    MobaResDBMeta::MoneyType iResignResumeType{};  // the price of catching up
     int iResignResumeNum = 0;
     engine::Ref<engine::Text> m_TxtDay, m_TxtResumeNum;
     engine::Ref<engine::Image> m_ImgResumeType;
-    std::array<engine::Ref<engine::Object>, 2> m_TransReward;  // free, and bought
+    std::array<engine::Ref<engine::Object>, 2> m_TransReward;  // the free one and the bought one
     std::array<engine::Ref<UICommonRewardItem>, 2> m_UICommonRewardItem;
     engine::Ref<engine::Object> m_BtnAddSign, m_BtnSign, m_BtnHasSign, m_GoMask;
 };
 
-/// Signing in for each day of the week.
+/// The check-in for each day of the week.
 class UISevenDayWidget : public ActivityPage {
   public:
     void Bind(UIBinder& ui) override;

@@ -24,7 +24,7 @@ MailDataMgr& Mails() {
     return *PlayerDataMgr::GetDataMgr<MailDataMgr>();
 }
 
-/// {0} and so on are the letter's own words.
+/// Replaces {0} and so on with the letter's parameters.
 std::string Fill(const std::string& text, const std::vector<std::string>& params) {
     const std::vector<engine::FormatArg> words(params.begin(), params.end());
     std::string filled;
@@ -32,7 +32,7 @@ std::string Fill(const std::string& text, const std::vector<std::string>& params
     return filled;
 }
 
-/// Without a title of its own it has those of its row.
+/// Returns the table row of the texts; null for a letter with its own title.
 const ResSystemMailDescExport* RowOf(const proto::MailData& mail) {
     return mail.title.empty()
                ? GameDataMgr::Instance()->GetGameData<ResSystemMailDescExport>(mail.template_id)
@@ -81,7 +81,7 @@ void UIMailMain::OnFresh() {
     Sort(mails);
     ShowEntries(m_TransItemConent, nullptr, m_UIMailMainItemList, mails,
                 [](UIMailMainItem& item, const proto::MailData& mail) { item.OnShowView(mail); });
-    constexpr size_t kFewLetters = 2;  // beside more it would look out between them
+    constexpr size_t kFewLetters = 2;  // with more, the picture would show between them
     EngineUtils::SetActive(m_GoPicture, mails.size() <= kFewLetters);
     m_CanRewardMailIDList.clear();
     for (const proto::MailData& mail : mails)
@@ -100,7 +100,7 @@ void UIMailMainItem::Bind(UIBinder& ui) {
 }
 
 void UIMailMainItem::OnShowView(const proto::MailData& mail) {
-    constexpr int kDay = 86400, kEarlier = 3;  // seconds before the server throws it away
+    constexpr int kDay = 86400, kEarlier = 3;  // seconds before the server deletes it
     m_MailData = mail;
     const engine::DateTime date = UITimeUtils::ConvertIntToDateTime(mail.recv_time);
     m_TxtReceiveTime->SetText(engine::Format("{0}/{1}/{2}", date.year, date.month, date.day));

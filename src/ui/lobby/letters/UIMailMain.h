@@ -24,7 +24,7 @@ class UIMailMainItem : public UIWidget {
     proto::MailData m_MailData;
 };
 
-/// The player's letters: first those with something to take, and of these the newest.
+/// The player's letters, newest first. Those whose attachments were claimed come last.
 class UIMailMain : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;

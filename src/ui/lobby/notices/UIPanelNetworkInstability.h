@@ -3,7 +3,7 @@
 #include "engine/canvas/Text.h"
 #include "ui_framework/UIIWindow.h"
 
-/// Tells during a networked battle what has become of the link to its server.
+/// Shows the state of the connection to the server during a networked battle.
 class UIPanelNetworkInstability : public UIIWindow {
   public:
     enum class NetWorkType : int32_t { DisNet, Connecting, RecoverGame, UnState, Nomal };
@@ -11,12 +11,12 @@ class UIPanelNetworkInstability : public UIIWindow {
     static void Show(NetWorkType type);
     static void Hide();
     static bool IsShow();
-    /// Long enough ago that it may tell of a slow link again.
+    /// True when the last warning about a slow connection was long enough ago.
     static bool IsCoolDown();
 
-    /// True, and it says so, while the client is not where the server is.
+    /// Returns true, and shows why, while the client reconnects or catches up with the server.
     static bool CheckDisConnect();
-    /// For each measured way there and back, in ms: a link that stays slow is told for a moment.
+    /// Takes every measured ping, in ms. Briefly warns if the connection stays slow.
     static void UpdateNetInStaBility(int ping);
 
     void Bind(UIBinder& ui) override;
@@ -29,6 +29,6 @@ class UIPanelNetworkInstability : public UIIWindow {
     engine::Ref<engine::Text> txtText;
 
     // Seconds of real time.
-    static inline bool bStartDelay = false;  // since fLastTime the link is slow
+    static inline bool bStartDelay = false;  // slow since fLastTime
     static inline double fLastTime = 0, fStartShowTime = 0, fStartCoolTime = 0;
 };

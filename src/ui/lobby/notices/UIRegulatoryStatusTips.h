@@ -3,10 +3,10 @@
 #include "engine/canvas/Text.h"
 #include "ui_framework/UIIWindow.h"
 
-/// Tells a player whose good name has suffered how many games he has to behave.
+/// Tells players with low credit for how many games they are watched.
 class UIRegulatoryStatusTips : public UIIWindow {
   public:
-    /// Type 1 is the only one that has a text.
+    /// Only type 1 has a text.
     static void Show(int type);
 
     void Bind(UIBinder& ui) override;

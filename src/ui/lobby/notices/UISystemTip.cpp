@@ -11,7 +11,7 @@
 
 namespace {
 
-/// How far a chapter lies below the first one's beginning.
+/// The distance from the start of the list to a chapter.
 float TopOf(const UISystemTipsTextContent& chapter) {
     return std::abs(chapter.Box()->AnchoredPosition().y);
 }
@@ -80,7 +80,7 @@ void UISystemTip::ScrollToChapter(size_t index) {
         {m_ScrollContent->Box()->AnchoredPosition().x, top});
 }
 
-/// Marks the title of the chapter that the player reads.
+/// Marks the title of the chapter in view.
 void UISystemTip::OnScrollChanged(engine::Vec2) {
     if (m_SubTitleList.empty() || m_SubTitleList.size() != m_ContentList.size()) return;
     constexpr float kNearEnd = 5;
@@ -88,6 +88,6 @@ void UISystemTip::OnScrollChanged(engine::Vec2) {
     size_t chapter = m_ContentList.size() - 1;
     if (scrolled <= MostScrolled() - kNearEnd)
         while (chapter > 0 && scrolled < TopOf(*m_ContentList[chapter])) --chapter;
-    // Silently, or the page would jump to the chapter's beginning.
+    // Silently, or the page would jump to the start of the chapter.
     m_SubTitleList[chapter]->m_Toggle->SetCheckedSilently(true);
 }

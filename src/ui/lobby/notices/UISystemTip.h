@@ -10,7 +10,7 @@
 
 struct NoticeData;
 
-/// Leads to a chapter.
+/// A title that scrolls to its chapter.
 class UISystemTipsSubTitle : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;

@@ -21,7 +21,7 @@ uint32_t BitOf(UIUserRatingEnterance::CheckFlagType type) {
 
 }  // namespace
 
-// --- when he may be asked ---
+// --- when to ask ---
 
 void UIUserRatingEnterance::SetCheckFlag(CheckFlagType type, bool on) {
     if (type == CheckFlagType::MAX) return;

@@ -7,10 +7,10 @@
 #include "session/AppSettings.h"
 #include "ui_framework/UIIWindow.h"
 
-/// Asks the player how he likes the game. When he may be asked is remembered with the account.
+/// Asks the player to rate the game. The account stores when that was last done.
 class UIUserRatingEnterance : public UIIWindow {
   public:
-    /// What has just pleased him.
+    /// What the player has just enjoyed.
     enum class CheckFlagType : int32_t {
         NONE,
         SEVEN_DAY_LOGIN_CHEST,
@@ -23,15 +23,15 @@ class UIUserRatingEnterance : public UIIWindow {
         int nextTimeCD = 7 * 86400, othersTimeCD = 30 * 86400;  // seconds
     };
 
-    /// At most one is set: the latest.
+    /// Only the latest flag is kept.
     static void SetCheckFlag(CheckFlagType type, bool on);
     static bool GetCheckFlag(CheckFlagType type);
     /// MAX when none is set.
     static CheckFlagType GetCheckTriggerFlagType();
-    /// Forgets what has pleased him. Nobody is asked: no server offers a page to rate on.
+    /// Clears the flag without asking the player: no server offers a page for ratings.
     static void CheckAdviceBoxByCheckFlag();
     static void Clean() { AppSettings::m_UserRating_CheckFlag = 0; }
-    /// Whether he was asked too lately. Always, where no server says how often he may be.
+    /// True when the last question was too recent, or when no server says how often to ask.
     static bool IsUserRatingCD(const std::optional<UserRatingConfig>& config);
 
     void Bind(UIBinder& ui) override;

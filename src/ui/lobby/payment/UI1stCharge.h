@@ -11,7 +11,7 @@
 #include "ui_framework/UIWidget.h"
 #include "ui_framework/controls/UIRedPoint.h"
 
-/// One of the three first packs: its price, and what it brings on three days with a login.
+/// One of the three Starter packs: its price, and its rewards on three login days.
 class FirstRechargeWidget : public UIWidget {
   public:
     using Grade = FirstRechargeGradeType;
@@ -29,7 +29,7 @@ class FirstRechargeWidget : public UIWidget {
     Grade m_Grade = Grade::One;
 };
 
-/// The first packs, which are bought once each.
+/// The Starter packs, which can be bought once each.
 class UI1stCharge : public UIIWindow {
   public:
     using Grade = FirstRechargeGradeType;
@@ -39,7 +39,7 @@ class UI1stCharge : public UIIWindow {
     void OnOpen() override;
     void OnShow() override;
 
-    /// One that has something to take, or else the one after a finished one.
+    /// Returns a pack with a reward to claim, or else the one after a finished pack.
     static Grade FirstGrade(const FirstRechargeDataMgr& packs);
 
   private:

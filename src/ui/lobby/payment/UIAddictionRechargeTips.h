@@ -7,18 +7,18 @@
 #include "engine/canvas/Text.h"
 #include "ui_framework/UIIWindow.h"
 
-/// Why somebody cannot pay at the moment. No window of that name is registered yet.
+/// Explains why the player cannot pay at the moment. No window of that name is registered yet.
 class UIAddictionRechargeTips : public UIIWindow {
   public:
     struct Param {
         std::string title, subTitle, content;
-        std::string btnDesc;  // empty: the usual text
+        std::string btnDesc;  // empty: the default text
     };
     static inline const std::string VIEW_NAME;
 
     static void Open(std::string content, std::string title, std::string subTitle,
                      std::string btnDesc);
-    /// With the notice about minors.
+    /// Opens the window with the notice about minors.
     static void OpenChargeTips();
 
     void Bind(UIBinder& ui) override;

@@ -53,7 +53,7 @@ void UIMonthlyCardWidget::Bind(UIBinder& ui) {
     ui(m_TxtRecharge, "m_BtnRecharge/m_TxtRecharge");
 }
 
-/// The super card tells what it pays every day, the other what it allows, whatever else they do.
+/// Besides immediate rewards, the Super Card lists daily ones and the Bonus Card its privileges.
 void UIMonthlyCardWidget::OnShow(MonthCardDataMgr::MonthCardType type) {
     const MonthCardDataMgr& cards = *PlayerDataMgr::GetDataMgr<MonthCardDataMgr>();
     const MonthCardServerData* card = cards.GetMonthCardData(type);

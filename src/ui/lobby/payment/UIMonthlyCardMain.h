@@ -8,7 +8,7 @@
 #include "ui_framework/UIIWindow.h"
 #include "ui_framework/UIWidget.h"
 
-/// Something that a card allows.
+/// A privilege of a card.
 class UIMonthlyCardPowerWidget : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
@@ -18,7 +18,7 @@ class UIMonthlyCardPowerWidget : public UIWidget {
     engine::Ref<engine::Text> m_TxtName;
 };
 
-/// One of the two month cards: what it brings, what it allows, and its price.
+/// One of the two month cards: its rewards, its privileges and its price.
 class UIMonthlyCardWidget : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;

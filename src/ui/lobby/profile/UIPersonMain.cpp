@@ -57,7 +57,7 @@ void UIPersonMain::Bind(UIBinder& ui) {
         };
         ui(shown.volume, sound.volume,
            [type = sound.type](float volume) { AudioMgr::Ins()->SetAudioVolumn(type, volume); });
-        // Each shows the present state and leads to the other.
+        // Each button shows the current state and switches to the other.
         ui(shown.on, sound.on, [turn] { turn(false); });
         ui(shown.off, sound.off, [turn] { turn(true); });
     }
@@ -122,7 +122,7 @@ void UIPersonMain::OnClickBtnExchange() {
     PlayerDataMgr::GetDataMgr<AccountDataMgr>()->OnExchangeCdkReq(code);
 }
 
-/// Whichever way he goes.
+/// Saves the settings, however the window closes.
 void UIPersonMain::OnHide() {
     AppSettings::SaveSettings();
     UIIWindow::OnHide();

@@ -12,7 +12,7 @@
 
 class UIEquipedItem;
 
-/// Who the player is, what he wears, and how loud it all is.
+/// The player's profile: name, level, gear and the volume of sounds.
 class UIPersonMain : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
@@ -40,7 +40,7 @@ class UIPersonMain : public UIIWindow {
     std::vector<engine::Ref<UIEquipedItem>> m_UIEquipedItemList;
 };
 
-/// Gives him another name.
+/// Changes the player's name.
 class UIPersonRename : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;

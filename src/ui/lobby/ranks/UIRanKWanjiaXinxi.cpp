@@ -27,7 +27,7 @@ std::shared_ptr<GemData> GemFrom(const proto::GemData& worn) {
     return std::make_shared<GemData>(gem);
 }
 
-/// As the windows for equipment know it.
+/// Converts a piece of gear for the windows that show gear.
 EquipData PieceFrom(const proto::OneEquipData& worn) {
     EquipData piece;
     piece.equipID = worn.equip_id;

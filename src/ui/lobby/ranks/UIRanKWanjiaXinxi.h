@@ -11,7 +11,7 @@
 
 class UIEquipedItem;
 
-/// A way to another set of his.
+/// A button for another set of the other player's gear.
 class UIRankEquipedDressItem : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
@@ -23,10 +23,10 @@ class UIRankEquipedDressItem : public UIWidget {
     engine::Callback<void()> m_OnClick;
 };
 
-/// Who another player is and what he wears. The parameter is his entry in a ranking.
+/// The profile and the gear of another player. The parameter is that player's entry in a ranking.
 class UIRanKWanjiaXinxi : public UIIWindow {
   public:
-    /// Shows him, unless he is the player himself.
+    /// Opens the window, except for the player's own entry.
     static void Observe(const proto::PlayerBasicInfo& info);
 
     void Bind(UIBinder& ui) override;

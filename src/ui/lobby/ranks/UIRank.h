@@ -12,11 +12,11 @@
 #include "ui_framework/controls/UIRedPoint.h"
 #include "ui_framework/lists/InfinityGridLayoutGroupNew.h"
 
-/// One of the first three, in his coat.
+/// One of the top three, with a model in the player's skin.
 class UIRankQianSanItemWidget : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
-    /// Null: nobody has come that far, and it hides.
+    /// `info` is null for a free place, which hides the widget.
     void OnShow(const proto::PlayerBasicInfo* info);
 
   private:
@@ -26,7 +26,7 @@ class UIRankQianSanItemWidget : public UIWidget {
     UIModelCtrl m_UIModelCtrl;
 };
 
-/// One of those behind them.
+/// A player below the top three.
 class UIRankLieBiaoItemWidget : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
@@ -38,7 +38,7 @@ class UIRankLieBiaoItemWidget : public UIWidget {
     proto::PlayerBasicInfo m_PlayerBasicInfo;
 };
 
-/// Who on this server has come furthest, and where the player stands.
+/// The players who have come furthest on this server, and the player's own place.
 class UIRank : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
@@ -53,7 +53,7 @@ class UIRank : public UIIWindow {
 
     engine::Ref<engine::Object> m_PodiumTemplate, m_TransL, m_TransC, m_TransR, m_BtnClose,
         m_BtnJindujiangli, m_TransRedPointParent;
-    std::array<engine::Ref<engine::Object>, 3> m_GoFree;  // what stands on a free place
+    std::array<engine::Ref<engine::Object>, 3> m_GoFree;  // shown on free places
     engine::Ref<InfinityGridLayoutGroupNew> m_Infinity;
     engine::Ref<engine::Text> m_TxtPaiming, m_TxtName, m_TxtMyJindu, m_TxtTongguashijian;
     engine::Ref<engine::Image> m_ImgTouXiangIconFrame, m_ImgTouXiangIcon;

@@ -10,7 +10,7 @@
 #include "ui_framework/controls/UIRedPoint.h"
 #include "ui_framework/lists/InfinityGridLayoutGroupNew.h"
 
-/// A stage, who was the first to pass it, and what everybody gets for that.
+/// A stage, the first player to win it, and the reward that everyone gets for that.
 class UIRankJianglitemWidget : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
@@ -26,16 +26,16 @@ class UIRankJianglitemWidget : public UIWidget {
     proto::PlayerBasicInfo m_playerBasicInfo;
 };
 
-/// What all players are rewarded for as soon as one of them has come that far.
+/// Rewards for all players, which they get when the first of them wins a stage.
 class UIRankJiangli : public UIIWindow {
   public:
-    static constexpr int kNobody = -1;  // the player of a stage that nobody has passed
+    static constexpr int kNobody = -1;  // player id of a stage that was never won
 
     void Bind(UIBinder& ui) override;
     void Created() override;
     void OnShow() override;
 
-    /// The next stages, the furthest first, and then those that were reached.
+    /// Returns the next stages, the furthest first, and then those that were reached.
     static RankDataMgr::Players RowsFor(const RankDataMgr::Players& reached);
 
   private:

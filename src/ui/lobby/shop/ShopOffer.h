@@ -8,29 +8,29 @@
 #include "player/ShopDataMgr.h"
 #include "ui_framework/dialogs/UICommonAwardTipsParam.h"
 
-/// An offer that a screen shows, and how the player would pay for it.
+/// An offer on a screen, and how the player can pay for it.
 class ShopOffer {
   public:
-    /// False when there is no such offer, no row for it, or no way to pay.
+    /// Returns false when the offer is null, has no table row or cannot be paid for.
     bool Set(const ShopDataMgr::Offer& offer);
 
     explicit operator bool() const { return m_Offer && m_Way >= 0; }
     const ShopData& Data() const { return *m_Offer; }
     const ShopBuyWayData& Way() const { return m_Offer->shopBuyWay[m_Way]; }
     const ResShopDescExport& Row() const { return *m_Row; }
-    /// By what the server allows, which need not be what the row says.
+    /// Uses the limit of the server, which may differ from the table.
     bool IsLimited() const { return m_Offer->limitCount < std::numeric_limits<int>::max(); }
     int Left() const;
     bool IsSoldOut() const { return Left() == 0; }
-    /// The price with the picture of its money, or that it is free.
+    /// Shows the price and its currency, or that the offer is free.
     void ShowPrice(engine::Image* money, engine::Text* price) const;
-    /// What its price has lost, as shops write it.
+    /// The discount as shops write it, such as "-20%".
     std::string DiscountText() const;
     /// Seconds until it can be bought again; 0 when it can.
     int WaitingTime() const;
     std::vector<UICommonAwardTipsData> Awards() const;
 
-    /// Asks for it, or the player reads why not.
+    /// Buys the offer, or tells the player why it is not possible.
     void Buy(int num = 1, bool bSaveCount = false) const;
 
   private:

@@ -113,7 +113,7 @@ void UIShopMain::OnShowDiamonds() {
                 [](UIShopMainDiamondItem& item, const auto* row) { item.OnShow(*row); });
 }
 
-// --- gifts ---
+// --- packs ---
 
 void UIShopMainLevelGiftWidget::Bind(UIBinder& ui) {
     ui(m_TransRewardContent, "m_TransRewardContent");
@@ -127,7 +127,7 @@ void UIShopMainLevelGiftWidget::Bind(UIBinder& ui) {
     ui(m_GoBuyLimit, "m_GoBuyLimit");
 }
 
-/// From the first gift on.
+/// Starts with the first pack.
 void UIShopMainLevelGiftWidget::OnShow(const ShopDataMgr::Offers* offers) {
     m_DataList.clear();
     if (offers)
@@ -208,7 +208,7 @@ void UIShopBoxWidget::OnShow(ShopSheet sheet) {
         m_ShopGuideEntry.OnShow(m_Buttons[1].button, GuideStepType::SHOP, true);
 }
 
-/// How far it is to the sure gem. Collections have none to count to.
+/// Shows how many draws are left to a guaranteed gem. Boxes of finds have no such count.
 void UIShopBoxWidget::OnShowHeader() {
     EngineUtils::SetActive(m_TxtBoxTip2.Get(), m_Sheet == SHOPSHEET_COLLECTIONBOX);
     if (m_Sheet == SHOPSHEET_COLLECTIONBOX) {
@@ -219,7 +219,7 @@ void UIShopBoxWidget::OnShowHeader() {
         std::ranges::find_if(m_Buttons, [](const Button& it) { return bool(it.offer); });
     const int package = offer->offer.Data().giftPackageID;
     const auto* row = GameDataMgr::Instance()->GetGameData<ResSystemPackageDescExport>(package);
-    if (!row) return;  // it comes a moment after the list
+    if (!row) return;  // the package's id arrives shortly after the list
     const GiftPackageRandomData* draws = Shop().GetGiftPackageRandomData(package);
     const int drawn = draws && !draws->infoList.empty() ? std::max(draws->infoList[0], 0) : 0;
     const int left = std::max(row->GetItemEnsures(0)->iEnsureNum() - drawn, 0);
@@ -358,7 +358,7 @@ void UIShopBoxTipsItem::Bind(UIBinder& ui) {
     ui(m_TxtDescParam, "gailv/m_TxtDescParam");
 }
 
-/// "what|how often"
+/// The text has the form "contents|odds".
 void UIShopBoxTipsItem::OnShow(int languageID) {
     const std::string text = TextOf(languageID);
     const size_t cut = text.find('|');

@@ -15,7 +15,7 @@
 
 class ResRechargeDescExport;
 
-/// Gifts for having won a stage, one at a time.
+/// Packs that are unlocked by winning stages, shown one at a time.
 class UIShopMainLevelGiftWidget : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
@@ -34,7 +34,7 @@ class UIShopMainLevelGiftWidget : public UIWidget {
     ShopOffer m_Offer;
 };
 
-/// One kind of box: a free one, one, and ten.
+/// One kind of box, with buttons for a free one, for one and for ten.
 class UIShopBoxWidget : public UIWidget {
   public:
     using ShopSheet = MobaResDBMeta::ShopSheet;
@@ -59,7 +59,7 @@ class UIShopBoxWidget : public UIWidget {
     GuideNodeEntry m_ShopGuideEntry;
 };
 
-/// So many pearls for real money.
+/// An amount of Pearls for real money.
 class UIShopMainDiamondItem : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
@@ -72,7 +72,7 @@ class UIShopMainDiamondItem : public UIWidget {
     const ResRechargeDescExport* m_data = nullptr;
 };
 
-/// Goods for the game's money.
+/// Goods for the game's currencies.
 class UIShopMainCommonItemWidget : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
@@ -90,7 +90,7 @@ class UIShopMainCommonItemWidget : public UIWidget {
     int m_ShownWait = -1;
 };
 
-/// A list of them; hidden while it is empty.
+/// A list of such goods; hidden while it is empty.
 class UIShopGoodsWidget : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
@@ -101,7 +101,7 @@ class UIShopGoodsWidget : public UIWidget {
     std::vector<engine::Ref<UIShopMainCommonItemWidget>> m_Items;
 };
 
-/// The shop, a page of the lobby: boxes, gifts, materials, pearls and gold below each other.
+/// The shop page of the lobby: boxes, packs, materials, Pearls and Gold in one list.
 class UIShopMain : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
@@ -125,7 +125,7 @@ class UIShopMain : public UIIWindow {
     std::vector<engine::Ref<UIShopMainDiamondItem>> m_UIShopMainDiamondItems;
 };
 
-/// A line of what a box can hold.
+/// A line about the contents of a box.
 class UIShopBoxTipsItem : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
@@ -135,7 +135,7 @@ class UIShopBoxTipsItem : public UIWidget {
     engine::Ref<engine::Text> m_TxtDesc, m_TxtDescParam;
 };
 
-/// What a kind of box holds, and how often. The parameter is its ShopSheet.
+/// The contents of a kind of box and their odds. The parameter is its ShopSheet.
 class UIShopBoxTips : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;

@@ -101,7 +101,7 @@ void UIVirgorShop::OnShowBuyMissVirgorResume() {
     const int64_t total = int64_t{way.discountPrice} * m_CurUseSaveCnt;
     UISpriteUtils::SetMontySprite(m_ImgBuyMissVirgorMoneyType, way.moneyType);
     m_TxtBuyMissVirgorMoneyValue->SetText(std::to_string(total));
-    // Red also where nothing would be left.
+    // Also red when the purchase would leave nothing.
     m_TxtBuyMissVirgorMoneyValue->SetColour(UIMainContext::GetMoney(way.moneyType) > total ? kWhite
                                                                                            : kRed);
 }

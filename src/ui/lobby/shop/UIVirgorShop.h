@@ -8,7 +8,7 @@
 #include "ui_framework/UIIWindow.h"
 #include "ui_framework/UIWidget.h"
 
-/// One way to get oil.
+/// One offer of Lamp Oil.
 class UIVirgorShopItemWidget : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
@@ -25,7 +25,7 @@ class UIVirgorShopItemWidget : public UIWidget {
     int m_ShownWait = -1;
 };
 
-/// Sells lamp oil. What was not bought on other days can be bought later, in a view of its own.
+/// Sells Lamp Oil. Purchases missed on other days can be made later, in a separate view.
 class UIVirgorShop : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
@@ -46,7 +46,7 @@ class UIVirgorShop : public UIIWindow {
         m_TxtBuyMissVirgorMoneyValue, m_TxtBuyMissVirgorNum;
     engine::Ref<engine::Image> m_ImgMissVirgorIcon, m_ImgBuyMissVirgorMoneyType;
     std::vector<engine::Ref<UIVirgorShopItemWidget>> m_UIVirgorShopItemWidgets;
-    ShopOffer m_SaveVirgorShopData;  // the one whose purchases are saved up
+    ShopOffer m_SaveVirgorShopData;  // the offer whose missed purchases are saved
     int m_CurUseSaveCnt = 0;
     bool m_bOpenSubViewFlag = false;
 };

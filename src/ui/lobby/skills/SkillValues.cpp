@@ -17,7 +17,7 @@ namespace {
 
 constexpr int kWhole = 10000;
 
-/// Of the player, and of his skills of one kind. In 64 bits, because big attacks are multiplied.
+/// Attributes of the player and of one kind of skill. In 64 bits: large attacks are multiplied.
 class Totals {
   public:
     explicit Totals(const ResSkillDescExport& skill)

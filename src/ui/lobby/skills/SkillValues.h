@@ -9,16 +9,16 @@ namespace MobaResDBMeta {
 enum class SkillElementType : int32_t;
 }
 
-/// What a skill can do in the hands of the player, with all that he wears: the lines of its page.
+/// The values on a skill's page, including the effects of all that the player wears.
 class SkillValues {
   public:
     static std::string LabelOf(const ResSkillAttrShowExport& line);
-    /// Empty for lines that the page does not know.
+    /// Empty for unknown lines.
     static std::string ValueOf(const ResSkillDescExport& skill, const ResSkillAttrShowExport& line);
 };
 
 class UISkillConfig {
   public:
-    /// The word on the tag of an element; empty for those without one.
+    /// The label of an element; empty for those without one.
     static std::string GetSkillTag(MobaResDBMeta::SkillElementType element);
 };

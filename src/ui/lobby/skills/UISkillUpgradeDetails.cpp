@@ -23,7 +23,7 @@ using MobaResDBMeta::SkillElementType;
 
 namespace {
 
-/// Words that explain themselves when they are tapped look like it.
+/// Colours the words that can be tapped for an explanation.
 std::string WithSeenLinks(std::string text) {
     const auto surround = [&text](std::string_view tag, size_t offset, std::string_view added) {
         for (size_t at = 0; (at = text.find(tag, at)) != text.npos; at += tag.size() + added.size())
@@ -67,7 +67,7 @@ void UISkillUpgradeDetails::OnOpen() {
     m_skillUpgradeDetailsParam = *param;
     EngineUtils::SetActive(m_AniUpgrade, false);
     m_SkillGuideEntry.OnShow(m_BtnUpgrade, GuideStepType::SKILL, param->IsGuide);
-    LetPlayerLook();  // its button lies over the list
+    LetPlayerLook();  // its button covers the list
 }
 
 void UISkillUpgradeDetails::OnShow() {
@@ -122,7 +122,7 @@ void UISkillUpgradeDetails::OnUpGradeSkillGroup(int skillGroupId) {
     OnShow();
     LetPlayerLook();  // the next level costs several times as much
     EngineUtils::SetActive(m_AniUpgrade, false);
-    EngineUtils::SetActive(m_AniUpgrade, true);  // from its beginning
+    EngineUtils::SetActive(m_AniUpgrade, true);  // restarts the animation
 }
 
 void UISkillUpgradeDetails::OnClickBtnUpgrade() {

@@ -13,7 +13,7 @@
 
 class ResBuffDisplayDescExport;
 
-/// A line of what the skill can do now.
+/// One current value of the skill.
 class UISkillUpgradeAttrItem : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
@@ -23,7 +23,7 @@ class UISkillUpgradeAttrItem : public UIWidget {
     engine::Ref<engine::Text> m_TxtAttrLabel1, m_TxtAttrValue1;
 };
 
-/// What one level does. A word in it can be tapped, to read what it means.
+/// The effect of one level. Some of its words can be tapped for an explanation.
 class UISkillUpgradeDetailsItem : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
@@ -36,11 +36,11 @@ class UISkillUpgradeDetailsItem : public UIWidget {
     int m_SkillID = 0;
 };
 
-/// One skill: what it does, what its next level costs, and the way there.
+/// One skill: its current values, the effects of its levels and the price of the next one.
 class UISkillUpgradeDetails : public UIIWindow {
   public:
     struct UISkillUpgradeDetailsParam {
-        bool IsGuide = false;  // the lesson goes on here
+        bool IsGuide = false;  // the lesson continues here
         int skillGroupID = 0;
     };
 
@@ -65,13 +65,13 @@ class UISkillUpgradeDetails : public UIIWindow {
     GuideNodeEntry m_SkillGuideEntry;
 };
 
-/// Explains a skill, or a word about it.
+/// Explains a skill, or a word in its description.
 class UISkillUpgradeTips : public UIIWindow {
   public:
     struct UISkillUpgradeTipsParam {
         int skillID = 0;
-        const ResBuffDisplayDescExport* buffDesc = nullptr;  // of the word
-        engine::Vec2 worldPos;                               // beside which it stands
+        const ResBuffDisplayDescExport* buffDesc = nullptr;  // the word to explain; null: the skill
+        engine::Vec2 worldPos;                               // the tip stands beside it
     };
     static void Show(const UISkillUpgradeTipsParam& param);
 

@@ -39,7 +39,7 @@ class UISkillUpgradeMain : public UIIWindow {
     void Created() override;
     void OnShow() override;
 
-    /// The finger points at the first skill again.
+    /// Points the finger at the first skill again.
     void OnShowGuide();
 
   private:

@@ -38,7 +38,7 @@ AbyssDataMgr& Abyss() {
     return *PlayerDataMgr::GetDataMgr<AbyssDataMgr>();
 }
 
-/// How often he has fought or swept today, and how often he may.
+/// The number of battles and sweeps used today, and the daily limit.
 std::pair<int, int> Attempts() {
     const AccountDataMgr& counts = *PlayerDataMgr::GetDataMgr<AccountDataMgr>();
     return {counts.GetCurMopUpCnt(LEVEL_ABYSS), counts.GetMaxMopUpCnt(LEVEL_ABYSS)};
@@ -66,7 +66,7 @@ void UIAbyssMain::Created() {
     };
     m_Infinity->SetAmount(0, true);
     RegisterMessage(UIMsgIDDef::ON_MOPUP_SUCCESS, [this] {
-        LetPlayerLook();  // its awards cover the button, but a few frames later
+        LetPlayerLook();  // the rewards cover the button only a few frames later
         OnShowCurAbyssDesc();
         OnShowFloors(false);
     });
@@ -95,7 +95,7 @@ void UIAbyssMain::OnShowCurrencyBar() {
     });
 }
 
-/// Begins with the floor that he can fight for.
+/// `bRetPos` scrolls to the floor that the player can fight for.
 void UIAbyssMain::OnShowFloors(bool bRetPos) {
     const std::vector<int>& floors = Abyss().GetAllFloorIDs();
     const int rows = static_cast<int>((floors.size() + 1) / 2);

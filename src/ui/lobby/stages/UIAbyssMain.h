@@ -14,14 +14,14 @@
 #include "ui_framework/controls/UIRedPoint.h"
 #include "ui_framework/lists/InfinityGridLayoutGroupNew.h"
 
-/// The tower of the abyss, two floors in each row, the highest first.
+/// The floors of the abyss, two in each row, the highest first.
 class UIAbyssMain : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
     void Created() override;
     void OnOpen() override { m_IsNew = true; }
     void OnShow() override;
-    bool AsksPrice() const override { return true; }  // one of the tries of a day
+    bool AsksPrice() const override { return true; }  // uses one of the day's attempts
 
   private:
     void OnShowCurAbyssDesc();
@@ -37,10 +37,10 @@ class UIAbyssMain : public UIIWindow {
     engine::Ref<engine::Text> m_TxtFloor, m_TxtChallenge;
     std::array<engine::Ref<UICurrencyBarWidget>, 2> m_UICurrencyBarWidgets;
     UIRedPointEntry m_GuajiRedPoint;
-    bool m_IsNew = false;  // nobody has scrolled yet
+    bool m_IsNew = false;  // the player has not scrolled yet
 };
 
-/// One floor: the next one can be fought for, the last that was passed can be swept.
+/// One floor: the next one can be fought for, the last one cleared can be swept.
 class UIAbyssItemWidget : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
@@ -60,11 +60,11 @@ class UIAbyssItemWidget : public UIWidget {
     UIModelCtrl m_Model;
 };
 
-/// Two floors.
+/// A row of two floors.
 class UIAbyssItemGroupWidget : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
-    /// `first`: of the first one in the list. Beyond its end there is none.
+    /// `first`: the index of the first floor. A floor beyond the end of the list is hidden.
     void OnShow(const std::vector<int>& floors, size_t first);
 
   private:
@@ -72,7 +72,7 @@ class UIAbyssItemGroupWidget : public UIWidget {
     std::array<engine::Ref<UIAbyssItemWidget>, 2> m_Items;
 };
 
-/// What the passed floors have earned.
+/// The rewards that the cleared floors have earned.
 class UIAbyssGuaji : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
@@ -91,5 +91,5 @@ class UIAbyssGuaji : public UIIWindow {
     std::array<engine::Ref<engine::Object>, 2> m_TransItemArray;
     std::vector<engine::Ref<UICommonRewardItem>> m_UICommonRewardItemList;
     int hootMaxTime = 0;      // seconds
-    int m_ShownMinutes = -1;  // the label changes with them
+    int m_ShownMinutes = -1;  // minutes on the label
 };

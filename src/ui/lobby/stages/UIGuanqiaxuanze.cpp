@@ -60,7 +60,7 @@ void UIGuanqiaxuanze::Created() {
 
 void UIGuanqiaxuanze::OnOpen() {
     m_IsNew = true;
-    LetPlayerLook();  // a stage begins where the button is that opens the list
+    LetPlayerLook();  // a start button lies where the player has just tapped
 }
 
 void UIGuanqiaxuanze::OnShow() {

@@ -14,7 +14,7 @@
 
 class UILevelBoxWidget;
 
-/// All stages below each other.
+/// The list of all stages.
 class UIGuanqiaxuanze : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
@@ -22,8 +22,8 @@ class UIGuanqiaxuanze : public UIIWindow {
     void OnOpen() override;
     void OnShow() override;
 
-    /// The row to begin with: before the first stage with a box to open, or else the first that was
-    /// won without all stars, or else the first that was never won.
+    /// The first row to show: the one before the first stage with a box to open, or else before the
+    /// first one won without all stars, or else before the first one never won.
     static int FirstRow(const std::vector<LevelDataInfo>& levels);
 
   private:
@@ -43,10 +43,10 @@ class UIGuanqiaxuanze : public UIIWindow {
     engine::Ref<engine::Object> m_BtnClose, m_BtnAward, m_TransLevelRedPoint;
     UIRedPointEntry m_RedPoint;
     std::vector<LevelDataInfo> m_LevelDataInfoList;
-    bool m_IsNew = false;  // nobody has scrolled yet
+    bool m_IsNew = false;  // the player has not scrolled yet
 };
 
-/// One of them.
+/// One stage in the list.
 class UILevelTasklitemWidget : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;

@@ -8,7 +8,7 @@
 #include "ui_framework/UIIWindow.h"
 #include "ui_framework/lists/InfinityGridLayoutGroupNew.h"
 
-/// The tasks for opening boxes of stages. They keep their places while the window is open.
+/// The tasks for opening boxes of stages. They keep their order while the window is open.
 class UIGuanqiaxuanzeJiangli : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
@@ -24,7 +24,7 @@ class UIGuanqiaxuanzeJiangli : public UIIWindow {
     std::vector<TaskDataMgr::Task> m_TaskDataList;
 };
 
-/// One of them: how far it is, and a way there or its reward.
+/// One task: its progress, and a button to go there or to claim its reward.
 class UILevelTaskAwardItemWidget : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;

@@ -24,7 +24,7 @@ struct Target {
     MobaResDBMeta::ResSystemType system;
     UIWindowName window;
     const char *node, *button, *redParent;
-    bool fillsScreen = false;  // it brings the lobby back when it closes
+    bool fillsScreen = false;  // it shows the lobby again when it closes
 };
 
 constexpr std::array kTargets{
@@ -51,7 +51,7 @@ constexpr std::array kTargets{
 };
 
 void Go(const Target& target) {
-    // It may have ended since the page was shown.
+    // The event may have ended since the page was shown.
     if (target.system == SYSTEMTYPE_OPSERVERACTIVITY &&
         !SystemMgr::Inst().IsVisiableSystem(target.system))
         return UICommonTips::Show(Texts::OpeningNotHere);
@@ -87,7 +87,7 @@ void UIHallLeftNodeWidget::OnShow() {
     OnShowPasscard();
     const SystemMgr& systems = SystemMgr::Inst();
     for (size_t i = 0; i < kTargets.size(); ++i) {
-        // A screen that this client does not have yet is no way to go.
+        // Hide buttons to screens that this client does not have yet.
         const bool isThere = systems.IsVisiableSystem(kTargets[i].system) &&
                              engine::Assets::Exists(UIManager::PathOf(kTargets[i].window));
         EngineUtils::SetActive(m_Ways[i].node, isThere);

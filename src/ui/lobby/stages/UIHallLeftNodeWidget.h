@@ -7,11 +7,11 @@
 #include "ui_framework/UIWidget.h"
 #include "ui_framework/controls/UIRedPoint.h"
 
-/// The ways from the stage page to what goes on by day: offers, events, tasks and ranks.
+/// The buttons on the stage page for offers, events, tasks and rankings.
 class UIHallLeftNodeWidget : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
-    /// Each is there while its part of the game is open to the player.
+    /// Shows each button while its system is open to the player.
     void OnShow();
 
   private:
@@ -22,6 +22,6 @@ class UIHallLeftNodeWidget : public UIWidget {
     void OnShowPasscard();
 
     std::vector<Way> m_Ways;
-    engine::Ref<engine::Slider> m_SliderPasscard;  // towards the next level of the oil pass
+    engine::Ref<engine::Slider> m_SliderPasscard;  // progress to the next level of the oil pass
     engine::Ref<engine::Text> m_TxtPasscardLevel;
 };

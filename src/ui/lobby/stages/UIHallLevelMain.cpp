@@ -28,7 +28,7 @@ using enum MobaResDBMeta::ResSystemType;
 void UIHallLevelMain::Bind(UIBinder& ui) {
     ui(m_SelectLevelNode, "UIHallSelectLevelNodeWidget");
     ui(m_UIHallLeftNode, "UIHallLeftNodeWidget");
-    // In one column with the other ways, so that it closes ranks.
+    // In the same column as the other buttons, so that no gaps remain.
     const std::string column = "UIHallLeftNodeWidget/gr_R/";
     ui(m_TransMailsNode, column + "m_TransMailsNode");
     ui(m_BtnMail, column + "m_TransMailsNode/m_BtnMail",
@@ -43,7 +43,7 @@ void UIHallLevelMain::Bind(UIBinder& ui) {
 void UIHallLevelMain::Created() {
     using namespace UIMsgIDDef;
     RedrawOn([this] { m_SelectLevelNode->OnShow(); }, ON_FRESH_LEVEL_REWARD);
-    // The answer to a won stage may come when the page is open already.
+    // The answer to a won stage may arrive after the page has opened.
     RedrawOn(
         [this] {
             OnOpen();
@@ -117,7 +117,7 @@ void UIHallSelectLevelNodeWidget::OnShow() {
     OnFreshLevelView();
 }
 
-/// Without an open stage the first one is shown, closed.
+/// If no stage is open, the first one is shown as locked.
 void UIHallSelectLevelNodeWidget::OnInitLevelData() {
     const LevelDataMgr& stages = *PlayerDataMgr::GetDataMgr<LevelDataMgr>();
     stages.GetMainLevelDataList(m_LevelDataInfoList);
@@ -144,12 +144,12 @@ void UIHallSelectLevelNodeWidget::OnFreshLevelView() {
 
 namespace {
 
-/// How high the rows of the stages have a monster, in units of the canvas.
+/// Height of a monster in the tables of the stages, in canvas units.
 constexpr float kMonsterHeight = 360;
 
 }  // namespace
 
-/// The monster stands on the lower edge of its room, as large as that allows.
+/// Makes the monster as large as the space allows, standing on its lower edge.
 void UIHallSelectLevelNodeWidget::RectChanged() {
     if (!m_TransMonsterRoot) return;
     const engine::Vec2 room = m_TransMonsterRoot->Box()->Size();
@@ -157,7 +157,7 @@ void UIHallSelectLevelNodeWidget::RectChanged() {
     m_TransMonsterRoot->SetLocalScale({scale, scale, scale});
 }
 
-/// Its place, and before it the last of its monsters.
+/// Shows the place of the stage and, in front of it, the last of its monsters.
 void UIHallSelectLevelNodeWidget::OnFreshModels() {
     constexpr int kMonsterOrder = 210;
     RectChanged();

@@ -15,14 +15,14 @@ class UIHallLeftNodeWidget;
 class UIHallSelectLevelNodeWidget;
 class UILevelBoxWidget;
 
-/// The page of the lobby from which the player sets out to a stage.
+/// The page of the lobby where the player starts stages.
 class UIHallLevelMain : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
     void Created() override;
     void OnOpen() override;
     void OnShow() override;
-    bool AsksPrice() const override { return true; }  // whoever sets out burns oil
+    bool AsksPrice() const override { return true; }  // starting a stage costs Lamp Oil
 
   private:
     void OnFreshTujian();
@@ -36,15 +36,15 @@ class UIHallLevelMain : public UIIWindow {
     UIRedPointEntry m_MailRedPoint;
 };
 
-/// Leafs through the stages, closed ones too, beginning with the last one that is open.
+/// Pages through all stages, locked ones too, beginning with the last open one.
 class UIHallSelectLevelNodeWidget : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
     void RectChanged() override;
-    /// From the next OnShow() on, the last stage that is open.
+    /// Selects the last open stage for the next OnShow().
     void OnInitLevelData();
     void OnShow();
-    /// On the way to all stages, where rewards for opened boxes wait.
+    /// Updates the red dot on the button to all stages, for rewards that can be claimed there.
     void OnFreshRedPoint();
 
   private:

@@ -20,7 +20,7 @@ using MobaResDBMeta::MonsterLevel;
 
 namespace {
 
-/// A point of the world within the rectangle of the window.
+/// Converts a point of the world to the coordinates of the window.
 engine::Vec2 InWindow(const UIIWindow& window, engine::Vec3 world) {
     const engine::Camera* camera = UIManager::Instance()->GetCamera();
     const engine::Vec3 screen = camera->WorldToScreen(world);
@@ -30,7 +30,7 @@ engine::Vec2 InWindow(const UIIWindow& window, engine::Vec3 world) {
         .value_or(engine::Vec2{});
 }
 
-/// The middle of something as wide as `width`, so that it stays on a canvas as wide as `screen`.
+/// Returns `middle`, moved so that an element of this width stays on a canvas `screen` wide.
 float KeptOnScreen(float middle, float width, float screen) {
     const float most = std::max((screen - width) / 2, 0.0f);
     return std::clamp(middle, -most, most);

@@ -8,14 +8,14 @@
 #include "ui/widgets/UICommonRewardItem.h"
 #include "ui_framework/UIIWindow.h"
 
-// What the stage page tells about a stage: who comes, and what there is to win.
+// Details of a stage on the stage page: its monsters and its rewards.
 
 struct UIHallLevelAwardParam {
     std::vector<LevelAward> awardList;
-    engine::Vec3 clickPos;  // in the world
+    engine::Vec3 clickPos;  // world position
 };
 
-/// What is in a box, beside that box.
+/// The contents of a box, shown beside it.
 class UIHallLevelAward : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
@@ -28,10 +28,10 @@ class UIHallLevelAward : public UIIWindow {
 
 struct UIMonsterTipsParam {
     int monsterId = 0;
-    engine::Vec2 worldPos;  // of what was pressed
+    engine::Vec2 worldPos;  // where the player tapped
 };
 
-/// Who a monster is.
+/// Describes a monster.
 class UIMonsterTips : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
@@ -43,7 +43,7 @@ class UIMonsterTips : public UIIWindow {
     engine::Ref<engine::Text> m_TxtName, m_TxtDesc;
 };
 
-/// A monster of the stage, alive. A tap tells who it is.
+/// An animated monster of the stage. A tap describes it.
 class UIHallMastersTipsItem : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;

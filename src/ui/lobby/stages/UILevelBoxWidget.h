@@ -4,7 +4,7 @@
 #include "player/LevelDataMgr.h"
 #include "ui_framework/UIWidget.h"
 
-/// One box of a stage. A tap opens all that are earned, or tells what is in it.
+/// One box of a stage. A tap opens all earned boxes, or shows what is in this one.
 class UILevelBoxWidget : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;

@@ -5,14 +5,14 @@
 #include "player/LevelDataMgr.h"
 #include "ui_framework/dialogs/UICommonAwardTipsParam.h"
 
-/// What the windows about stages share.
+/// Helpers for the windows about stages.
 class UILevelHelper {
   public:
-    /// What winning a stage can bring.
+    /// The possible rewards of a stage.
     static std::vector<UICommonAwardTipsData> GetLevelAwardData(int levelId);
-    /// What winning a floor of the abyss brings.
+    /// The rewards of a floor of the abyss.
     static std::vector<UICommonAwardTipsData> GetFloorAwardData(int floor);
     static std::vector<UICommonAwardTipsData> ToAwards(const std::vector<LevelAward>& awards);
-    /// Sets out to it, or says why not.
+    /// Starts a stage, or tells the player why it is not possible.
     static void StartLevel(const LevelDataInfo& level);
 };

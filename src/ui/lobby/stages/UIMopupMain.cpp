@@ -49,7 +49,7 @@ void UIMopupMain::Bind(UIBinder& ui) {
 
 void UIMopupMain::Created() {
     RedrawOn(&UIMopupMain::OnShow, UIMsgIDDef::ON_MOPUP_SUCCESS, UIMsgIDDef::ON_MONTHCARD_ACTIVE);
-    // What it has brought covers the button, but a few frames later.
+    // The rewards cover the button only a few frames later.
     RedrawOn(&UIIWindow::LetPlayerLook, UIMsgIDDef::ON_MOPUP_SUCCESS);
 }
 

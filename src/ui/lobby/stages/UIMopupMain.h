@@ -11,7 +11,7 @@ namespace engine {
 class Animation;
 }
 
-/// Takes the rewards of the last stage that was won, once more, for its price in oil.
+/// Sweeps the last stage that was won: gives its rewards again for its price in Lamp Oil.
 class UIMopupMain : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;

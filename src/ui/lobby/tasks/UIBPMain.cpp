@@ -22,7 +22,7 @@ PassCardDataMgr& Passes() {
     return *PlayerDataMgr::GetDataMgr<PassCardDataMgr>();
 }
 
-/// The row of ResRechargeDesc that opens a column, the second or the third.
+/// Returns the row of ResRechargeDesc that unlocks the second or the third column.
 int RechargeOf(PassCardType type, size_t column) {
     constexpr int kFirst = 1101;
     return kFirst + 2 * static_cast<int>(type) + static_cast<int>(column) - 1;
@@ -115,7 +115,7 @@ void UIBPMain::OnShow() {
     OnShowLeftTime();
 }
 
-/// Towards the next level; of the stages' pass, towards its end.
+/// Shows the progress to the next level or, for the pass of the stages, to its end.
 void UIBPMain::OnShowProgress(const PassCardTypeRunTimeData& pass) {
     auto [now, total] = pass.OfLevel();
     if (m_CurPassCardType == PassCardType::PASSCARD_LEVEL) {
@@ -126,7 +126,8 @@ void UIBPMain::OnShowProgress(const PassCardTypeRunTimeData& pass) {
     m_TxtProgress->SetText(engine::Format("{0}/{1}", now, total));
 }
 
-/// Or to the level that he has reached. It stands as far down the view as in the list.
+/// Without a reward to claim, scrolls to the level reached. The level appears as far down the view
+/// as it is down the list.
 void UIBPMain::ScrollToFirstReward(const PassCardTypeRunTimeData& pass) {
     const auto& levels = m_PassCardLvRunTimeDataList;
     const auto waits = [this](const PassCardDataMgr::Level& level) {
@@ -137,7 +138,7 @@ void UIBPMain::ScrollToFirstReward(const PassCardTypeRunTimeData& pass) {
         return false;
     };
     const auto first = std::ranges::find_if(levels, waits);
-    // Their numbers may have gaps.
+    // The level numbers may have gaps.
     const auto place = first != levels.end()
                            ? first - levels.begin() + 1
                            : std::ranges::count_if(levels, [&](const auto& level) {

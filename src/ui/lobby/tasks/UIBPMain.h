@@ -25,7 +25,7 @@ class UIBPAwardItemWidget : public UIWidget {
     std::array<engine::Ref<UICommonRewardItem>, 3> m_UICommonRewardItems;  // by column
 };
 
-/// The passes, one on each tab: what their levels bring, and buying two more columns.
+/// The passes, one on each tab: the rewards of their levels, and two more columns for sale.
 class UIBPMain : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
@@ -61,5 +61,5 @@ class UIBPMain : public UIIWindow {
     PassCardType m_CurPassCardType{};
     std::vector<PassCardDataMgr::Level> m_PassCardLvRunTimeDataList;
     int64_t m_ShownLeftTime = -1;
-    bool m_IsNew = false;  // nobody has scrolled this page yet
+    bool m_IsNew = false;  // the player has not scrolled this page yet
 };

@@ -29,7 +29,7 @@ TaskDataMgr::QuestState StateOf(const ResSystemTaskDescExport& task) {
     return Tasks().GetTaskQuestState(task.iResID());
 }
 
-/// Full once it is done, also when its reward was taken.
+/// The progress of a task. It is full once the task is done, even after the reward was claimed.
 int ProgressOf(const ResSystemTaskDescExport& task) {
     const auto data = Tasks().GetTaskData(task.iResID());
     if (!data) return 0;
@@ -89,7 +89,7 @@ void UIDailyTasks::OnCommitted(int tid) {
     OnShowChests();
     for (const auto& line : m_UIDailyTaskItemWidgets) line->OnClaimed(tid);
     EngineUtils::SetActive(m_AniRewardIcon, false);
-    EngineUtils::SetActive(m_AniRewardIcon, true);  // from its beginning
+    EngineUtils::SetActive(m_AniRewardIcon, true);  // restarts the animation
 }
 
 void UIDailyTaskItemWidget::Bind(UIBinder& ui) {

@@ -10,12 +10,12 @@
 #include "ui/widgets/UICommonRewardItem.h"
 #include "ui_framework/UIIWindow.h"
 
-/// A task of the day: how far it is, and a way there or its reward.
+/// A task of the day: its progress, and a button to go there or to claim its reward.
 class UIDailyTaskItemWidget : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
     void OnShow(const ResSystemTaskDescExport& task);
-    /// Shows off, if that was it.
+    /// Plays an effect if `tid` is this task.
     void OnClaimed(int tid);
 
   private:
@@ -38,8 +38,8 @@ class UIDailyTaskRewardItemWidget : public UIWidget {
     engine::Ref<engine::Text> m_TxtProgress;
 };
 
-/// What can be done each day, and the four chests for it. Lines keep their places while the window
-/// is open.
+/// The tasks of the day and the four chests for them. Tasks keep their order while the window is
+/// open.
 class UIDailyTasks : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;

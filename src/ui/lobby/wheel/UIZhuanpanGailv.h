@@ -10,7 +10,7 @@
 #include "ui_framework/UIIWindow.h"
 #include "ui_framework/UIWidget.h"
 
-/// A prize, and how often it is won.
+/// A prize and its odds.
 class UIZhuanpanGailvItemWidget : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
@@ -24,7 +24,7 @@ class UIZhuanpanGailvItemWidget : public UIWidget {
     engine::Ref<engine::Text> m_TxtGailv;
 };
 
-/// The chances of the wheel.
+/// The odds of the wheel.
 class UIZhuanpanGailv : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;

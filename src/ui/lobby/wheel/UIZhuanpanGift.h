@@ -13,7 +13,7 @@
 
 class ResZhuanpanGiftDescExport;
 
-/// A pack: for the game's money or an advert, or for real money.
+/// A pack for the game's currency, for a video or for real money.
 class UIZhuanpanGiftItemWidget : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
@@ -33,7 +33,7 @@ class UIZhuanpanGiftItemWidget : public UIWidget {
     int m_RechargeID = 0;
 };
 
-/// Sells packs with coins for the wheel.
+/// Sells packs with Spin Tokens.
 class UIZhuanpanGift : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;

@@ -40,7 +40,7 @@ bool IsLeft(const ZhuanpanItemData& field) {
     return field.limitNum < 1 || field.awardNum < field.limitNum;
 }
 
-/// Of one turn; null when the table does not say.
+/// The price of one spin; null when the table has none.
 const ResGlobalSystemParametersDescExport* Price() {
     return GameDataMgr::Instance()->GetGameData<ResGlobalSystemParametersDescExport>(
         static_cast<int>(
@@ -107,7 +107,7 @@ void UIZhuanpanMain::OnShow() {
     OnShowQuests();
 }
 
-/// What was won while nobody looked is in the purse, and announced no more.
+/// Stops the lights. Their prizes are already credited, and are not announced any more.
 void UIZhuanpanMain::OnHide() {
     m_Walk.Stop();
     UIIWindow::OnHide();
@@ -125,7 +125,7 @@ void UIZhuanpanMain::OnShowItems() {
         m_UIZhuanpanItemWidgets[i]->OnShow(fields[i]);
 }
 
-/// The first field has the great prize.
+/// The first field has the main prize.
 void UIZhuanpanMain::OnShowGuarantee() {
     const auto& fields = Wheel().GetZhuanpanItemDatas();
     if (fields.empty()) return;
@@ -155,7 +155,7 @@ void UIZhuanpanMain::OnShowProgress() {
     OnShowProgressBar();
 }
 
-/// It ends between the last reward that was reached and the next one, wherever they are scrolled.
+/// The bar ends between the last reward reached and the next one, wherever they are scrolled.
 void UIZhuanpanMain::OnShowProgressBar() {
     const auto& items = m_UIZhuanpanProgressItemWidgets;
     engine::RectTransform& bar = *m_ImgZhuanpanProgress->Box();
@@ -169,7 +169,7 @@ void UIZhuanpanMain::OnShowProgressBar() {
     const auto last = std::find_if(items.rbegin(), items.rend(), [turns](const auto& item) {
         return item->GetTargetCount() <= turns;
     });
-    const ptrdiff_t reached = items.rend() - last - 1;  // -1: none
+    const ptrdiff_t reached = items.rend() - last - 1;  // -1: no reward reached
     const ptrdiff_t next = std::min(reached + 1, std::ssize(items) - 1);
     const int target = items[next]->GetTargetCount();
     const float share = target > 0 ? static_cast<float>(turns) / static_cast<float>(target) : 0;
@@ -178,7 +178,7 @@ void UIZhuanpanMain::OnShowProgressBar() {
     bar.SetSize(engine::Axis::Horizontal, std::max(begin + share * rest, 0.0f));
 }
 
-// --- turning it ---
+// --- spinning ---
 
 void UIZhuanpanMain::OnWheelAwardRsp(const std::vector<int32_t>& awardIDs, int count) {
     m_WheelAwardList = awardIDs;

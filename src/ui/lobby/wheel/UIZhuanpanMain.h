@@ -29,7 +29,7 @@ class UIZhuanpanItemWidget : public UIWidget {
     engine::Ref<engine::Text> m_TxtLimit;
 };
 
-/// Turns the wheel, and says what that costs.
+/// Spins the wheel, and shows the price.
 class UIZhuanpanAwardBtnWidget : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
@@ -43,7 +43,7 @@ class UIZhuanpanAwardBtnWidget : public UIWidget {
     int m_Times = 1;
 };
 
-/// A way to one of the wheel's other windows.
+/// A button for one of the wheel's other windows.
 class UIZhuanpanBtnWidget : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
@@ -55,7 +55,7 @@ class UIZhuanpanBtnWidget : public UIWidget {
     UIRedPointEntry m_RedpointEntry;
 };
 
-/// A reward for having turned it so often.
+/// A reward for a number of spins.
 class UIZhuanpanProgressItemWidget : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
@@ -70,8 +70,8 @@ class UIZhuanpanProgressItemWidget : public UIWidget {
     int m_TargetCount = 0;
 };
 
-/// The wheel. The server says what a turn brings; then the light runs there, and only then the
-/// player reads it.
+/// The Wheel of Tides. The server decides the prizes of a spin. The lights then run to them, and
+/// the prizes are announced only afterwards.
 class UIZhuanpanMain : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
@@ -108,5 +108,5 @@ class UIZhuanpanMain : public UIIWindow {
     std::vector<engine::Ref<UIZhuanpanProgressItemWidget>> m_UIZhuanpanProgressItemWidgets;
 
     WheelWalk m_Walk;
-    std::vector<int32_t> m_WheelAwardList;  // of the last turn
+    std::vector<int32_t> m_WheelAwardList;  // of the last spin
 };

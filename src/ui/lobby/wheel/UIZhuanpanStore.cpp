@@ -75,7 +75,7 @@ void UIZhuanpanStoreItemWidget::OnShow(const ShopDataMgr::Offer& offer) {
     }
 }
 
-// --- coins ---
+// --- Spin Tokens ---
 
 void UIZhuanpanCoinStore::Bind(UIBinder& ui) {
     const std::string window = "chuangkou/";
@@ -94,7 +94,7 @@ void UIZhuanpanCoinStore::Bind(UIBinder& ui) {
 }
 
 void UIZhuanpanCoinStore::Created() {
-    // Also when the list comes after the window.
+    // The list may arrive after the window has opened.
     RedrawOn(&UIZhuanpanCoinStore::OnShow, UIMsgIDDef::ON_FETCHSHOPDATALIST_RSP,
              UIMsgIDDef::ON_SHOPBUYITEMSUCCESS_RSP);
 }

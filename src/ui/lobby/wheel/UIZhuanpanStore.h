@@ -11,7 +11,7 @@
 #include "ui_framework/UIIWindow.h"
 #include "ui_framework/UIWidget.h"
 
-/// Something that charts are exchanged for.
+/// An item that is exchanged for Charts.
 class UIZhuanpanStoreItemWidget : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
@@ -25,7 +25,7 @@ class UIZhuanpanStoreItemWidget : public UIWidget {
     ShopOffer m_Offer;
 };
 
-/// Exchanges the charts that the wheel brings.
+/// Exchanges the Charts that are won at the wheel.
 class UIZhuanpanStore : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
@@ -40,7 +40,7 @@ class UIZhuanpanStore : public UIIWindow {
     std::vector<engine::Ref<UIZhuanpanStoreItemWidget>> m_Items;
 };
 
-/// Sells coins for the wheel, as many at once as the player likes.
+/// Sells Spin Tokens, any number at once.
 class UIZhuanpanCoinStore : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
@@ -48,7 +48,7 @@ class UIZhuanpanCoinStore : public UIIWindow {
     void OnShow() override;
 
   private:
-    /// At least one, also when he can buy none: the shop then says why.
+    /// The most that the player can buy, but at least one: the shop then says why not.
     int Most() const;
     void Choose(int64_t count);
 

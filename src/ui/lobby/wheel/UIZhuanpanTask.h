@@ -5,7 +5,7 @@
 #include "ui/lobby/events/ActivityQuestRow.h"
 #include "ui_framework/UIIWindow.h"
 
-/// What to do for coins, and how far it is.
+/// A task that gives Spin Tokens, with its progress.
 class UIZhuanpanTaskItemWidget : public ActivityQuestRow {
   public:
     void Bind(UIBinder& ui) override;
@@ -15,7 +15,7 @@ class UIZhuanpanTaskItemWidget : public ActivityQuestRow {
     engine::Ref<engine::Object> m_BtnGetReward, m_BtnGoForward, m_BtnHasFinished;
 };
 
-/// The wheel's tasks of the day. They keep their places while the window is open.
+/// The wheel's tasks of the day. They keep their order while the window is open.
 class UIZhuanpanTask : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;

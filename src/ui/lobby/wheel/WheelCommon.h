@@ -5,8 +5,8 @@
 
 class ZhuanpanDataMgr;
 
-// What the wheel's windows share.
+// Shared by the wheel's windows.
 
 ZhuanpanDataMgr& Wheel();
-/// In the place of {0}: how long the wheel stays open.
+/// Returns `text` with {0} replaced by the time until the wheel closes.
 std::string WheelLeftTime(std::string_view text);

@@ -5,8 +5,8 @@
 
 namespace {
 
-constexpr float kWalk = 2.6f, kStand = 1.5f;        // of a single prize
-constexpr float kManyMark = 3.0f, kManyEnd = 4.1f;  // of ten
+constexpr float kWalk = 2.6f, kStand = 1.5f;        // seconds, for a single prize
+constexpr float kManyMark = 3.0f, kManyEnd = 4.1f;  // seconds, for ten prizes
 
 }  // namespace
 

@@ -67,7 +67,7 @@ TEST_F(UIMainGmTest, GivesDevelopersWhatTheyAskForAndIsHiddenFromOthers) {
     const LevelDataMgr& stages = *PlayerDataMgr::GetDataMgr<LevelDataMgr>();
     EXPECT_EQ(stages.GetMaxUnLockLevelID(), 4);
     Type("m_InputFieldGoodID", "201");
-    Do("m_BtnAddGoodByID");  // how many?
+    Do("m_BtnAddGoodByID");  // without an amount
     EXPECT_EQ(Has(Ids::Items::CopperBox), 0);
     Type("m_InputFieldGoodByIDNum", "7");
     Do("m_BtnAddGoodByID");

@@ -12,7 +12,7 @@ namespace {
 
 constexpr char kPage[] = "UIHallLevelMain/UIHallSelectLevelNodeWidget/";
 
-/// Has won stage 1 with its wall whole and opened nothing; stage 2 is open.
+/// The player has won stage 1 with an undamaged wall, but opened no boxes. Stage 2 is open.
 class StagePageTest : public PlayingClient {
   protected:
     StagePageTest() {
@@ -52,7 +52,7 @@ class StagePageTest : public PlayingClient {
 
 TEST_F(StagePageTest, LeafsThroughTheStagesAndSaysWhyAClosedOneCannotBegin) {
     EXPECT_EQ(Title(), "第2关");
-    PressOnPage("m_BtnStartGame");  // 5 oil, and it takes 6
+    PressOnPage("m_BtnStartGame");  // costs 6 oil, but there is only 5
     EXPECT_TRUE(Until([] { return IsShown("UIVirgorShop"); }));
     UIManager::Instance()->DestroyWindow("UIVirgorShop");
     Wait(0.1f);
@@ -111,7 +111,7 @@ TEST_F(StagePageTest, RewardsTheOpeningOfBoxes) {
     const auto has = [](int item) {
         return PlayerDataMgr::GetDataMgr<BagDataMgr>()->GetBagItemNum(item);
     };
-    // At the way to the list of stages, and in it.
+    // Red dots on the button to the list of stages, and in the list.
     const auto countDots = [] {
         const engine::Object* list = UIManager::Instance()->GetInterface("UIGuanqiaxuanze");
         int dots = 0;
@@ -149,7 +149,7 @@ TEST_F(StagePageTest, RewardsTheOpeningOfBoxes) {
 TEST(UIGuanqiaxuanzeTest, BeginsWithTheRowBeforeTheFirstThatMatters) {
     const struct {
         std::vector<int> stars;
-        int box;  // of this stage can be opened; 0: none
+        int box;  // the stage with a box to open; 0: none
         int row;
     } cases[] = {{{3, 3, 3, 1, 0, 0, 0, 0, 0, 0}, 0, 2},
                  {{3, 3, 3, 1, 0, 0, 0, 0, 0, 0}, 2, 0},
