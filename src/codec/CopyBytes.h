@@ -5,7 +5,7 @@
 
 namespace codec {
 
-/// Copies what is mostly a few bytes, where a call of memcpy would take longest.
+/// Copies `size` bytes. Faster than calling memcpy for the small sizes that are typical here.
 [[gnu::always_inline]] inline void CopyBytes(void* to, const void* from, size_t size) {
     char* dest = static_cast<char*>(to);
     const char* src = static_cast<const char*>(from);

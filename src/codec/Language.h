@@ -4,8 +4,8 @@
 
 namespace codec {
 
-/// The one of three texts that the current language calls for. Asked anew each time, so that a
-/// change of language shows at once.
+/// Returns the text for the current language. Looks up the language on each call, so a change of
+/// language takes effect immediately.
 const std::string& InLanguage(const std::string& simplified, const std::string& traditional,
                               const std::string& english);
 

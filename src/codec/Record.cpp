@@ -41,7 +41,7 @@ auto WithType(Kind kind, const Visit& visit) {
     }
 }
 
-/// Numbers in rows of tables lie anywhere, so they are copied and never referred to.
+/// Numbers in table rows may be unaligned, so they are copied instead of referenced.
 template <class Number>
 Number Get(const char* at) {
     Number number;
@@ -69,7 +69,7 @@ bool IsAscii(std::string_view text) {
     return all < 0x80;
 }
 
-/// Up to its end; a text that fills its field needs none.
+/// The text up to its terminator; a text that fills the whole field has none.
 std::string_view TextOf(const Field& field, const char* at) {
     if (field.kind == Kind::Text) return {at, strnlen(at, static_cast<size_t>(field.count))};
     const std::string_view text = *reinterpret_cast<const std::string*>(at);
@@ -82,8 +82,8 @@ const UnionMember* Selected(const RecordInfo& info, int64_t selector) {
     return nullptr;
 }
 
-/// Walks the fields of a record that is read. Where the walk stands is handed from step to step, so
-/// that it stays in a register; null means that a step failed, and m_Result why.
+/// Reads a record field by field. The position is passed from call to call so that it stays in a
+/// register; null means that a step failed, with the error in m_Result.
 class Reader {
   public:
     Reader(VornReadBuf& src, Form form)
@@ -154,7 +154,7 @@ class Reader {
                 at = Read(*field.record, dest + i * field.stride, at);
             return at;
         }
-        // Of numbers that are not all there, those that are whole still arrive.
+        // If the numbers are cut off, keep those that are complete.
         const int32_t size = field.ElementSize();
         const auto whole = static_cast<int32_t>(std::min<ptrdiff_t>(count, (m_End - at) / size));
         std::memcpy(dest, at, static_cast<size_t>(whole * size));
@@ -200,7 +200,7 @@ class Reader {
     ErrorType m_Result = VORN_NO_ERROR;
 };
 
-/// The same for a record that is written.
+/// Writes a record, in the same way as Reader.
 class Writer {
   public:
     Writer(VornWriteBuf& dest, Form form)
@@ -310,7 +310,7 @@ class Writer {
     ErrorType m_Result = VORN_NO_ERROR;
 };
 
-/// A record as text. Its formats can't fail; only counts and absent members end it early.
+/// Writes a record as text. Fails only for invalid counts and for absent union members.
 class Dump {
   public:
     Dump(VornVisualBuf& dest, char separator) : m_Dest(dest), m_Separator(separator) {}
@@ -322,7 +322,7 @@ class Dump {
 
   private:
     static std::string Label(const char* name) { return "[" + std::string(name) + "]"; }
-    /// A negative indent stands for none at any depth.
+    /// A negative indent means no indentation at any depth.
     static int32_t Deeper(int32_t indent) { return indent < 0 ? indent : indent + 1; }
 
     void Headline(const std::string& label, int32_t indent) {
@@ -380,7 +380,7 @@ class Dump {
     }
 
     void WriteNumbers(const Field& field, const char* at, int32_t count) {
-        // An unsigned byte is decimal in an array, and only there.
+        // Unsigned bytes are decimal in arrays, and hexadecimal otherwise.
         const bool isHex =
             field.kind == Kind::Int8 || (field.kind == Kind::UInt8 && !field.isArray);
         for (int32_t i = 0; i < count; ++i)

@@ -16,53 +16,53 @@ namespace codec {
 struct RecordInfo;
 }
 
-/// Any record, seen through the table of its fields. Refers to the record and doesn't own it.
+/// Reads and writes any record by its field table. Refers to the record without owning it.
 ///
-/// A record has two forms. The wire form is what messages, replays and map files hold: texts carry
-/// their length, counted arrays only the elements in use. The table-file form, in which every
-/// text and array has its full width, is one row of a game table.
+/// A record has two binary forms. The wire form is used in messages, replays and map files: texts
+/// are stored with their length, and counted arrays contain only the elements in use. The
+/// table-file form is a row of a game table, in which every text and array has its full width.
 ///
-/// The first failure ends an operation and is its result; what was read or written before stays.
-/// `cutVer` chooses among versions of a record, of which there is only one.
+/// An operation stops at the first error and returns it; what was read or written until then
+/// remains. `cutVer` would select the version of a record, but each record has only one.
 class VornRecordInterface {
   public:
     using ErrorType = VornError::ErrorType;
 
-    /// A union acts as the member that its selector names.
+    /// A union is treated as the member that `selector` names.
     VornRecordInterface(const codec::RecordInfo& info, void* record, int64_t selector = 0)
         : m_Info(&info), m_Record(record), m_Selector(selector) {}
     template <class T>
     requires requires { T::Info; }
     VornRecordInterface(T& record) : VornRecordInterface(T::Info, &record) {}
 
-    /// Makes the selected member of a union; a record is whole from the start.
+    /// Creates the selected member of a union. Does nothing for records.
     ErrorType construct();
 
-    /// The wire form. `usedSize` is set only when all fitted.
+    /// Writes the wire form. `usedSize` is set only on success.
     ErrorType pack(std::span<uint8_t> buffer, int32_t size, int32_t& usedSize,
                    uint32_t cutVer) const;
     ErrorType pack(VornWriteBuf& destBuf, uint32_t cutVer) const;
-    /// `usedSize` is how far the reader came, also after a failure.
+    /// Reads the wire form. `usedSize` is the number of bytes read, even after an error.
     ErrorType unpack(std::span<const uint8_t> buffer, int32_t size, int32_t& usedSize,
                      uint32_t cutVer);
     ErrorType unpack(VornReadBuf& srcBuf, uint32_t cutVer);
 
-    /// The table-file form.
+    /// Reads the table-file form.
     ErrorType load(std::span<const uint8_t> buffer, int32_t size, int32_t& usedSize,
                    uint32_t cutVer);
     ErrorType load(VornReadBuf& srcBuf, uint32_t cutVer);
-    /// Writes what load() reads.
+    /// Writes the table-file form.
     ErrorType save(VornWriteBuf& destBuf) const;
 
-    /// Whether no count exceeds its array, where the array travels whole and unpack() therefore
-    /// accepts any count. A negative one stands for none.
+    /// False when the counter of an array that is always sent whole exceeds its size: unpack() does
+    /// not check these counters. A negative counter means zero elements.
     bool countsFit() const;
 
-    /// A line for each field, children indented by one step more; for people who look for faults.
+    /// Dumps the record for debugging, one line per field, with children indented one level deeper.
     ErrorType visualize(std::string& buffer, int32_t indent, char separator) const;
     ErrorType visualize(VornVisualBuf& destBuf, int32_t indent, char separator) const;
 
-    /// No record knows its size in advance.
+    /// Always fails, as records do not store their size.
     ErrorType getSizeInfo(std::span<const uint8_t> buffer, int32_t size, uint32_t& sizeInfo) const;
     ErrorType getSizeInfo(VornReadBuf& srcBuf, uint32_t& sizeInfo) const;
 
@@ -74,8 +74,8 @@ class VornRecordInterface {
 
 namespace codec {
 
-/// Gives a record the operations above as its own. The record's class is generated: fields with
-/// plain values, and `Info`, their table.
+/// Adds the operations of VornRecordInterface to a record. The derived class is generated: it has
+/// plain fields, and `Info`, their field table.
 template <class T>
 class Record {
   public:
@@ -98,7 +98,7 @@ class Record {
     }
 };
 
-/// The same for a union. Its members are absent until they are selected, and stay from then on.
+/// Like Record, for unions. Members are null until they are selected, and are then kept.
 template <class T>
 class Union {
   public:

@@ -6,8 +6,8 @@
 #include <memory>
 #include <span>
 
-// The field tables that the generator writes beside each record. Only generated files and the code
-// that walks the tables need them.
+// The field tables that the generator writes for each record. Used only by generated files and by
+// the code that reads and writes records.
 namespace codec {
 
 enum class Kind : uint8_t {
@@ -20,7 +20,7 @@ enum class Kind : uint8_t {
     Int64,
     UInt64,
     Text,    // codec::Text, in records that are sent and reused
-    String,  // std::string, in rows of tables: decoded once, and no longer than its content
+    String,  // std::string, in table rows, which are decoded only once
     Record,
     Union,
 };
@@ -35,22 +35,23 @@ struct Field {
     const char* name;
     Kind kind;
     uint32_t offset;
-    /// Elements of an array, bytes of a text, else 1.
+    /// Number of elements of an array, or of bytes of a text; otherwise 1.
     int32_t count = 1;
     bool isArray = false;
-    /// The earlier field that says how many elements are in use, or selects a union's member.
+    /// Index of the earlier field with the number of elements in use, or with a union's selector.
     int16_t counter = -1;
     bool travelsWhole = false;
 
     const RecordInfo* record = nullptr;
-    /// Bytes from one child record to the next, and what one takes in a table file.
+    /// Size of a child record in memory, and in a table file.
     uint32_t stride = 0;
     int32_t rowSize = 0;
-    /// The child's memory and both its forms are the same bytes.
+    /// True when the child record has the same bytes in memory and in both binary forms.
     bool isFlat = false;
 
-    /// Bytes from here on that lie in memory as they do in both forms, so that they are copied at
-    /// once, and the first field behind them. 0: this field needs a step of its own.
+    /// The number of bytes from this field on that are identical in memory and in both forms, so
+    /// that they can be copied at once; `next` is the field after them. 0: this field is processed
+    /// separately.
     int32_t joined = 0;
     int16_t next = 0;
 
@@ -64,7 +65,7 @@ struct UnionMember {
     int32_t selector;
     const char* name;
     const RecordInfo* record;
-    /// The member; null when it is absent and not to be made.
+    /// Returns the member. If it is absent, creates it or, without `make`, returns null.
     void* (*get)(void* theUnion, bool make);
 };
 
@@ -72,21 +73,21 @@ struct RecordInfo {
     const char* name;
     std::span<const Field> fields = {};
     std::span<const UnionMember> members = {};
-    /// Top-level calls go through the one reader and the one writer of the process.
+    /// Top-level calls use VornReadBuf::Ins and VornWriteBuf::Ins instead of cursors of their own.
     bool sharesCursors = false;
 
-    /// Bytes in memory, and in table-file form.
+    /// Size in memory, and in table-file form.
     int32_t size = 0;
     int32_t rowSize = 0;
-    /// The file that holds a table of such records, and the fields whose numbers find one.
+    /// The name of the table file, and the indices of its key fields.
     const char* table = nullptr;
     std::span<const int16_t> keys = {};
 };
 
-/// What a field holds that is a number.
+/// The value of a numeric field.
 int64_t ValueOf(const RecordInfo& info, const void* record, int field);
 
-/// Finds the neighbours that can be copied together.
+/// Finds adjacent fields that can be copied together.
 template <size_t Count>
 consteval std::array<Field, Count> Joined(std::array<Field, Count> fields) {
     for (size_t i = Count; i-- > 0;) {
@@ -103,7 +104,7 @@ consteval std::array<Field, Count> Joined(std::array<Field, Count> fields) {
     return fields;
 }
 
-/// Bytes of the table-file form.
+/// Size of a row in table-file form.
 template <size_t Count>
 consteval int64_t RowSize(const std::array<Field, Count>& fields) {
     int64_t size = 0;

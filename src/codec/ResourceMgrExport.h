@@ -12,21 +12,22 @@ enum class LanguageDefine : int32_t {
     ENGLISH = 3
 };
 
-/// What tables ask of the resource manager. The client's own installs itself when it starts;
-/// without one, as in tools and in a battle that nobody watches, this class answers.
+/// The functions of the resource manager that tables need. The client installs its own
+/// implementation at start-up. Without one, as in tools and in battles without display, this class
+/// provides them.
 class ResourceMgrExport {
   public:
     static ResourceMgrExport& Instance() { return *s_Instance; }
-    /// Null gives the place back to this class.
+    /// Null restores this class.
     static void Install(ResourceMgrExport* manager);
 
     virtual ~ResourceMgrExport() = default;
     virtual LanguageDefine GetLanguage() const { return LanguageDefine::SIM_CHINESE; }
-    /// The bytes of a text asset, or none; upper and lower case are the same. A client that runs
-    /// answers from what it has loaded before; this class reads what the client ships with.
+    /// The content of a text asset; none if it does not exist. The path is not case-sensitive. The
+    /// client's implementation uses loaded assets only; this class reads the shipped files.
     virtual std::optional<std::string> GetResBytes(std::string_view resPath) const;
-    /// Of a file that is no asset: "/tmp/a" with ".bin". None, and an error, when it cannot be
-    /// read.
+    /// Reads a file that is not an asset, such as "/tmp/a" with ".bin". None, with an error in the
+    /// log, when it cannot be read.
     static std::optional<std::string> GetFileBytes(std::string_view resPath,
                                                    std::string_view extName);
 

@@ -10,19 +10,19 @@ namespace codec {
 
 struct RecordInfo;
 
-/// The file of one game table: a head of 136 bytes, of which only the size of a row matters, and
-/// the rows back to back in table-file form. What is wrong with a file is logged; one that is
-/// missing or whose rows have another size is read as a table without rows.
+/// Reads the file of a game table: a header of 136 bytes, of which only the row size is used,
+/// followed by the rows in table-file form. Errors are logged. If the file is missing or has a
+/// different row size, the table is empty.
 class TableFile {
   public:
     explicit TableFile(const RecordInfo& info);
-    /// Whether bytes can be the whole file of a table whose rows are so long.
+    /// True when `bytes` can be a complete table file with rows of this size.
     static bool IsSound(std::string_view bytes, int32_t rowSize);
     TableFile(const TableFile&) = delete;
     TableFile& operator=(const TableFile&) = delete;
 
     int32_t Count() const { return m_Count; }
-    /// Fills a record with the next row. There must be one.
+    /// Reads the next row into `record`. Call at most Count() times.
     void ReadRow(void* record);
 
   private:

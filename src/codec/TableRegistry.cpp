@@ -37,7 +37,7 @@ void TableRegistry::Load(const void* type, const RecordInfo& info,
         if (table.index.emplace(KeyOf(info, row), row).second)
             row += info.size;
         else
-            TellOfTwoRows(info, row);  // the next row takes its place
+            TellOfTwoRows(info, row);  // the next row overwrites it
     }
     m_GameTables.insert_or_assign(type, std::move(table));
 }

@@ -9,7 +9,7 @@ namespace codec {
 
 struct RecordInfo;
 
-/// The numbers that find a row: as many as its table has keys, the others 0.
+/// The key of a row. Unused keys are 0.
 struct DataKey {
     int32_t key1 = 0;
     int32_t key2 = 0;
@@ -25,7 +25,7 @@ struct DataKeyHash {
     }
 };
 
-/// All rows of a table, one behind the other. Walking it gives `const T*`.
+/// All rows of a table, stored contiguously. Iteration yields `const T*`.
 template <class T>
 class Rows {
   public:
@@ -50,12 +50,12 @@ class Rows {
     size_t m_Count = 0;
 };
 
-/// Game tables in memory. Rows are found by the type of their accessor and one to three keys, and
-/// belong to the registry: nobody keeps one longer. To ask, an accessor's class need only be
-/// declared; to load, it must be known.
+/// Game tables in memory. Rows are found by the type of their accessor class and one to three keys.
+/// They belong to the registry and must not be used after it is gone. Lookups need only a
+/// declaration of the accessor class; loading needs its definition.
 class TableRegistry {
   public:
-    /// Null when there is no such row, no such table, or the table has another number of keys.
+    /// Null when there is no such row or table, or when the table has a different number of keys.
     template <class T>
     const T* GetGameData(int key) const {
         return static_cast<const T*>(Find(&kIdentity<T>, 1, {key}));
@@ -69,7 +69,7 @@ class TableRegistry {
         return static_cast<const T*>(Find(&kIdentity<T>, 3, {key1, key2, key3}));
     }
 
-    /// In the order of their file; of those with one key, the first.
+    /// All rows in file order. Of rows with the same key, only the first is kept.
     template <class T>
     Rows<T> GetGameDataList() const {
         const Table* table = FindTable(&kIdentity<T>);
@@ -78,8 +78,7 @@ class TableRegistry {
     }
 
   protected:
-    /// Reads a table from its file. A file that is missing or damaged is logged, and the table
-    /// then has no rows.
+    /// Loads a table from its file. A missing or damaged file is logged and gives an empty table.
     template <class T>
     void LoadSingleDB() {
         Load(&kIdentity<T>, T::Info, [](size_t count) {

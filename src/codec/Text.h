@@ -7,8 +7,8 @@
 
 namespace codec {
 
-/// A text of a record: UTF-8 in a fixed number of bytes, the last of which ends it. A text that
-/// fills them all is kept as it is, and refused when the record is packed.
+/// A text in a record: UTF-8 in a fixed number of bytes, ended by a zero byte. A text that fills
+/// all bytes is kept, but packing the record then fails.
 template <int Capacity>
 struct Text {
     char bytes[Capacity] = {};
@@ -16,7 +16,7 @@ struct Text {
     Text() = default;
     Text(std::string_view text) { *this = text; }
 
-    /// Nothing of an older, longer text stays behind.
+    /// Also clears the rest of the field.
     Text& operator=(std::string_view text) {
         const size_t size = std::min<size_t>(text.size(), Capacity);
         std::copy_n(text.data(), size, bytes);

@@ -9,7 +9,7 @@ namespace {
 
 using Pairs = std::unordered_map<std::string, std::string>;
 
-/// The build writes Chinese and English in turn, each with a zero behind it.
+/// The file contains alternating Chinese and English texts, each ended by a zero byte.
 Pairs ReadPairs() {
     const std::string file =
         engine::TextAssets::Read("Assets/Res/data/bin/English.bytes").value_or("");

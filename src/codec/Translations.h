@@ -4,8 +4,8 @@
 
 namespace codec {
 
-/// Puts the English in the place of a Chinese text that has one column for all languages. Leaves
-/// others as they are.
+/// Replaces a Chinese text from a table without language columns with its English translation.
+/// Other texts stay unchanged.
 void TranslateToEnglish(std::string& text);
 
 }  // namespace codec

@@ -35,7 +35,7 @@ ErrorType PrintConverted(VornVisualBuf& buf, int32_t indent, char sep, std::stri
 }  // namespace
 
 ErrorType VornVisualBuf::Append(std::string_view format, const engine::FormatArg* args, int count) {
-    // The formatter leaves what it can't replace; here each placeholder counts.
+    // The formatter keeps placeholders that it cannot replace, so count them to detect errors.
     int placeholders = 0;
     bool isMissing = false;
     for (size_t at = format.find('{'); at != std::string_view::npos;

@@ -7,7 +7,7 @@ struct Code {
     std::string_view text;
 };
 
-/// By the negated code.
+/// Indexed by the negated error code.
 constexpr Code kCodes[] = {
     {"VORN_NO_ERROR", "no error"},
     {"VORN_ERR_SHORT_BUF_FOR_WRITE", "available free space in buffer is not enough"},

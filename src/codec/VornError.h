@@ -5,7 +5,7 @@
 
 #include "engine_core/EnumNames.h"
 
-/// What became of a step of the codec: 0, or a negative code. Nothing here throws or logs.
+/// The result of a codec operation: 0, or a negative error code. The codec neither throws nor logs.
 class VornError {
   public:
     enum ErrorType : int32_t {
@@ -38,7 +38,7 @@ class VornError {
         VORN_ERR_VAR_STRING_LENGTH_CONFILICT = -26,
     };
 
-    /// "no error" for a code that doesn't exist.
+    /// "no error" for unknown codes.
     static std::string_view getErrorString(ErrorType code);
 };
 

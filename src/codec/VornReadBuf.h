@@ -14,18 +14,18 @@ class VornWriteBuf;
 static_assert(std::endian::native == std::endian::little,
               "numbers travel low byte first and are copied as they lie in memory");
 
-/// Reads little-endian numbers and runs of bytes from the caller's array. Every step checks that
-/// the bytes are there; one that fails moves nothing.
+/// Reads little-endian numbers and bytes from the caller's array. Every read checks that enough
+/// bytes are left; a failed read does not move the position.
 class VornReadBuf {
   public:
     using ErrorType = VornError::ErrorType;
     using Bytes = std::span<const uint8_t>;
 
-    /// The one reader of all top-level reads of battle messages.
+    /// Shared by all top-level reads of battle messages.
     static VornReadBuf Ins;
 
-    /// While it lives, every reader starts behind the head of a received battle packet. Tables are
-    /// not to be read meanwhile.
+    /// While this object exists, all readers skip the header of a received battle packet. Do not
+    /// read tables during this time.
     class SkipHeader {
       public:
         explicit SkipHeader(int32_t size) : m_Before(nSkipHeader) { nSkipHeader = size; }
@@ -39,16 +39,16 @@ class VornReadBuf {
 
     VornReadBuf() = default;
     VornReadBuf(Bytes array, int32_t len) { set(array, len); }
-    /// Reads back what was written.
+    /// Reads what `writer` has written.
     explicit VornReadBuf(const VornWriteBuf& writer);
 
     void reset() { *this = VornReadBuf(); }
-    /// Reads the first len bytes of an array, or all of it when it is shorter.
+    /// Reads the first `len` bytes of the array, or all of it if it is shorter.
     VornReadBuf& set(Bytes array, int32_t len);
 
     int32_t getUsedSize() const { return position; }
     int32_t getTotalSize() const { return length; }
-    /// Negative when the array is shorter than the header that is skipped.
+    /// Negative when the array is shorter than the skipped header.
     int32_t getLeftSize() const { return length - position; }
 
     ErrorType readInt8(int8_t& dest) { return ReadOrZero(dest); }
@@ -62,7 +62,7 @@ class VornReadBuf {
     ErrorType readCString(std::span<uint8_t> dest, int32_t count);
     ErrorType readWString(std::span<int16_t> dest, int32_t count);
 
-    // The same at a place of its own; the position stays.
+    // These read at `pos` and leave the position unchanged.
     ErrorType readInt8(int8_t& dest, int32_t pos) const { return At(pos).readInt8(dest); }
     ErrorType readUInt8(uint8_t& dest, int32_t pos) const { return At(pos).readUInt8(dest); }
     ErrorType readInt16(int16_t& dest, int32_t pos) const { return At(pos).readInt16(dest); }
@@ -78,7 +78,7 @@ class VornReadBuf {
         return At(pos).readWString(dest, count);
     }
 
-    /// Copies bytes as they are. The size is not negative.
+    /// Copies `size` bytes. `size` must not be negative.
     ErrorType read(void* dest, int32_t size) {
         if (!beginPtr) return VornError::VORN_ERR_ARG_IS_NULL;
         if (getLeftSize() < size) return VornError::VORN_ERR_SHORT_BUF_FOR_READ;
@@ -86,19 +86,19 @@ class VornReadBuf {
         position += size;
         return VornError::VORN_NO_ERROR;
     }
-    /// Passes over bytes.
+    /// Skips bytes.
     ErrorType reserve(int32_t gap) {
         if (gap < 0 || getLeftSize() < gap) return VornError::VORN_ERR_SHORT_BUF_FOR_READ;
         position += gap;
         return VornError::VORN_NO_ERROR;
     }
-    /// The bytes not read yet; null without an array.
+    /// The unread bytes; null when there is no array.
     std::string_view Left() const;
 
-    /// The unread bytes as hexadecimal digits, then one character 0. A buffer that can't hold
-    /// them all stays as it is.
+    /// Writes the unread bytes as hexadecimal digits, followed by a zero byte. Leaves `buffer`
+    /// unchanged if it is too small.
     ErrorType toHexStr(std::span<char> buffer, int32_t& usedsize) const;
-    /// Appends them.
+    /// Appends them to `buffer`.
     ErrorType toHexStr(std::string& buffer) const;
 
   private:
@@ -108,7 +108,7 @@ class VornReadBuf {
         if (result != VornError::VORN_NO_ERROR) dest = 0;
         return result;
     }
-    /// A reader of the same bytes that stands at another place, at their end when there is none.
+    /// A reader of the same bytes at another position; at the end if `pos` is invalid.
     VornReadBuf At(int32_t pos) const;
 
     static inline int32_t nSkipHeader = 0;

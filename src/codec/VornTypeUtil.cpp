@@ -15,7 +15,7 @@ using enum VornError::ErrorType;
 
 namespace {
 
-/// Hour or year, then minute or month, then second or day.
+/// Unpacks hour, minute and second, or year, month and day.
 template <class First, class Second, class Third>
 void Split(uint32_t packed, First& first, Second& second, Third& third) {
     first = static_cast<First>(packed);
@@ -27,7 +27,7 @@ uint32_t Join(int16_t first, uint8_t second, uint8_t third) {
     return static_cast<uint16_t>(first) | uint32_t{second} << 16 | uint32_t{third} << 24;
 }
 
-/// Three numbers with a sign between them; the rest of the text follows.
+/// Reads three numbers separated by `sign` and removes them from `text`.
 bool TakeThree(std::string_view& text, char sign, int (&numbers)[3]) {
     const char* at = text.data();
     const char* end = at + text.size();
@@ -41,7 +41,7 @@ bool TakeThree(std::string_view& text, char sign, int (&numbers)[3]) {
     return true;
 }
 
-/// A date, a time, or both; a time alone is of the first day there is.
+/// A date, a time, or both. A time without a date gets the date 1-1-1.
 std::optional<VornDateTime> Parse(std::string_view text) {
     int date[3] = {1, 1, 1};
     int time[3] = {};

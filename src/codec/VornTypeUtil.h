@@ -8,7 +8,7 @@
 
 class VornVisualBuf;
 
-/// A time of day as records hold it: hour, minute and second in the bits 0, 16 and 24 of 32.
+/// A time of day as packed in records: hour, minute and second, starting at bits 0, 16 and 24.
 struct VornTime {
     int16_t nHour = 0;
     uint8_t bMin = 0;
@@ -16,13 +16,13 @@ struct VornTime {
 
     VornTime() = default;
     explicit VornTime(uint32_t time) { parse(time); }
-    /// Takes the fields in any case, and says whether they are a time.
+    /// Sets the fields even if they are not a valid time; the result tells whether they are.
     VornError::ErrorType parse(uint32_t time);
     bool isValid() const;
     void toTime(uint32_t& time) const;
 };
 
-/// A day: year, month and day in the same places.
+/// A date, packed in the same way: year, month and day.
 struct VornDate {
     int16_t nYear = 0;
     uint8_t bMon = 0;
@@ -35,7 +35,7 @@ struct VornDate {
     void toDate(uint32_t& date) const;
 };
 
-/// Both in 64 bits, the date in the lower half.
+/// Date and time in 64 bits, with the date in the lower half.
 struct VornDateTime {
     VornDate vornDate;
     VornTime vornTime;
@@ -47,12 +47,12 @@ struct VornDateTime {
     void toDateTime(uint64_t& datetime) const;
 };
 
-/// Lengths of texts, and addresses, times and dates as text.
+/// Lengths of texts, and conversion of addresses, times and dates to and from text.
 class VornTypeUtil {
   public:
     using ErrorType = VornError::ErrorType;
 
-    /// Elements before the first zero, or all of them.
+    /// The number of elements before the first zero, or of all.
     static int32_t cstrlen(std::span<const uint8_t> str);
     static int32_t wstrlen(std::span<const int16_t> str);
 
@@ -61,7 +61,7 @@ class VornTypeUtil {
     static ErrorType vornDate2Str(VornVisualBuf& buf, uint32_t date);
     static ErrorType vornDateTime2Str(VornVisualBuf& buf, uint64_t datetime);
 
-    // "127.0.0.1"; "2023-02-28", "23:59:59" or both with a blank between. 0 when it is neither.
+    // Accept "127.0.0.1"; "2023-02-28", "23:59:59", or both with a space between. Others give 0.
     static ErrorType str2VornIP(uint32_t& ip, std::string_view strip);
     static ErrorType str2VornTime(uint32_t& time, std::string_view strtime);
     static ErrorType str2VornDate(uint32_t& date, std::string_view strdate);

@@ -8,14 +8,14 @@
 #include "codec/CopyBytes.h"
 #include "codec/VornError.h"
 
-/// Writes little-endian numbers and runs of bytes into the caller's array, or into one of its own.
-/// Every step checks for room; one that fails writes nothing.
+/// Writes little-endian numbers and bytes into the caller's array or its own. Every write checks
+/// that there is room; a failed write changes nothing.
 class VornWriteBuf {
   public:
     using ErrorType = VornError::ErrorType;
     using Bytes = std::span<uint8_t>;
 
-    /// The one writer of all top-level writes of battle messages.
+    /// Shared by all top-level writes of battle messages.
     static VornWriteBuf Ins;
 
     VornWriteBuf() = default;
@@ -25,7 +25,7 @@ class VornWriteBuf {
     VornWriteBuf& operator=(const VornWriteBuf&) = delete;
 
     void reset() { set({}, 0); }
-    /// Writes into the first len bytes of an array, or all of it when it is shorter.
+    /// Writes into the first `len` bytes of the array, or into all of it if it is shorter.
     VornWriteBuf& set(Bytes array, int32_t len);
 
     int32_t getUsedSize() const { return position; }
@@ -33,7 +33,7 @@ class VornWriteBuf {
     int32_t getLeftSize() const { return length - position; }
     uint8_t* getBeginPtr() const { return beginPtr; }
 
-    /// Leaves bytes as they are, for a length that is known later.
+    /// Skips bytes, for example for a length that is written later.
     ErrorType reserve(int32_t gap) {
         if (gap < 0 || getLeftSize() < gap) return VornError::VORN_ERR_SHORT_BUF_FOR_WRITE;
         position += gap;
@@ -48,10 +48,10 @@ class VornWriteBuf {
     ErrorType writeUInt32(uint32_t src) { return write(&src, sizeof(src)); }
     ErrorType writeInt64(int64_t src) { return write(&src, sizeof(src)); }
     ErrorType writeUInt64(uint64_t src) { return write(&src, sizeof(src)); }
-    /// No length, no end: just the bytes.
+    /// Writes the bytes without length or terminator.
     ErrorType writeCString(std::span<const uint8_t> src, int32_t count);
 
-    // The same at a place of its own; the position stays.
+    // These write at `pos` and leave the position unchanged.
     ErrorType writeInt8(int8_t src, int32_t pos) { return WriteAt(&src, sizeof(src), pos); }
     ErrorType writeUInt8(uint8_t src, int32_t pos) { return WriteAt(&src, sizeof(src), pos); }
     ErrorType writeInt16(int16_t src, int32_t pos) { return WriteAt(&src, sizeof(src), pos); }
@@ -61,7 +61,7 @@ class VornWriteBuf {
     ErrorType writeInt64(int64_t src, int32_t pos) { return WriteAt(&src, sizeof(src), pos); }
     ErrorType writeUInt64(uint64_t src, int32_t pos) { return WriteAt(&src, sizeof(src), pos); }
 
-    /// Copies bytes as they are. The size is not negative.
+    /// Copies `size` bytes. `size` must not be negative.
     ErrorType write(const void* src, int32_t size) {
         if (!beginPtr) return VornError::VORN_ERR_ARG_IS_NULL;
         if (getLeftSize() < size) return VornError::VORN_ERR_SHORT_BUF_FOR_WRITE;
@@ -70,7 +70,7 @@ class VornWriteBuf {
         return VornError::VORN_NO_ERROR;
     }
 
-    // Numbers of a packet's head, low byte first. False when they don't fit.
+    // Write numbers of a packet header, little-endian. False when they do not fit.
     static bool ConvertIntToByteArray(int32_t m, Bytes arry) { return Put(m, arry, 0); }
     static bool ConvertInt16ToByteArray(int16_t m, Bytes arry) { return Put(m, arry, 0); }
     static bool ConvertLongToByteArray(int64_t m, Bytes arry) { return Put(m, arry, 0); }

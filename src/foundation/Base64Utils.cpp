@@ -56,7 +56,7 @@ std::string FromUtf16(const std::string& bytes) {
 }  // namespace
 
 std::string Base64Utils::FromBytes(const std::string& bytes) {
-    std::string text((bytes.size() + 2) / 3 * 4 + 1, '\0');  // OpenSSL ends it with a zero
+    std::string text((bytes.size() + 2) / 3 * 4 + 1, '\0');  // OpenSSL appends a zero byte
     const int length = EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text.data()),
                                        reinterpret_cast<const unsigned char*>(bytes.data()),
                                        static_cast<int>(bytes.size()));
@@ -67,7 +67,7 @@ std::string Base64Utils::FromBytes(const std::string& bytes) {
 bool Base64Utils::ToBytes(const std::string& text, std::string& bytes) {
     bytes.clear();
     if (text.empty()) return true;
-    // OpenSSL takes a "=" anywhere for a zero.
+    // OpenSSL accepts "=" anywhere, so check the padding first.
     const size_t letters = std::min(text.find('='), text.size()), padding = text.size() - letters;
     if (padding > 2 || text.find_first_not_of('=', letters) != text.npos) return false;
     std::string decoded(text.size(), '\0');

@@ -2,10 +2,10 @@
 
 #include <string>
 
-/// How a text becomes bytes.
-enum class TextEncoding { UTF8, UTF16 };  // UTF16: the low byte first
+/// The encoding of a text as bytes.
+enum class TextEncoding { UTF8, UTF16 };  // UTF16: little-endian
 
-/// Texts as letters that pass everywhere. What cannot be turned comes back as it was.
+/// Converts texts to and from Base64. A text that cannot be converted is returned unchanged.
 class Base64Utils {
   public:
     static std::string EncodeBase64(TextEncoding encode, const std::string& source);
@@ -18,6 +18,6 @@ class Base64Utils {
     }
 
     static std::string FromBytes(const std::string& bytes);
-    /// False, and nothing in `bytes`, when the text is no Base64.
+    /// False, with `bytes` empty, when the text is not valid Base64.
     static bool ToBytes(const std::string& text, std::string& bytes);
 };

@@ -4,8 +4,8 @@
 
 #include "foundation/SettingsFile.h"
 
-/// Settings in records of one size: "[section]" or "key=value", a line feed, and zero bytes up to
-/// the end. What is too long for a record is cut.
+/// A settings file with records of fixed size: "[section]" or "key=value", a line feed, and zero
+/// bytes as padding. Longer lines are truncated.
 class BinFileParser : public SettingsFile {
   public:
     static constexpr int BIN_LINE_SIZE = 32;

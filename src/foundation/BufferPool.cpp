@@ -1,7 +1,7 @@
 #include "foundation/BufferPool.h"
 
 BufferPool& BufferPool::GetInst() {
-    static auto* const pool = new BufferPool;  // buffers may outlive everything else
+    static auto* const pool = new BufferPool;  // never destroyed: buffers may outlive statics
     return *pool;
 }
 

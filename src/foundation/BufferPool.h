@@ -5,14 +5,14 @@
 #include <memory>
 #include <vector>
 
-/// Bytes that wait for their frame.
+/// The bytes of a received battle frame.
 struct ILG_Buffer {
     std::vector<uint8_t> data;
-    size_t dataLen = 0;  // of them in use
+    size_t dataLen = 0;  // the part of `data` in use
     int32_t frame = 0;
 };
 
-/// Buffers of similar sizes, used again and again. Each finds its way back by itself.
+/// Reuses buffers of similar sizes. Buffers return to the pool automatically.
 class BufferPool {
   public:
     struct Return {
@@ -21,7 +21,7 @@ class BufferPool {
     using Buffer = std::unique_ptr<ILG_Buffer, Return>;
 
     static BufferPool& GetInst();
-    /// With room for at least so many bytes.
+    /// Returns a buffer with room for at least `size` bytes.
     Buffer GetBuffer(size_t size);
 
   private:

@@ -15,8 +15,8 @@ bool IsKey(const std::string& key) {
     return false;
 }
 
-/// DES in CBC mode; the key is the initialisation vector too. The library knows only the triple
-/// form, which is the simple one when all three keys are the same.
+/// DES in CBC mode, with the key as initialisation vector. OpenSSL only has triple DES, which
+/// equals single DES when all three keys are the same.
 std::string Run(const std::string& bytes, const std::string& key, bool encrypts) {
     const auto raw = [](const std::string& text) {
         return reinterpret_cast<const unsigned char*>(text.data());

@@ -4,14 +4,14 @@
 
 #include <string>
 
-/// Texts under a key of eight characters, as older tools exchange them. It hides a text from
-/// glances, not from an attacker.
+/// Encrypts texts with a key of eight characters, compatible with older tools. Protects against
+/// casual reading, not against attacks.
 class DesUtil {
   public:
     static constexpr int KEY_LENGTH = 8;
 
-    /// In Base64. Empty when the key has another length.
+    /// Returns Base64. Empty when the key does not have eight characters.
     static std::string Encrypt(const std::string& orignStr, const std::string& key);
-    /// Empty as well when the text was not encrypted with this key.
+    /// Also empty when the text was not encrypted with this key.
     static std::string Decrypt(const std::string& toDecryptStr, const std::string& key);
 };

@@ -4,20 +4,20 @@
 #include <string>
 #include <string_view>
 
-/// Where the game keeps its own files. Nothing throws: a failure is none or false.
+/// Access to the game's own files. Nothing throws: failures return none or false.
 class IFile {
   public:
     virtual ~IFile() = default;
     virtual bool FileExit(const std::string& filePath) const = 0;
-    /// True when there is no such file afterwards.
+    /// True when the file does not exist afterwards.
     virtual bool DelFile(const std::string& filePath) = 0;
-    /// An empty one, unless it exists.
+    /// Creates an empty file unless it exists.
     virtual bool CreateFile(const std::string& filePath) = 0;
-    /// The file then holds exactly these bytes, or what it held before.
+    /// Replaces the whole content. On failure the old content is kept.
     virtual bool WriteFile(const std::string& filePath, std::string_view data) = 0;
     virtual std::optional<std::string> ReadFile(const std::string& filePath) const = 0;
     virtual bool DirExit(const std::string& dirPath) const = 0;
-    /// Refuses a folder that is not empty.
+    /// Fails for a folder that is not empty.
     virtual bool DelDir(const std::string& dirPath) = 0;
     virtual bool CreateDir(const std::string& dirPath) = 0;
 };

@@ -5,35 +5,35 @@
 
 #include "base/ILogic.h"
 
-/// What pools of all classes have in common. It stands apart so that a source with a hundred pools
-/// compiles fast.
+/// The part of object pools that does not depend on the type, to keep compile times short in
+/// sources with many pools.
 class AnyObjPool {
   public:
     AnyObjPool(const AnyObjPool&) = delete;
     AnyObjPool& operator=(const AnyObjPool&) = delete;
 
-    /// Makes `instNum` objects at once and `incNum` each time it runs out.
+    /// Creates `instNum` objects now, and later `incNum` whenever the pool is empty.
     void PreInst(int instNum, int incNum);
     void Enlarge(int num);
 
     int GetFreeObjNum() const { return static_cast<int>(mObjList.size()); }
-    /// How many objects were made since the start or the last Clean().
+    /// The number of objects created since the start or the last Clean().
     int GetNewCounter() const { return mNewCounter; }
 
-    /// Ends the free objects. Free those that are handed out before. The pool may be used again,
-    /// and then makes its new objects where the ended ones were.
+    /// Destroys the free objects, so free all others first. The pool can be used again; it then
+    /// creates new objects in the same memory.
     void Clean();
 
   protected:
-    /// Makes an object, in the place of `ended` if that is not null.
+    /// Creates an object, reusing the memory of `ended` if that is not null.
     using Make = MOBA::ILogic* (*)(MOBA::ILogic* ended);
 
     explicit AnyObjPool(Make make);
     ~AnyObjPool();
 
     MOBA::ILogic* AllocAny();
-    /// Checked builds end the program when the object is free already: its next two owners would
-    /// share it, and no sanitizer sees that.
+    /// Checked builds abort when the object is already free. Otherwise two owners would share it,
+    /// which no sanitizer detects.
     void FreeAny(MOBA::ILogic* obj);
 
     std::vector<MOBA::ILogic*> mObjList;
@@ -46,12 +46,11 @@ class AnyObjPool {
     std::vector<MOBA::ILogic*> m_Ended;
 };
 
-/// A growing pool of battle objects, handed out most recently freed first. It resets nothing:
-/// whoever frees an object clears it before.
+/// A growing pool of battle objects; the most recently freed one is reused first. The pool does not
+/// reset objects: clear them before freeing.
 ///
-/// The pool owns every object it ever made, handed out or not, until it is destroyed itself. So a
-/// stale pointer reads an object in another life, which InstHandle can tell, and never freed
-/// memory.
+/// The pool owns the memory of all its objects until it is destroyed. A stale pointer therefore
+/// never refers to freed memory, but possibly to a reused object, which InstHandle detects.
 template <class T>
 class IncreasObjPoolNode : public AnyObjPool {
   public:

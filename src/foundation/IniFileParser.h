@@ -2,12 +2,12 @@
 
 #include "foundation/SettingsFile.h"
 
-/// Settings as people write them:
+/// Settings in a text file:
 ///
 ///     [Login]
 ///     Region = cn
 ///
-/// There are no comments.
+/// Comments are not supported.
 class IniFileParser : public SettingsFile {
   public:
     IniFileParser();

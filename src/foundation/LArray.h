@@ -6,15 +6,15 @@
 #include <utility>
 #include <vector>
 
-/// A list of fixed capacity whose entries keep their places: erasing one leaves a hole, which
-/// reads as none, until tidy() closes it. T is a pointer of any kind.
+/// A list of fixed capacity whose entries keep their positions: erasing one leaves a null entry
+/// until tidy() closes the gap. T is a raw or smart pointer.
 template <class T>
 class LArray {
   public:
     explicit LArray(int nLength) : m_nLength(std::max(nLength, 0)), m_Data(m_nLength) {}
 
     int length() const { return m_nLength; }
-    /// One past the last place in use.
+    /// One past the last position in use.
     int tail() const { return m_nTailPos; }
     int count() const { return m_nCount; }
 
@@ -41,7 +41,7 @@ class LArray {
         m_nTailPos = m_nCount = 0;
         std::fill(m_Data.begin(), m_Data.end(), T());
     }
-    /// Closes the holes, but of several side by side only every other one.
+    /// Closes the gaps. Of several adjacent gaps, closes only every other one.
     void tidy() {
         if (m_nCount == 0) return;
         for (int i = 0; i < m_nTailPos; ++i) {

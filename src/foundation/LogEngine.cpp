@@ -19,7 +19,7 @@ std::string FileNameOf(const engine::DateTime& now) {
                           now.day, now.hour, now.minute, now.second);
 }
 
-/// "01:02:05:500:", the time since the program started.
+/// The time since the program started: "01:02:05:500:".
 std::string Prefix() {
     const auto time = static_cast<int64_t>(engine::Clock::RealTime() * 1000);
     return engine::Format("{0:D2}:{1:D2}:{2:D2}:{3:D3}:", time / 3600000, time / 60000 % 60,
@@ -29,7 +29,7 @@ std::string Prefix() {
 }  // namespace
 
 LogEngine& LogEngine::Instance() {
-    static LogEngine& instance = *new LogEngine;  // outlives whatever still logs at the very end
+    static LogEngine& instance = *new LogEngine;  // never destroyed: others log during shutdown
     return instance;
 }
 

@@ -6,16 +6,17 @@
 #include <string>
 #include <string_view>
 
-/// Writes the log file: one for each start, named after the moment, in the persistent folder's
-/// "Log". Each line reaches the disk at once, so that the file is complete after a crash. While no
-/// file is open, lines are dropped. A full file is followed by another, and only the latest stay; a
-/// flood that fills it within a second loses the rest of that second, and not how it began.
+/// Writes the log file: one per start, named after the start time, in the folder "Log" of the
+/// persistent folder. Lines are flushed immediately, so that the file is complete after a crash;
+/// they are dropped while no file is open. A full file is followed by a new one, and only the
+/// latest files are kept. After a flood that fills a file within a second, the lines of the rest of
+/// that second are dropped.
 class LogEngine {
   public:
     static LogEngine& Instance();
 
     void Init();
-    /// For tools, whose user reads along. Takes the stream over.
+    /// For tools that log to a stream such as standard error. Takes ownership of `stream`.
     void Init(FILE* stream);
     void Log(std::string_view text);
     void Flush();
@@ -29,8 +30,8 @@ class LogEngine {
     void Open();
     void Write(std::string_view text);
 
-    std::mutex m_Mutex;  // worker threads log too, and lines must stay whole
+    std::mutex m_Mutex;  // guards the file: worker threads log too
     std::unique_ptr<FILE, Closer> mFileStream;
-    std::string m_Name;  // of the file
-    size_t m_Room = 0;   // bytes until it is full
+    std::string m_Name;  // file name
+    size_t m_Room = 0;   // bytes left until the file is full
 };

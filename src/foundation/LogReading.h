@@ -3,8 +3,8 @@
 #include <string_view>
 #include <utility>
 
-/// While it exists, the first line that this thread logs stands below the name of the file that is
-/// being read: readers say what is wrong, but not where.
+/// Adds the name of the file being read to the log. While this object exists, the first line that
+/// this thread logs is preceded by the file name, as parsers report errors without it.
 class LogReading {
   public:
     explicit LogReading(std::string_view file) { s_File = file; }
@@ -12,7 +12,7 @@ class LogReading {
     LogReading(const LogReading&) = delete;
     LogReading& operator=(const LogReading&) = delete;
 
-    /// Empty when nothing is read, or when the log has named it.
+    /// Empty when no file is being read, or when its name has already been logged.
     static std::string_view TakeFile() { return std::exchange(s_File, {}); }
 
   private:

@@ -7,13 +7,13 @@
 
 #include "engine_core/Format.h"
 
-/// The log of the whole game, from any thread. A line below the level costs one comparison:
-/// nothing is formatted, so hand over the values and not a finished text.
+/// The game's log, usable from any thread. Pass values instead of a formatted text: lines below the
+/// log level are then not formatted and cost only a comparison.
 ///
-///     LogUtils::LogError("LoadAssetBytesisnull:{0}", path);   // the first text is a format ...
-///     LogUtils::LogError("Create Dir fail :", folder);        // ... when it names another value
+///     LogUtils::LogError("LoadAssetBytesisnull:{0}", path);  // a format with its values
+///     LogUtils::LogError("Create Dir fail :", folder);       // no placeholder: texts are joined
 ///
-/// A text that stands alone is written as it is.
+/// A text without further arguments is written unchanged.
 class LogUtils {
   public:
     enum class LogLevel : int32_t { Lvl_Error = 1000, Lvl_Warning = 2000, Lvl_Verbose = 4000 };
@@ -30,13 +30,13 @@ class LogUtils {
     static void Log(std::string_view text, const Args&... args) {
         if (iLogLevel >= LogLevel::Lvl_Verbose) Write(text, args...);
     }
-    /// With bLogFile the line is written whatever the level. A truth value that belongs into the
-    /// text must go through Format().
+    /// If `bLogFile` is true, the line is written at any log level. To log a bool as part of the
+    /// text, use Format().
     static void Log(std::string_view text, std::same_as<bool> auto bLogFile) {
         if (bLogFile || iLogLevel >= LogLevel::Lvl_Verbose) LogFile(text);
     }
 
-    /// Writes at any level.
+    /// Writes the text at any log level.
     static void LogFile(std::string_view text);
     static void SetLogLevel(LogLevel iLvl) { iLogLevel = iLvl; }
     static bool isDisableLog() { return false; }

@@ -6,5 +6,5 @@
 
 using Md5Digest = std::array<uint8_t, 16>;
 
-/// Tells whether bytes are the same, not whom they come from.
+/// For detecting changes only: MD5 is not secure against forgery.
 Md5Digest Md5(std::span<const uint8_t> bytes);

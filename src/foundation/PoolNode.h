@@ -5,8 +5,8 @@
 
 #include "base/TMap.h"
 
-/// Idle objects kept for later under one key. T is a pointer of any kind; the list makes no
-/// objects of its own, so when it is empty there is none to be had.
+/// Idle objects stored under one key for reuse. T is a raw or smart pointer. Creates no objects:
+/// Alloc() returns null when the list is empty.
 template <class KEY, class T>
 class PoolNode {
   public:
@@ -36,7 +36,7 @@ class PoolNode {
     std::vector<T> mObjList;
 };
 
-/// One PoolNode for each key that was ever asked for.
+/// One PoolNode per key, created on first use.
 template <class KEY, class T>
 class SimpleObjPool {
   public:

@@ -12,8 +12,8 @@ bool IsSection(std::string_view line) {
     return line.size() >= 3 && line.front() == '[' && line.back() == ']';
 }
 
-/// Where a line splits into key and value; 0 when it doesn't. There must be something on both
-/// sides, if only a blank: that is how an empty value is written.
+/// The position of the "=" between key and value; 0 if the line has none. Both sides need at least
+/// one character: an empty value is written as a space.
 size_t FindEquals(std::string_view line) {
     const size_t equals = line.find('=');
     return equals < line.size() - 1 ? equals : 0;

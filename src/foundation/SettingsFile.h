@@ -7,25 +7,26 @@
 #include "base/TMap.h"
 #include "engine_core/Format.h"
 
-/// Settings by section and key, all of them texts, in the order in which they were first set. A
-/// derived class says how they stand in a file.
+/// Settings as texts, by section and key, in the order in which they were first set. Derived
+/// classes define the file format.
 class SettingsFile {
   public:
     using Section = MOBA::TMap<std::string, std::string>;
 
     virtual ~SettingsFile() = default;
 
-    /// Takes the file's settings in place of its own. False when a line is damaged: what stands
-    /// before it is kept. Where there is no file nothing changes.
+    /// Replaces all settings with those of the file. False when the file does not exist, which
+    /// changes nothing, or when a line is damaged; the lines before it are then kept.
     bool Open(const std::string& filePath);
     bool OpenBytes(std::string_view buffer);
-    /// False when it fails, and while there are no settings.
+    /// False on failure, and when there are no settings.
     bool SaveAs(const std::string& fileName) const;
 
-    /// None when there is no such section.
+    /// Null when there is no such section.
     const Section* GetSection(const std::string& section) const;
 
-    // The default stands in for what is missing; for what is no number too, and that is logged.
+    // Return the default when the setting is missing, or, with an error in the log, when it is not
+    // a number.
     std::string GetValueString(const std::string& section, const std::string& key,
                                std::string_view defaultValue) const;
     int GetValueInt(const std::string& section, const std::string& key, int defaultValue) const;
@@ -43,7 +44,7 @@ class SettingsFile {
     };
     explicit SettingsFile(const LogTexts& logTexts) : m_LogTexts(logTexts) {}
 
-    /// Takes the next line off the bytes, which are not empty.
+    /// Removes the next line from `bytes`, which is not empty, and returns it.
     virtual std::string_view NextLine(std::string_view& bytes) const = 0;
     virtual std::string Write() const = 0;
     const MOBA::TMap<std::string, Section>& Sections() const { return m_SectionDic; }

@@ -2,8 +2,8 @@
 
 #include <utility>
 
-/// The one T of the process, made when it is first asked for and never destroyed: at the very end
-/// managers still call each other. T derives from Singleton<T>. Main thread only.
+/// Creates the single instance of T on first use. It is never destroyed, because managers still
+/// call each other during shutdown. T derives from Singleton<T>. Main thread only.
 template <class T>
 class Singleton {
   public:
@@ -11,7 +11,7 @@ class Singleton {
         if (!_inst) _inst = new T;
         return *_inst;
     }
-    /// For tests: the next call makes a new one.
+    /// For tests: the next call of Inst() creates a new instance.
     static void ResetInst() { delete std::exchange(_inst, nullptr); }
 
     Singleton(const Singleton&) = delete;

@@ -9,7 +9,7 @@ using engine::Format;
 
 namespace UtilityTools {
 
-/// The formatter for callers whose format may be missing: that is logged, and the text is empty.
+/// For formats that may be null: logs an error and returns an empty text.
 class Text {
   public:
     template <class... Args>
@@ -27,15 +27,15 @@ class Text {
 
 }  // namespace UtilityTools
 
-/// One text built in several steps by callers that may not know of each other. Whoever begins gets
-/// a number, and with it the text, unless somebody else has begun meanwhile. Main thread only.
+/// A shared buffer for building a text in several steps. Begin() returns a number with which Get()
+/// retrieves the text, unless another Begin() has started a new one. Main thread only.
 class StringCombine {
   public:
     static int Begin();
     static void Append(std::string_view str);
-    /// None before the first Begin().
+    /// Null before the first Begin().
     static std::string* Builder();
-    /// "字符串异常" when the text is no longer the caller's own.
+    /// "字符串异常" when another text has been started since.
     static std::string Get(int iSeq);
 
     template <class... Args>
@@ -64,7 +64,7 @@ class StringCombine {
 
 class StringHelper {
   public:
-    /// The text of a fixed-width UTF-8 field: up to its first zero byte, or all of it. Invalid
-    /// bytes become the replacement character.
+    /// The text of a fixed-width UTF-8 field, up to the first zero byte or the end. Invalid bytes
+    /// are replaced with the replacement character.
     static std::string GetString(std::string_view src);
 };

@@ -6,7 +6,7 @@
 #include "base/TList.h"
 #include "engine_core/EnumNames.h"
 
-/// Values from text, where anything that is none counts as 0 or false.
+/// Converts texts to values. Invalid texts give 0 or false.
 class TypeHelper {
   public:
     static int StrToIntValue(std::string_view str);
@@ -18,7 +18,7 @@ class TypeHelper {
         const int* value = NamesOf(T{}).Find(enumString);
         return value ? static_cast<T>(*value) : T{};
     }
-    /// A value of one enumeration as the same number of another.
+    /// Converts a value of one enumeration to the same number of another.
     template <class T, class E>
     static T EnumToValue(E enumType) {
         return static_cast<T>(enumType);

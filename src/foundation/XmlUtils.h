@@ -23,37 +23,37 @@ struct xml_parse_result;
 ///
 ///     XmlUtils::XmlKeyToValue(node, "mPhase", "val", mPhase);
 ///
-/// The search for a field ends at the first child that is no element, a comment for instance. A
-/// number, truth value or enumeration keeps its value when the text is missing or empty; one that
-/// cannot be read is logged and changes nothing either. Texts, vectors and lists start out empty.
+/// The search for a field stops at the first child that is not an element, for example a comment.
+/// Numbers, bools and enumerations keep their value when the text is missing or empty, or when it
+/// is invalid, which is logged. Texts, vectors and lists are cleared first.
 class XmlUtils {
   public:
-    /// The only way to load a graph. Comments and the declaration are nodes like any other, and
-    /// count where nodes are found by position; blanks between elements are not. False, with the
-    /// reason in the log, when the text is no XML.
+    /// Loads a graph; always use this function. Comments and the declaration are nodes like any
+    /// other and count in lookups by position; whitespace between elements does not. False, with
+    /// the reason in the log, when the text is not valid XML.
     static bool Load(std::string_view bytes, pugi::xml_document& document);
-    /// The same without a log line, for those who have their own.
+    /// Like Load(), for callers that report errors themselves.
     static pugi::xml_parse_result Parse(std::string_view bytes, pugi::xml_document& document);
 
-    /// From the child element whose attribute "name" is `name`.
+    /// Reads from the child element whose attribute "name" is `name`.
     template <class T>
     static void XmlKeyToValue(const pugi::xml_node& parent, const char* name, const char* attr,
                               T& value) {
         Read({name, TextOfField(parent, name, attr)}, value);
     }
-    /// From the first child element called `elem`.
+    /// Reads from the first child element called `elem`.
     template <class T>
     static void XmlToValue(const pugi::xml_node& parent, const char* elem, const char* attr,
                            T& value) {
         Read({elem, TextOfElement(parent, elem, attr)}, value);
     }
-    /// From the node's own attribute.
+    /// Reads from an attribute of the node itself.
     template <class T>
     static void XmlToValue(const pugi::xml_node& node, const char* attr, T& value) {
         Read({attr, TextOf(node, attr)}, value);
     }
 
-    /// The resources of each skin: the n-th child of the field fills the n-th slot.
+    /// Reads the resources of each skin: the n-th child of the field fills the n-th slot.
     template <class NodeTemplate, class Overrides>
     static void XmlKeyToValue(const pugi::xml_node& parent, const char* name, const char*,
                               NodeTemplate& nodeTemplate, Overrides& value) {
@@ -66,7 +66,7 @@ class XmlUtils {
   private:
     struct Attribute {
         const char* name;
-        const char* text;  // empty when there is none
+        const char* text;  // empty when missing
     };
 
     static const char* TextOf(const pugi::xml_node& node, const char* attr);

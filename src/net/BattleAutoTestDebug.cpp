@@ -72,7 +72,7 @@ void BattleAutoTestDebug::OnInviteCustomRsp(const proto::S2cInviteCustomRoomRsp&
                                      rsp.refuse_reason));
 }
 
-/// Rooms are asked for by whoever owns them; the server decides the rest.
+/// The room owner requests the room; the server decides the rest.
 void BattleAutoTestDebug::CreateRoomRequest() const {
     if (m_BattleAutoTestMode == BattleAutoTestMode::CustomRoomInvite && !m_bRoomOwner)
         LogUtils::Log(" BattleAutoTestDebug Wait Invite");
@@ -92,7 +92,7 @@ engine::Routine BattleAutoTestDebug::BackToLobby() {
     CreateRoomRequest();
 }
 
-// --- its files ---
+// --- log files ---
 
 BattleAutoTestInfo& BattleAutoTestInfo::Instance() {
     static BattleAutoTestInfo info;

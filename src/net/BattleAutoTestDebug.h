@@ -9,18 +9,17 @@
 #include "net_messages/CustomRoomNames.h"
 #include "net_messages/LoginNames.h"
 
-/// Fights networked battles on a test device that nobody watches: logs in with an account of its
-/// own, and goes back to the lobby for the next room instead of showing a result. What it does
-/// stands in the log.
+/// Plays networked battles unattended on a test device. Logs in with its own account, and returns
+/// to the lobby for the next room instead of showing a result. Its steps are logged.
 class BattleAutoTestDebug : public engine::Component {
   public:
     enum class BattleAutoTestMode { CustomRoomInvite = 0, CustomRoomComputer = 1, Match = 2 };
 
-    /// None outside development.
+    /// Null outside development.
     static BattleAutoTestDebug* Instance() { return instance; }
     static bool IsDebugMode() { return instance && instance->debugMode; }
 
-    /// `teammateID`: whom the owner of the room invites; -1 for nobody.
+    /// `teammateID`: the player that the room owner invites; -1 for none.
     void StartTest(const std::string& serversIP, int serverrsPort, const std::string& myTestAccount,
                    bool bRoomOwner, int teammateID);
 
@@ -47,15 +46,15 @@ class BattleAutoTestDebug : public engine::Component {
     int m_TeammateID = -1;
 };
 
-/// A dated file for each battle of such a test, and for those that developers start, in the
-/// player's folder.
+/// Writes a dated log file for each automatic test battle, and for battles started by developers,
+/// into the persistent folder.
 class BattleAutoTestInfo {
   public:
     static BattleAutoTestInfo& Instance();
 
-    /// Begins the next file.
+    /// Starts the next file.
     void Init();
-    /// A line; nothing while there is no file.
+    /// Appends a line; does nothing while no file is open.
     void WriteIn(std::string_view name, std::string_view text);
     void Flush();
     void Close() { mFileStream.close(); }

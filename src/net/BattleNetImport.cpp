@@ -25,7 +25,7 @@ void Fill(CSPoint& point, const LogicVector3& from) {
     point.z = from.z;
 }
 
-/// As many ids as an order has room for.
+/// Copies as many ids as the order has room for.
 template <size_t Capacity>
 void Fill(int32_t (&ids)[Capacity], int8_t& count, const ActorIds& from) {
     const int wanted = from ? from->Count() : 0;
@@ -41,10 +41,10 @@ void FillWho(Order& order, const Args& args) {
     Fill(order.CtrlActorID, order.chCtrlActorCnt, args.ctrlActorID);
 }
 
-// --- orders to the battle: which kind each is, and how it is filled ---
+// --- battle orders: the event type of each, and how its data is filled in ---
 
 template <class Args>
-constexpr CSBattleFrameEventType kKindOf{};  // nobody sends it
+constexpr CSBattleFrameEventType kKindOf{};  // default: not sent to the server
 template <>
 constexpr auto kKindOf<BattleEventArgs_MoveForward> = BATTLEFRAMEEVENT_BATTLE_MOVE;
 template <>
@@ -89,7 +89,7 @@ constexpr auto kKindOf<BattleEventArgs_GmCmd> = BATTLEFRAMEEVENT_BATTLE_GM_CMD;
 template <>
 constexpr auto kKindOf<BattleEventArgs_GmScaleTimeCmd> = BATTLEFRAMEEVENT_BATTLE_GM_SCALE_TIME_CMD;
 
-/// Those that say no more than what they are.
+/// For orders without further data.
 template <class Args>
 void Fill(CSFrameCmdData& /*data*/, const Args& /*args*/) {}
 
@@ -237,7 +237,7 @@ void BattleNetImport::OnFrameCmdBattle(const BattleEventInput& input) {
     std::visit(
         [&]<class Args>(const Args& args) {
             if constexpr (std::is_same_v<Args, BattleEventArgs_Surrender>) {
-                // No order: the server decides what becomes of the battle.
+                // Not sent as an order: the server decides whether the battle ends.
                 NetMgr::PacketAndSendBattle(CS_SUB_MSGID_SURRENDER_REQ, CSSurrenderReq());
             } else if constexpr (kKindOf<Args> != CSBattleFrameEventType{}) {
                 Fill(Begin(input.teamType, 0, kKindOf<Args>), args);

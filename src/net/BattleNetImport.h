@@ -4,8 +4,8 @@
 
 #include "battle/core/BattleNetInterface.h"
 
-/// Sends what a networked battle wants to the battle server. Nothing that the player orders happens
-/// here: it comes back in a frame of the server.
+/// Sends a networked battle's orders and reports to the battle server. Orders have no local effect:
+/// they are carried out when the server sends them back in a frame.
 class BattleNetImport : public BattleNetInterface {
   public:
     BattleNetImport();
@@ -19,14 +19,14 @@ class BattleNetImport : public BattleNetInterface {
                            std::span<const uint8_t> dumpMd5) override;
     void OnMinimapEvent(CSMiniMapEvent event, const LogicVector3& pos, bool isReply,
                         uint8_t replyCode, bool showEffect) override;
-    /// Refused, with a line in the log, when a text has more than 127 bytes.
+    /// Texts longer than 127 bytes are refused, with a line in the log.
     void OnShortSignalEvent(int eventId, const std::string& text, const std::string& icon,
                             const LogicVector3& pos, bool isReply) override;
     void SendDumpInfo(int frame, std::span<const uint8_t> dumpMd5,
                       std::span<const uint8_t> protoMd5) override;
 
   private:
-    /// Makes room for its data, which may hold what an earlier order left.
+    /// Prepares the order to be filled in. Its data may still contain values of an earlier order.
     CSFrameCmdData& Begin(BattleTeamType teamType, int objId, CSBattleFrameEventType type);
     void Send() const;
 

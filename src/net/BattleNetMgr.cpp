@@ -34,7 +34,7 @@ double Now() {
     return engine::Clock::RealTime();
 }
 
-/// Wraps after 24 days, like what the server sends back.
+/// Wraps around after 24 days, like the value that the server sends back.
 int32_t Milliseconds() {
     return static_cast<int32_t>(static_cast<int64_t>(Now() * 1000));
 }
@@ -47,7 +47,7 @@ void BattleNetMgr::OnFixedUpdate() {
     OnUpdateHeartBeat();
 }
 
-// --- the link ---
+// --- connection ---
 
 void BattleNetMgr::StartConnect(std::string host, int port, LoginConnectType connectType,
                                 LoginWatchType watchType) {
@@ -88,7 +88,8 @@ void BattleNetMgr::ClearFrames(ClearFrameCacheType type) {
 }
 
 void BattleNetMgr::ConnectSucc(std::string address) {
-    // To look up a name takes many seconds where the network is broken, and the game waits.
+    // Reconnect by IP address: resolving a host name blocks the game, for many seconds when the
+    // network is down.
     m_strBattleGatewayIP = std::move(address);
     const bool isBack = m_BattleNetConnectStatus == CONNECT_RETRY;
     LogUtils::LogWarning(isBack ? "Reconnect to battle Gateway succ..."
@@ -115,7 +116,7 @@ void BattleNetMgr::ConnectFailed() {
 void BattleNetMgr::ComeBack(std::string host, int port) {
     m_strBattleGatewayIP = std::move(host);
     m_iBattleGatewayPort = port;
-    // The tries so far went where the battle may be no more.
+    // Earlier attempts went to another address and do not count.
     m_BattleReconnectCnt = m_BattleReLoginCnt = 0;
     m_LastBattleReconnectTime = 0;
     m_Net.ProcessBattleSocketError(kCalledAgain);
@@ -142,9 +143,9 @@ void BattleNetMgr::UpdateBattleReConnect() {
     }
 }
 
-// --- the login ---
+// --- login ---
 
-/// The token is a secret: never into a log.
+/// The access token is secret: never log it.
 void BattleNetMgr::StartLogin(LoginConnectType type) {
     m_BattleNetLoginStatus = BattleNetLoginStatus::LOGINING;
     CSBattleLoginReq request;
@@ -176,7 +177,7 @@ void BattleNetMgr::OnLoginRsp(const CSBattleLoginRsp& rsp) {
     LogUtils::Log("OnLoginRsp:{0},{1},playerID:{2}", rsp.chLoginType, rsp.iRetCode, rsp.iPlayerID);
     if (rsp.iRetCode == kBattleFinished)
         return UIMessager::Broadcast(UILogicMsgIDDef::NetBattleServerReLogin_BattleFinished);
-    // Whoever gets a battle is let in, whatever else the server remarks.
+    // If the answer contains a battle, the login has succeeded, even with an error code.
     const bool hasBattle = rsp.stCreateParams.stSceneParams.iSceneID != 0;
     if (rsp.iRetCode != 0 && !hasBattle) {
         m_BattleNetLoginStatus = BattleNetLoginStatus::NONE;

@@ -9,17 +9,17 @@ class NetMgr;
 
 enum class BattleNetConnectStatus : int32_t {
     NONE = 0,
-    CONNECTING = 1,         // for the first time
-    CONNECT_SUCC = 2,       // there is a socket: whether anybody answers is another matter
-    CONNECT_RETRY = 3,      // it broke, and is being built again
-    CONNECT_RETRY_END = 4,  // in vain, or the battle has ended
+    CONNECTING = 1,         // first attempt
+    CONNECT_SUCC = 2,       // the UDP socket is open; the server may still not answer
+    CONNECT_RETRY = 3,      // connection lost, reconnecting
+    CONNECT_RETRY_END = 4,  // all retries failed, or the battle has ended
 };
 
 enum class BattleNetLoginStatus : int32_t { NONE = 0, LOGINING = 1, LOGIN_SUCC = 2 };
 
-/// What has become of the link to the battle server, and of the login on it. Notices by heartbeats
-/// that nobody is there any more, logs in again, and asks for the frames that were missed. All
-/// times are real ones: the link outlasts a game that stands still.
+/// Tracks the connection to the battle server and the login on it. Detects a dead connection by
+/// heartbeats, reconnects, logs in again, and requests the missed frames. All times are real time,
+/// as the connection must stay alive while the game is paused.
 class BattleNetMgr {
   public:
     using LoginConnectType = BattleProtocol::LoginConnectType;
@@ -34,20 +34,20 @@ class BattleNetMgr {
     BattleNetConnectStatus GetNetConnectStatus() const { return m_BattleNetConnectStatus; }
     int GetBattleReconnectCnt() const { return m_BattleReconnectCnt; }
     const std::string& GetBattleServerIp() const { return m_strBattleGatewayIP; }
-    /// Seconds that a heartbeat takes, there and back.
+    /// Average round-trip time of heartbeats, in seconds.
     double GetPingTime() const { return m_AvgPingTime; }
 
-    /// The scene is there: heartbeats begin.
+    /// Called when the battle scene is loaded: heartbeats start.
     void OnBattleLoadResFinished() { m_bBattleResLoadFinished = true; }
-    /// Nothing keeps the client from answering at once any more.
+    /// Called when the client can answer without delay: shortens the heartbeat timeout.
     void OnBattleReadyFinished();
 
-    /// As after a break of the link: what is missed meanwhile comes later.
+    /// Reconnects to this address, as after a lost connection, and requests the missed frames.
     void ComeBack(std::string host, int port);
 
-    int m_WatchBattle_ServerPlaySpeed = 1;  ///< as the server lets this viewer watch
+    int m_WatchBattle_ServerPlaySpeed = 1;  ///< how fast the server sends frames to this viewer
 
-    // --- told by those who own and read the link ---
+    // --- called by NetMgr and the message handlers ---
     void OnFixedUpdate();
     void StartConnect(std::string host, int port, LoginConnectType connectType,
                       LoginWatchType watchType);
@@ -76,8 +76,8 @@ class BattleNetMgr {
     BattleNetLoginStatus m_BattleNetLoginStatus = BattleNetLoginStatus::NONE;
     double m_ConnectSuccTime = 0;
     double m_LastBattleReconnectTime = 0;
-    int m_BattleReconnectCnt = 0;  // tries since the break
-    int m_BattleReLoginCnt = 0;    // logins that nobody answered
+    int m_BattleReconnectCnt = 0;  // attempts since the connection was lost
+    int m_BattleReLoginCnt = 0;    // logins without an answer
     bool m_bBattleResLoadFinished = false;
     bool m_bBattleReadyFinished = false;
     double m_LastSendHeartBeatTime = 0;

@@ -28,7 +28,7 @@ namespace {
 
 constexpr int kTries = 8;
 constexpr double kBetweenTries = 5;  // seconds
-/// Who comes back after so long is asked soon: his link is built again once.
+/// After such a long absence, a lost connection is retried only once before the player is asked.
 constexpr double m_LogicSwitchBackstageTime = 180;  // seconds
 
 bool WasLongAway() {
@@ -36,7 +36,7 @@ bool WasLongAway() {
     return root && root->GetTimeAway() >= m_LogicSwitchBackstageTime;
 }
 
-/// A question would cover the fight, which runs on behind it.
+/// Used to avoid questions during a stage: they would cover the battle, which keeps running.
 bool IsInStage() {
     const auto scenes = GameSceneCtrl::Instance();
     return scenes && scenes->GetCurrentScene() == SceneType::PVCBATTLE;
@@ -46,7 +46,7 @@ bool IsFighting() {
     return IsInStage() && !UIManager::Instance()->IsWindowVisable("UIBattleResult");
 }
 
-/// From the break to the question, but never over a battle.
+/// Shows that the connection is being restored, but never during a battle.
 void ShowThatItIsRestored() {
     const auto scenes = GameSceneCtrl::Instance();
     const SceneType scene = scenes ? scenes->GetCurrentScene() : SceneType::NONE;
@@ -78,7 +78,7 @@ void LogicNetMgr::CloseConnect() {
 
 void LogicNetMgr::SendAway(std::string why, bool isClientOld) {
     m_Net.CloseLogicConnect();
-    m_Net.CloseBattleServers();  // or two devices would take the battle from each other for ever
+    m_Net.CloseBattleServers();  // or two devices would keep taking the battle from each other
     m_WhySentAway = std::move(why);
     m_IsClientOld = isClientOld;
     AskPlayer();
@@ -89,7 +89,7 @@ void LogicNetMgr::ConnectSucc() {
     UIWaitTips::Hide(true);
     if (IsAskingToRetry()) UIMessageBox::Hide();
 
-    // A try may succeed when the player is being asked already.
+    // A retry can also succeed while the player is already being asked.
     const bool isAgain = m_LogicNetConnectStatus == Status::CONNECT_RETRY || IsLogiceNetLoginSucc();
     m_LogicNetConnectStatus = Status::CONNECT_SUCC;
     if (isAgain) {
@@ -97,7 +97,7 @@ void LogicNetMgr::ConnectSucc() {
         UIManager::PostMessage(UIMsgIDDef::NetReConnectLogic_Succ);
         if (IsLogiceNetLoginSucc()) m_Net.GetSendMsgHandler()->OnLogicReLoginReq();
     } else {
-        // Whoever wanted the link knows what to say first.
+        // The code that opened the connection sends the first message.
         LogUtils::Log("Connect to logic Gateway succ...", true);
         UIManager::PostMessage(UIMsgIDDef::NetConnectLogic_Succ);
         UI::UIMessager::Broadcast(UILogicMsgIDDef::BATTLE_AUTO_CONNECTSERVER_SUC);
@@ -117,7 +117,7 @@ void LogicNetMgr::ConnectFailed() {
 void LogicNetMgr::OnLoginRsp(const proto::S2cLoginRsp& rsp) {
     if (rsp.RetCode != 0) return;
     m_LogicNetLoginStatus = LogicNetLoginStatus::LOGIN_SUCC;
-    m_LogicReconnectCnt = 0;  // not before: in front of a dead server there may be a living door
+    m_LogicReconnectCnt = 0;  // not earlier: a gateway may answer for a dead server
 }
 
 void LogicNetMgr::OnFixedUpdate() {
@@ -146,12 +146,12 @@ void LogicNetMgr::Retry() {
     m_Net.ReconnectLogicServers();
 }
 
-/// Again and again until there is an answer: a change of scene closes the question, and other
-/// questions may come first.
+/// Called repeatedly until the player answers, as a scene change closes the question and other
+/// message boxes may come first.
 void LogicNetMgr::AskPlayer() {
     const auto leave = [] { LogicCoreBehavior::instance->ReBackSceneToLogin(); };
     if (m_WhySentAway && m_IsClientOld) {
-        // Either answer would end a stage, and its win still counts once the client is new.
+        // Either answer would end the stage, but its win still counts after an update.
         if (!IsFighting()) LogicCoreBehavior::instance->ShowErrClientVersion(*m_WhySentAway);
     } else if (m_WhySentAway) {
         UIMessageBox::Show({.content = *m_WhySentAway,

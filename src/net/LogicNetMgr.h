@@ -9,17 +9,17 @@
 class NetMgr;
 
 enum class LogicNetConnectStatus : int32_t {
-    NONE = 0,               // no link is wanted
-    CONNECTING = 1,         // for the first time
-    CONNECT_SUCC = 2,       // the link is up
-    CONNECT_RETRY = 3,      // it broke, and is being built again
-    CONNECT_RETRY_END = 4,  // in vain: the player decides
+    NONE = 0,               // no connection wanted
+    CONNECTING = 1,         // first attempt
+    CONNECT_SUCC = 2,       // connected
+    CONNECT_RETRY = 3,      // connection lost, reconnecting
+    CONNECT_RETRY_END = 4,  // all retries failed: the player decides
 };
 
 enum class LogicNetLoginStatus : int32_t { NONE = 0, LOGIN_SUCC = 1 };
 
-/// What has become of the link to the logic server, and of the login on it. Builds a broken link
-/// again, logs in again, and asks the player when that fails.
+/// Tracks the connection to the logic server and the login on it. Reconnects and logs in again
+/// after a break, and asks the player when that fails.
 class LogicNetMgr {
   public:
     explicit LogicNetMgr(NetMgr& net) : m_Net(net) {}
@@ -31,23 +31,23 @@ class LogicNetMgr {
     bool IsLogiceNetLoginSucc() const {
         return m_LogicNetLoginStatus == LogicNetLoginStatus::LOGIN_SUCC;
     }
-    /// Counts them: what was sent over one is never answered over the next.
+    /// Increases with every connection: a request sent on one is never answered on the next.
     static int GetLinkNumber() { return m_LinkNumber; }
     const std::string& GetLogicServerIp() const { return m_strLogicGatewayIP; }
     int GetLogicGatewayPort() const { return m_iLogicGatewayPort; }
 
-    /// The device has no network, or the last ping took half a second.
+    /// True when the device has no network, or the last ping took at least half a second.
     bool IsNetworkDelay() const;
-    /// Whether it is so, or there is no link at all. Then a tip tells the player: ask nothing.
+    /// True when the network is slow or down. The player then sees a tip, so callers show none.
     static bool ShowNetworkDelayTips();
 
-    /// Ends both links, and leads to the login screen once the player has read why. Where his
-    /// client is too old he may also start it anew, which brings it up to date.
+    /// Closes both server connections, shows the player the reason, and then returns to the login
+    /// screen. With `isClientOld` the player can also restart the client, which updates it.
     void SendAway(std::string why, bool isClientOld = false);
-    /// He has not answered yet.
+    /// True until the player has confirmed that message.
     bool IsSentAway() const { return m_WhySentAway.has_value(); }
 
-    // --- told by those who own and read the link ---
+    // --- called by NetMgr and the message handlers ---
     void OnFixedUpdate();
     void StartConnect(std::string strGatewayIP, int iGatewayPort);
     void CloseConnect();
@@ -66,9 +66,9 @@ class LogicNetMgr {
     int m_iLogicGatewayPort = 0;
     LogicNetConnectStatus m_LogicNetConnectStatus = LogicNetConnectStatus::NONE;
     LogicNetLoginStatus m_LogicNetLoginStatus = LogicNetLoginStatus::NONE;
-    double m_LastLogicReconnectTime = 0;  // of the last try, or of the break
-    int m_LogicReconnectCnt = 0;          // tries since the last login
-    static inline int m_LinkNumber = 0;   // goes on where a client begins anew
+    double m_LastLogicReconnectTime = 0;  // time of the last attempt, or of the break
+    int m_LogicReconnectCnt = 0;          // attempts since the last login
+    static inline int m_LinkNumber = 0;   // not reset when the client restarts within the process
     std::optional<std::string> m_WhySentAway;
     bool m_IsClientOld = false;
 };

@@ -25,8 +25,8 @@ namespace {
 constexpr size_t kLargestRequest = 32768;
 constexpr size_t kKind = sizeof(uint16_t);
 
-/// The kind of the message, and behind it the record. Nothing, after a line in the log, when it
-/// cannot be packed.
+/// Writes the message type and the record into `packet`. Returns an empty span, with a line in the
+/// log, when the record cannot be packed.
 Kcp::Bytes Pack(std::span<uint8_t> packet, NetMgr::BattleMsgID msgId,
                 const VornRecordInterface& request, std::string_view failure) {
     const auto id = static_cast<uint16_t>(msgId);
@@ -103,7 +103,7 @@ int NetMgr::GetLogicGatewayPort() const {
 }
 
 void NetMgr::SendLogic(const proto::Message& request, const proto::MessageInfo& info, bool bWait) {
-    // Until anything comes back, whether it answers this request or not.
+    // Shown until any message arrives, whether or not it answers this request.
     constexpr float kLongest = 5, kBeforeItShows = 0.5f;
     if (bWait) UIWaitTips::Open(kLongest, kBeforeItShows);
 
@@ -170,7 +170,7 @@ void NetMgr::SendBattle(BattleMsgID msgId, const VornRecordInterface& request) {
 }
 
 void NetMgr::SendBattleLzo(BattleMsgID msgId, const VornRecordInterface& request) {
-    constexpr size_t kMostGrowth = kLargestRequest / 16 + 64 + 3;  // of what has no pattern
+    constexpr size_t kMostGrowth = kLargestRequest / 16 + 64 + 3;  // for incompressible data
     uint8_t packet[kLargestRequest];
     const Kcp::Bytes message =
         Pack(packet, msgId, request, "PacketAndSendBattleLzopackerror:{0},msgId:{1}");
@@ -183,7 +183,8 @@ void NetMgr::SendBattleLzo(BattleMsgID msgId, const VornRecordInterface& request
     m_stBattleConnHandler.Send(Kcp::Bytes(compressed).first(kKind + size));
 }
 
-/// The frame, the kind, and behind them the record. The orders of a frame wait for it as they are.
+/// A message consists of the frame number, the message type and the record. Orders are stored
+/// undecoded until their frame is run.
 void NetMgr::PraseRecvPackage(Kcp::Bytes message) {
     int32_t frame = 0;
     uint16_t id = 0;

@@ -21,76 +21,75 @@ enum class LoginConnectType : int32_t;
 enum class LoginWatchType : int32_t;
 }  // namespace BattleProtocol
 
-/// The client's links to its servers. Owns the sockets and everything that speaks through them; all
-/// of it runs on the main thread, within OnFixedUpdate().
+/// Manages the client's connections to its servers. Owns the sockets and everything that uses them.
+/// All of it runs on the main thread, within OnFixedUpdate().
 ///
 ///     proto::C2sFetchShopListReq request;
 ///     request.shop_sheet = sheet;
 ///     NetMgr::PacketAndSendLogic(request);
 ///
-/// What comes back is told to whoever listens at GetNetRecvLogicMsgHandler(). Whatever costs or
-/// brings something is asked for through Requests (player/Requests.h), which calls this.
+/// Answers go to the listeners registered at GetNetRecvLogicMsgHandler(). Requests that cost or
+/// bring something must be sent through Requests (player/Requests.h), which calls this class.
 class NetMgr {
   public:
     NetMgr();
     ~NetMgr();
 
-    /// None before OnCreate() and after OnDestory().
+    /// Null before OnCreate() and after OnDestory().
     static NetMgr* Instance() { return m_instance; }
 
     void OnCreate() { m_instance = this; }
-    /// Once the assets of the start are loaded.
+    /// Called once the start-up assets are loaded.
     void OnInit();
-    /// Reads what has arrived and calls its handlers; keeps the link alive, or tries to get it
-    /// back.
+    /// Receives messages and calls their handlers; sends pings and reconnects when necessary.
     void OnFixedUpdate();
     void OnDestory() { m_instance = nullptr; }
 
-    /// To the logic server. The request may be changed and sent again at once. Without a link it is
-    /// lost.
+    /// Sends a request to the logic server. `request` may be reused immediately. The request is
+    /// lost when there is no connection.
     template <class T>
     static void PacketAndSendLogic(const T& request) {
         if (m_instance) m_instance->SendLogic(request, T::Info, true);
     }
-    /// The same for what nobody answers, so that the player isn't made to wait.
+    /// Like PacketAndSendLogic(), for messages without an answer: shows no waiting indicator.
     template <class T>
     static void TellLogic(const T& report) {
         if (m_instance) m_instance->SendLogic(report, T::Info, false);
     }
 
-    /// Begins anew, whatever became of the link before: UIMsgIDDef::NetConnectLogic_Succ follows,
-    /// or NetLogic_NetError.
+    /// Opens a new connection, replacing any earlier one. Posts UIMsgIDDef::NetConnectLogic_Succ or
+    /// NetLogic_NetError.
     void ConnectLogicServers(const std::string& strGatewayIP, int iGatewayPort);
-    /// To the same server, and into the same login.
+    /// Connects to the same server again and resumes the login.
     void ReconnectLogicServers();
-    /// May be called by whoever is called from here.
+    /// May be called from within network callbacks.
     void CloseLogicConnect();
-    /// The link is of no use any more. One that was up is built again.
+    /// Closes a broken connection. Reconnects if it had been established.
     void ProcessLogicSocketError(int32_t iErrorCode);
 
     // --- the battle server ---
     using BattleMsgID = BattleProtocol::CS_SUB_MSGID_BATTLESVR;
-    /// A record of the battle protocol. Without a link it is lost.
+    /// Sends a record of the battle protocol. It is lost when there is no connection.
     template <class T>
     static void PacketAndSendBattle(BattleMsgID msgId, const T& request) {
         if (m_instance) m_instance->SendBattle(msgId, {T::Info, const_cast<T*>(&request)});
     }
-    /// The same, compressed, for servers that take it.
+    /// The same with compression, for servers that support it.
     template <class T>
     static void PacketAndSendBattleLzo(BattleMsgID msgId, const T& request) {
         if (m_instance) m_instance->SendBattleLzo(msgId, {T::Info, const_cast<T*>(&request)});
     }
-    /// The login follows at once, and then UILogicMsgIDDef::NetBattleServerLogin_Succ.
+    /// Connects and logs in. UILogicMsgIDDef::NetBattleServerLogin_Succ follows on success.
     void ConnectBattleServers(const std::string& host, int port,
                               BattleProtocol::LoginConnectType connectType,
                               BattleProtocol::LoginWatchType watchType);
     void CloseBattleServers();
     void ProcessBattleSocketError(int32_t iErrorCode);
-    /// Asks for the frames after this one.
+    /// Requests the frames after `lastFrame`.
     void OnBattleRestartReq(int lastFrame);
     BattleNetMgr* GetBattleNetMgr() const { return m_BattleNetMgr.get(); }
 
-    /// Where the last link led.
+    /// The address of the latest connection.
     const std::string& GetLogicServerlp() const;
     int GetLogicGatewayPort() const;
 

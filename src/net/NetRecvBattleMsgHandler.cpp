@@ -71,7 +71,7 @@ void OnGameReStartRsp(const CSGameReStartRsp& rsp) {
     UIMessager::Broadcast(UILogicMsgIDDef::LOGIC_GAMERESTART_RSP);
 }
 
-/// The team of who has sent something; none, with a line in the log, when nobody here did.
+/// The team of the player who sent a message. Null, with a line in the log, when there is none.
 const BattleTeam* SenderOf(int32_t playerID, const char* message) {
     const Battle* battle = BattleCore::CurBattle();
     const BattleTeam* team = battle ? battle->GetTeamByPlayerID(playerID) : nullptr;
@@ -135,7 +135,7 @@ void OnSyncWatchEndFrameNotify(const CSSyncWatchEndFrameNotify& notify) {
         BattleCore::CurBattle()->GetBattleClock()->SetWatchServerEndFrame(notify.iEndFrame);
 }
 
-/// The server has noticed that nobody plays here.
+/// The server has noticed that this player is idle.
 void OnPlayerHangUpState(const CSPlayerHangUpStateNotify& notify) {
     constexpr int kIdle = 95001, kStillIdle = 95002, kMinutes = 86;
     std::string text;
@@ -150,7 +150,7 @@ void OnPlayerHangUpState(const CSPlayerHangUpStateNotify& notify) {
     if (!text.empty()) UIMessageBox::Show(std::move(text), MessageBoxType::MESSAGEBOXTYPE_CONFIRM);
 }
 
-/// Whoever still sees a battle leaves it by himself.
+/// If the watched battle is still shown, its window leaves it; otherwise load the lobby.
 void OnQuitWatchBattle(const CSQuitWatchGameRsp& /*rsp*/) {
     const Battle* battle = BattleCore::CurBattle();
     if (battle && !battle->IsAudienceMode()) return;

@@ -21,10 +21,10 @@ namespace {
 // Seconds.
 constexpr double m_SendPingInterval = 5;
 constexpr double m_RunPingTimeOut = 30;
-/// What a link whose pings stay unanswered is reported with.
+/// The error code for a connection whose pings are not answered.
 constexpr int32_t kNoPingReply = 999;
 
-/// Wraps after 24 days, like what the server sends back.
+/// Wraps around after 24 days, like the value that the server sends back.
 int32_t Milliseconds(double seconds) {
     return static_cast<int32_t>(static_cast<int64_t>(seconds * 1000));
 }
@@ -87,7 +87,7 @@ void NetRecvLogicMsgHandler::OnPingRsp(const proto::S2cPingRsp& rsp) {
     m_PingTime = Milliseconds(m_RecvPingTime) - rsp.PingTime;
 }
 
-// --- the rest ---
+// --- other messages ---
 
 void NetRecvLogicMsgHandler::OnSyncPhysicalStrengthReplyNotify(
     const proto::S2cPhysicalStrengthReplyNotify& notify) {

@@ -11,8 +11,8 @@
 #include "net_messages/LoginNames.h"
 #include "net_messages/MessageInfo.h"
 
-/// Brings every message of the logic server to the one who listens for it, and finds out by pings
-/// whether the server is still there.
+/// Dispatches the messages of the logic server to their listeners, and checks with pings whether
+/// the server still answers.
 ///
 ///     void MailDataMgr::OnCreate() {
 ///         NetRecvLogicMsgHandler& server = *NetMgr::Instance()->GetNetRecvLogicMsgHandler();
@@ -20,9 +20,9 @@
 ///     }
 ///     void MailDataMgr::OnS2cViewMailRsp(const std::shared_ptr<proto::S2cViewMailRsp>& rsp);
 ///
-/// The handler's parameter says which message it is for. Each message is a new one that the handler
-/// may keep and change; one that only reads it may take a `const proto::S2cViewMailRsp&` instead.
-/// A message has one listener, which stays as long as the links do.
+/// The handler's parameter type selects the message. Each message is a new object that the handler
+/// may keep and change; a handler that only reads it can take a `const proto::S2cViewMailRsp&`
+/// instead. Each message has one listener, which must live as long as NetMgr.
 class NetRecvLogicMsgHandler {
   public:
     template <auto Method, class Target>
@@ -30,18 +30,18 @@ class NetRecvLogicMsgHandler {
         Listen(Method, target);
     }
 
-    /// How long the last ping took, in milliseconds.
+    /// Duration of the last ping in milliseconds.
     int32_t GetLogicPingTime() const { return m_PingTime; }
-    /// The server has half a minute again to answer.
+    /// Restarts the 30-second timeout.
     void ResetLogicPingTime();
 
     // --- called by NetMgr ---
-    /// Listens for what concerns no feature in particular.
+    /// Registers the listeners that belong to no feature.
     void InitMsgHandler();
-    /// One that nobody listens for is dropped.
+    /// Messages without a listener are dropped.
     void OnMessage(int32_t msgID, std::string_view data);
     void OnUpdateLogicPing();
-    /// There is a new link.
+    /// Called for each new connection.
     void OnReSet();
 
   private:

@@ -39,7 +39,7 @@ const UIDeviceConfig& Device() {
     return *UIManager::Instance()->GetDeviceConfig();
 }
 
-/// What every request says that lets a player in. None of its tokens may get into a log.
+/// Fills in the fields that login and role creation share. The tokens are secret: never log them.
 template <class Request>
 void Introduce(Request& request) {
     constexpr int32_t kAndroid = 2, kProtocolVersion = 1;

@@ -20,7 +20,7 @@ namespace {
 
 constexpr size_t kHeader = 2;
 constexpr size_t kReadAtOnce = 65535;
-/// So that one poll stays short, however much comes.
+/// Limits the time of one Update() when much data arrives.
 constexpr int kReadsPerUpdate = 9;
 constexpr double kSendTimeout = 30;  // seconds
 
@@ -51,8 +51,8 @@ ClientSocket::ClientSocket(int handle) : m_stSocket(handle), m_iState(SocketStat
     SetOptions(handle);
 }
 
-/// Where a server is found. The system may ask the network for a name and wait for many seconds, so
-/// that happens beside the game, and nobody need be there any more when the answer comes.
+/// Resolves the server's address. This can block for many seconds, so it runs on a thread of its
+/// own. The thread shares ownership, as the ClientSocket may be gone when the answer arrives.
 struct ClientSocket::Lookup {
     sockaddr address{};
     int error = 0;

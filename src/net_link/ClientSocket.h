@@ -15,41 +15,41 @@ enum class SocketState : int32_t {
     StateSocketError = 4,
 };
 
-/// One TCP connection that carries packets, each behind its length: two bytes, the high one first,
-/// that don't count themselves. It is polled and never waits. Both ends may use it: see
-/// ServerSocket.
+/// A non-blocking TCP connection that transfers packets, to be polled with Update(). Each packet
+/// follows its length: two bytes, big-endian, which do not count themselves. Used by clients and,
+/// through ServerSocket, by servers.
 class ClientSocket {
   public:
     static constexpr size_t kLongestSent = 0xFFFF;
-    /// Read as a signed number, so a longer one is no length.
+    /// The length is read as a signed number, so larger values are invalid.
     static constexpr size_t kLongestReceived = 0x7FFF;
 
     ClientSocket() = default;
-    /// Of a connection that is there already.
+    /// Takes over an established connection.
     explicit ClientSocket(int handle);
     ~ClientSocket() { Shutdown(); }
     ClientSocket(const ClientSocket&) = delete;
     ClientSocket& operator=(const ClientSocket&) = delete;
 
-    /// By name or address. Success or failure follow in Update().
+    /// Connects to a host name or address. Update() then reports success or failure.
     void ConnectSocket(const std::string& sServer, int iPort);
 
-    /// Notices the end of connecting, receives, and sends what could not be sent at once.
+    /// Completes the connection, receives, and sends what could not be sent immediately.
     void Update();
-    /// The next packet that has come whole, valid until Update(). Empty when there is none, or when
-    /// it is empty itself.
+    /// The next complete packet, valid until Update(). Empty when there is none, or when the packet
+    /// itself is empty.
     std::string_view GetPacket();
-    /// One that is too long for a packet is refused. Before the connection is up this ends it.
+    /// Refuses packets that are too long. Fails the connection if it is not established yet.
     void Send(std::string_view packet);
     void Shutdown();
 
     SocketState GetState() const { return m_iState; }
-    /// Not before the last packet has been taken: what a server says before it hangs up counts.
+    /// True only after all received packets have been taken: the last one may explain the end.
     bool IsErrorState() const { return m_iState == SocketState::StateSocketError; }
     int32_t SocketErrorCode() const { return m_iErrorCode; }
-    /// What the other end has not taken yet.
+    /// The number of bytes that wait to be sent.
     size_t UnsentBytes() const { return m_Unsent.size(); }
-    /// To wait for many at once, or to say what is no packet.
+    /// For polling many sockets at once, or for sending raw bytes.
     int Handle() const { return m_stSocket; }
 
   private:
@@ -61,11 +61,11 @@ class ClientSocket {
     void End(int32_t error);
     void SetErrorState(int32_t error);
 
-    std::shared_ptr<Lookup> m_Lookup;  // until it has found the server
+    std::shared_ptr<Lookup> m_Lookup;  // until the server's address is resolved
     int m_stSocket = -1;
     SocketState m_iState = SocketState::StateInit;
-    int32_t m_iErrorCode = 0;  // the first one
+    int32_t m_iErrorCode = 0;  // the first error
     NetByteBuffer m_NetBuffer;
     std::string m_Unsent;
-    double m_LastSendTime = 0;  // when the system last took some of it
+    double m_LastSendTime = 0;  // when the system last accepted some of `m_Unsent`
 };

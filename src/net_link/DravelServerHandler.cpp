@@ -6,7 +6,7 @@
 
 namespace {
 
-/// The rest waits for the next frame, so that a flood of packets doesn't freeze the picture.
+/// Remaining packets wait for the next frame, so that a flood of packets does not freeze the game.
 constexpr int kPacketsPerUpdate = 99;
 
 }  // namespace
@@ -29,7 +29,7 @@ void DravelServerHandler::Connect(const std::string& sServerName, int iPort,
 }
 
 void DravelServerHandler::Update() {
-    // Kept: those who are told may close the link, or open another one.
+    // Keeps the socket alive, as callbacks may close the connection or open another.
     const std::shared_ptr<ClientSocket> socket = m_stMySocket;
     if (!socket) return;
     socket->Update();

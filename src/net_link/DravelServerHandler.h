@@ -11,14 +11,14 @@ class ClientSocket;
 
 enum class DravelServerState : int32_t { StateInit = 0, StateConnected = 1, StateClosed = 2 };
 
-/// A link to a server, again and again: connects within a time, hands on what comes, and says once
-/// that the link has ended. Everything is told from within Update(), where the one who is told may
-/// close the link or open another.
+/// A reusable connection to a server: connects with a timeout, passes on received packets, and
+/// reports once when the connection ends. All callbacks run inside Update(); they may close the
+/// connection or open another.
 class DravelServerHandler {
   public:
     using DravelSocketEventDelegate = engine::Callback<void()>;
     using DravelSocketErrorHandleDelegate = engine::Callback<void(int32_t iErrorCode)>;
-    /// The packet is gone when the call returns.
+    /// The packet is valid only during the call.
     using UnpackDelegate = engine::Callback<void(std::string_view packet)>;
 
     DravelServerHandler();
@@ -29,9 +29,9 @@ class DravelServerHandler {
                  DravelSocketErrorHandleDelegate errorHandleDelegate,
                  UnpackDelegate parseDataBuffDelegate, float iConnectTimeout = 5);
     void Update();
-    /// Without a link the packet is lost.
+    /// The packet is lost when there is no connection.
     void Send(std::string_view packet);
-    /// Nothing more is told.
+    /// No callbacks run after this.
     void Close();
 
     bool IsConnected() const { return m_iServerState == DravelServerState::StateConnected; }
@@ -39,7 +39,7 @@ class DravelServerHandler {
   private:
     void Fail(int32_t iErrorCode);
 
-    std::shared_ptr<ClientSocket> m_stMySocket;  // none when closed
+    std::shared_ptr<ClientSocket> m_stMySocket;  // null when closed
     DravelServerState m_iServerState = DravelServerState::StateClosed;
     DravelSocketEventDelegate m_fConnectedSuccessDelegate;
     DravelSocketErrorHandleDelegate m_fErrorHandleDelegate;

@@ -9,13 +9,13 @@ static_assert(std::endian::native == std::endian::little, "heads are copied as t
 
 namespace {
 
-constexpr uint32_t kInterval = 10;  // ms between two flushes
+constexpr uint32_t kInterval = 10;  // ms between flushes
 constexpr uint32_t kLeastPatience = 30, kMostPatience = 60'000;
-constexpr uint32_t kOvertaken = 2;    // by so many later ones: it is lost
-constexpr uint32_t kFastResends = 5;  // then only time decides
+constexpr uint32_t kOvertaken = 2;    // lost when so many later ones are acknowledged
+constexpr uint32_t kFastResends = 5;  // after that, resend only by timeout
 constexpr uint32_t kFirstAsk = 7'000, kLastAsk = 120'000;
 
-/// Also right when the numbers have wrapped around in between.
+/// `later - earlier`, also correct after the numbers have wrapped around.
 int32_t Since(uint32_t later, uint32_t earlier) {
     return static_cast<int32_t>(later - earlier);
 }
@@ -84,7 +84,7 @@ int Kcp::Recv(std::span<uint8_t> buffer) {
     return static_cast<int>(size);
 }
 
-// --- what arrives ---
+// --- receiving ---
 
 Kcp::Head Kcp::ReadHead(const uint8_t* from) {
     Head head;
@@ -173,7 +173,7 @@ uint16_t Kcp::FreeWindow() const {
     return static_cast<uint16_t>(kWindow - std::min(m_Ready.size(), kWindow));
 }
 
-// --- what leaves ---
+// --- sending ---
 
 uint32_t Kcp::Check(uint32_t now) const {
     constexpr int32_t kFarAway = 10'000;
@@ -203,7 +203,7 @@ void Kcp::Flush() {
     WriteOut();
 }
 
-/// While the other end has no room, only an answer can tell that it has some again.
+/// While the peer's window is closed, asks for its size: the notice of a change may be lost.
 void Kcp::FlushWindow() {
     if (m_TheirWindow > 0) {
         m_AskPatience = 0;

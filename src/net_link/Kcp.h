@@ -8,32 +8,33 @@
 
 #include "engine_core/Callback.h"
 
-/// Whole messages, in order, over datagrams that get lost, late and mixed up. Both ends run one of
-/// these with the same conversation number, and nothing else agrees them: there is no handshake.
+/// Transfers complete messages in order over datagrams that may be lost, delayed or reordered. Both
+/// ends run a Kcp with the same conversation number; there is no handshake.
 ///
-/// Set for little delay and not for little traffic: what two later segments overtook is sent again
-/// at once, and loss does not slow the sender down. Times are ms that may wrap around.
+/// Tuned for low latency rather than low traffic: a segment is resent as soon as two later ones
+/// have been acknowledged, and loss does not slow the sender down. Times are milliseconds and may
+/// wrap around.
 class Kcp {
   public:
     using Bytes = std::span<const uint8_t>;
     using Output = engine::Callback<void(Bytes datagram)>;
 
-    static constexpr size_t kWindow = 128;  // segments under way, and segments kept
+    static constexpr size_t kWindow = 128;  // segments in flight, and segments buffered on receipt
     static constexpr size_t kDatagram = 512, kHead = 24;
-    /// A longer message would never be complete.
+    /// A longer message could never be received completely.
     static constexpr size_t kLongest = kWindow * (kDatagram - kHead);
-    // What Recv() says when it gives no message.
+    // Recv() returns these when it has no message to give.
     static constexpr int kNothing = -1, kTooLong = -2;
 
     Kcp(uint32_t conversation, Output output);
 
-    /// Leaves with the next Update(). False for one that is empty or too long.
+    /// Queues a message for the next Update(). False if it is empty or too long.
     bool Send(Bytes message);
-    /// False, and nothing more of it is read, when this is no datagram of the conversation.
+    /// False when the datagram does not belong to the conversation; the rest of it is then ignored.
     bool Input(Bytes datagram);
-    /// The length of the next message, or why there is none.
+    /// Copies the next message into `buffer`. Returns its length, kNothing or kTooLong.
     int Recv(std::span<uint8_t> buffer);
-    /// When Update() has something to do.
+    /// The time at which Update() next has something to do.
     uint32_t Check(uint32_t now) const;
     void Update(uint32_t now);
 
@@ -53,7 +54,7 @@ class Kcp {
         uint32_t sent = 0, overtaken = 0;  // times
         std::vector<uint8_t> data;
     };
-    /// Segments move from list to list, so that their memory is used again.
+    /// Segments are moved between lists to reuse their memory.
     using Segments = std::list<Segment>;
     struct Ack {
         uint32_t number, time;
@@ -79,17 +80,17 @@ class Kcp {
     const uint32_t m_Conversation;
     const Output m_Output;
     Segments m_Free;
-    Segments m_Waiting, m_UnderWay;  // to be sent; sent and not acknowledged
-    Segments m_Early, m_Ready;       // received: with gaps before them, and without
+    Segments m_Waiting, m_UnderWay;  // to be sent; sent but not acknowledged
+    Segments m_Early, m_Ready;       // received: with gaps before them, and in order
     std::vector<Ack> m_Acks;
     std::vector<uint8_t> m_Datagram;
 
-    uint32_t m_NextNumber = 0;    // to send
-    uint32_t m_FirstUnacked = 0;  // at the other end
-    uint32_t m_NextExpected = 0;  // here
+    uint32_t m_NextNumber = 0;    // next segment to send
+    uint32_t m_FirstUnacked = 0;  // first one not acknowledged
+    uint32_t m_NextExpected = 0;  // next one to receive
     size_t m_TheirWindow = kWindow;
     bool m_TellsWindow = false;
-    uint32_t m_AskTime = 0, m_AskPatience = 0;  // while their window is closed
+    uint32_t m_AskTime = 0, m_AskPatience = 0;  // for asking while the peer's window is closed
 
     int32_t m_RoundTrip = 0, m_RoundTripJitter = 0;  // ms; 0: not known yet
     uint32_t m_Patience = 200;                       // ms until a segment counts as lost

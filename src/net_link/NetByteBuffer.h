@@ -6,13 +6,13 @@
 #include <span>
 #include <string_view>
 
-/// Bytes that have arrived and wait to be taken, in one piece of memory that never grows.
+/// A fixed-size buffer for received bytes that wait to be read.
 class NetByteBuffer {
   public:
     static constexpr size_t m_BuferSize = 524288;
 
-    /// Where the next bytes may be written, at most `wanted` of them: fewer when it is nearly full.
-    /// What was taken before is gone from here on.
+    /// Returns space for up to `wanted` more bytes, less when the buffer is nearly full.
+    /// Invalidates what Held() returned before.
     std::span<char> Room(size_t wanted) {
         if (m_BuferSize - m_EndPos < wanted) {
             std::memmove(m_Buffer.get(), m_Buffer.get() + m_BeginPos, GetDataLen());
@@ -21,7 +21,7 @@ class NetByteBuffer {
         }
         return {m_Buffer.get() + m_EndPos, std::min(wanted, m_BuferSize - m_EndPos)};
     }
-    /// So many were written there.
+    /// Call after writing `len` bytes into Room().
     void Push(size_t len) { m_EndPos += len; }
 
     std::string_view Held() const { return {m_Buffer.get() + m_BeginPos, GetDataLen()}; }

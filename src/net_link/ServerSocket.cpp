@@ -8,7 +8,7 @@
 
 ServerSocket::ServerSocket(int port)
     : m_Handle(socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0)) {
-    const int isReused = 1;  // a server that is started again need not wait for its port
+    const int isReused = 1;  // lets a restarted server reuse its port immediately
     setsockopt(m_Handle, SOL_SOCKET, SO_REUSEADDR, &isReused, sizeof isReused);
     sockaddr_in address{};
     address.sin_family = AF_INET;

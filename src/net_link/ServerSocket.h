@@ -4,19 +4,19 @@
 
 class ClientSocket;
 
-/// The door of a server on this machine: nobody else reaches it. It is polled, too.
+/// Accepts connections from this machine only. Non-blocking, like ClientSocket.
 class ServerSocket {
   public:
-    /// 0: a port that is free; see Port().
+    /// 0 chooses a free port: see Port().
     explicit ServerSocket(int port = 0);
     ~ServerSocket();
     ServerSocket(const ServerSocket&) = delete;
     ServerSocket& operator=(const ServerSocket&) = delete;
 
-    /// 0 when the wanted one is taken.
+    /// 0 when the requested port is in use.
     int Port() const { return m_Port; }
     int Handle() const { return m_Handle; }
-    /// Whoever has come next, or none.
+    /// The next waiting connection; null when there is none.
     std::unique_ptr<ClientSocket> Accept();
 
   private:

@@ -64,8 +64,8 @@ void UdpSocket::Update() {
     if (IsOpen() && static_cast<int32_t>(now - mKcp.Check(now)) >= 0) mKcp.Update(now);
 }
 
-/// So hosts, routers and firewalls report what they did not let through. An earlier datagram is
-/// lost, as others are.
+/// Errors with which hosts, routers and firewalls report a rejected datagram. They only mean that
+/// an earlier datagram was lost.
 static bool IsOnlyLost(int error) {
     constexpr int kReported[] = {ECONNREFUSED, EHOSTUNREACH, ENETUNREACH, EHOSTDOWN,
                                  ENONET,       ENOPROTOOPT,  EMSGSIZE};
@@ -127,7 +127,7 @@ void TUdpServerHandler::Connect(const std::string& sServerName, int iPort,
 }
 
 void TUdpServerHandler::Update() {
-    const auto socket = m_stMySocket;  // whoever is told may close the link
+    const auto socket = m_stMySocket;  // keeps the socket alive, as callbacks may close it
     if (!socket) return;
     socket->Update();
     if (socket->IsOpen() || m_stMySocket != socket) return;
@@ -136,7 +136,7 @@ void TUdpServerHandler::Update() {
 }
 
 void TUdpServerHandler::Close() {
-    if (m_stMySocket) m_stMySocket->Close();  // it may be just about to tell the next message
+    if (m_stMySocket) m_stMySocket->Close();  // it may be about to deliver another message
     m_stMySocket.reset();
 }
 

@@ -7,7 +7,7 @@
 #include "engine_core/Callback.h"
 #include "net_link/Kcp.h"
 
-/// Whole messages to and from one battle server, in order.
+/// Exchanges complete messages, in order, with one battle server.
 class UdpSocket {
   public:
     using RcvMsg = engine::Callback<void(Kcp::Bytes message)>;
@@ -18,18 +18,18 @@ class UdpSocket {
     UdpSocket(const UdpSocket&) = delete;
     UdpSocket& operator=(const UdpSocket&) = delete;
 
-    /// Sends nothing yet: whether anybody is there, only his answers tell.
+    /// Opens the socket without sending anything. Only an answer shows whether the server is there.
     bool Connect(const std::string& host, int port);
     void Update();
-    /// Leaves with the next Update(). One that is too long ends the link.
+    /// Queues a message for the next Update(). A message that is too long closes the connection.
     void Send(Kcp::Bytes message);
     void Close();
     bool IsOpen() const { return mUdpSocket >= 0; }
-    /// Where it leads, in numbers.
+    /// The IP address of the server.
     std::string Address() const;
 
-    /// ms, cut to 32 bits. Not those of the calendar: were that set back by an hour, what is lost
-    /// would be sent again an hour later.
+    /// Milliseconds of real time, truncated to 32 bits. The calendar time would not do: if it were
+    /// set back by an hour, resends would be delayed by an hour.
     static uint32_t GetCurrentTime();
 
   private:
@@ -42,8 +42,7 @@ class UdpSocket {
     std::vector<uint8_t> mPackageReceiveBuf;
 };
 
-/// The link to a battle server, again and again. Whoever is told something may close it or open
-/// another.
+/// A reusable connection to a battle server. Callbacks may close it or open another.
 class TUdpServerHandler {
   public:
     enum Error : int32_t { kConnectFailed = 1, kDisconnected = 2 };
@@ -51,14 +50,14 @@ class TUdpServerHandler {
     void Connect(const std::string& sServerName, int iPort, engine::Callback<void()> connected,
                  engine::Callback<void(int32_t iErrorCode)> failed, UdpSocket::RcvMsg received);
     void Update();
-    /// Without a link the message is lost.
+    /// The message is lost when there is no connection.
     void Send(Kcp::Bytes message);
-    /// Nothing more is told.
+    /// No callbacks run after this.
     void Close();
-    /// Of the server, in numbers, while there is a link.
+    /// The IP address of the server; empty when there is no connection.
     std::string Address() const { return m_stMySocket ? m_stMySocket->Address() : ""; }
 
   private:
-    std::shared_ptr<UdpSocket> m_stMySocket;  // none when closed
+    std::shared_ptr<UdpSocket> m_stMySocket;  // null when closed
     engine::Callback<void(int32_t)> m_fErrorHandleDelegate;
 };

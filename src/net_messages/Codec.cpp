@@ -41,10 +41,10 @@ const T& At(const Message& message, const MessageField& field) {
     return *reinterpret_cast<const T*>(reinterpret_cast<const char*>(&message) + field.offset);
 }
 
-/// Fills its buffer from the end to the front. So the length of what lies within a message is
-/// known when the time comes to write it, and nothing is measured first or moved later.
+/// Writes into its buffer from the end to the front. The length of a nested message is then known
+/// when it has to be written, without measuring in advance or moving data.
 ///
-/// `at` is where the last bytes written begin. It is handed from call to call, because a member
+/// `at` is the start of the bytes written so far. It is passed from call to call, because a member
 /// would have to be stored and loaded again for every byte.
 class Writer {
   public:
@@ -59,7 +59,7 @@ class Writer {
         const MessageField* const first = info.fields.data();
         for (const MessageField* field = first + info.fields.size(); field != first;) {
             --field;
-            // Most fields are of this kind, and most of them are zero.
+            // Fast path: most fields are Int32, and most of those are zero.
             at = field->kind == Kind::Int32 ? One<int32_t>(at, message, *field)
                                             : Field(at, message, *field);
         }
@@ -68,7 +68,7 @@ class Writer {
 
     char* Field(char* at, const Message& message, const MessageField& field) {
         switch (field.kind) {
-            case Kind::Int32:  // done in Fields()
+            case Kind::Int32:  // handled in Fields()
                 return at;
             case Kind::Int64:
                 return One<int64_t>(at, message, field);
@@ -103,7 +103,7 @@ class Writer {
         return value != T() || field.isRequired ? Value(at, field, value) : at;
     }
 
-    /// The last element first, like everything here.
+    /// Starts with the last element, as everything is written backwards.
     template <class T>
     char* List(char* at, const Message& message, const MessageField& field) {
         const auto& list = At<std::vector<T>>(message, field);
@@ -182,14 +182,14 @@ class Writer {
 
     static constexpr size_t kTwoVarints = 2 * protozero::max_varint_length;
 
-    /// Enough for all that the client sends.
+    /// Large enough for everything the client sends.
     char m_Small[1024];
     std::unique_ptr<char[]> m_Large;
     char* m_Begin = m_Small;
     char* m_End = m_Small + sizeof m_Small;
 };
 
-/// Reads one message. Throws protozero's exceptions where the bytes are damaged.
+/// Decodes one message. Throws protozero's exceptions if the bytes are damaged.
 class Reader {
   public:
     explicit Reader(std::string_view bytes)
@@ -211,8 +211,7 @@ class Reader {
     }
 
   private:
-    /// Fields come in the order of the table, except from strange writers: the search begins at
-    /// the last one found.
+    /// Fields usually arrive in table order, so the search starts at the last field found.
     static const MessageField* Find(const MessageInfo& info, uint64_t tag, size_t& expected) {
         const size_t count = info.fields.size();
         for (size_t step = 0; step < count; ++step) {
@@ -260,7 +259,7 @@ class Reader {
         }
     }
 
-    /// Lists of numbers may come as one run of bytes.
+    /// Lists of numbers may arrive packed, as a single run of bytes.
     void Packed(Message& message, const MessageField& field, pbf_wire_type wireType) {
         const bool isList = field.kind == Kind::Int32List || field.kind == Kind::BoolList;
         if (!isList || wireType != pbf_wire_type::length_delimited)
@@ -269,7 +268,7 @@ class Reader {
         while (packed.m_At != packed.m_End) packed.Field(message, field, pbf_wire_type::varint);
     }
 
-    /// Goes no deeper than messages lie within each other, and none contains itself.
+    /// The recursion is bounded, as no message type contains itself.
     void Nested(Message& message, const MessageInfo& info) { Reader(Bytes()).Read(message, info); }
 
     void Skip(uint64_t key, pbf_wire_type wireType) {

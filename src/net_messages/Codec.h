@@ -7,8 +7,8 @@
 
 #include "net_messages/Message.h"
 
-// Messages to bytes and back, in the protocol-buffer format. One procedure serves all of them by
-// walking their field tables.
+// Encodes messages in the protocol-buffer format and decodes them. The same code handles all
+// messages, using their field tables.
 //
 //     proto::C2sPingReq ping;
 //     ping.PingTime = 5000;
@@ -17,7 +17,7 @@
 
 namespace proto {
 
-/// Replaces `bytes`, which keeps its memory: who holds on to it sends without allocating.
+/// Overwrites `bytes` but keeps its memory: callers that reuse the string need not allocate.
 void Encode(const Message& message, const MessageInfo& info, std::string& bytes);
 
 template <class T>
@@ -25,8 +25,8 @@ void Encode(const T& message, std::string& bytes) {
     Encode(message, T::Info, bytes);
 }
 
-/// Adds to what the message holds. False when the bytes are damaged; it then holds a part of them.
-/// Required fields that are missing keep their zero.
+/// Adds the decoded fields to `message`. False when the bytes are damaged; the message is then
+/// partly filled. Missing required fields keep their default of zero.
 bool Merge(std::string_view bytes, const MessageInfo& info, Message& message);
 
 template <class T>
@@ -35,12 +35,12 @@ bool Decode(std::string_view bytes, T& message) {
     return Merge(bytes, T::Info, message);
 }
 
-/// A message of its own for whoever wants to keep it, or a part of it:
-/// `std::shared_ptr<const proto::ShopItem>(message, &message->items[i])`. None when the bytes are
+/// Creates a new message, which callers can keep as a whole or in part:
+/// `std::shared_ptr<const proto::ShopItem>(message, &message->items[i])`. Null when the bytes are
 /// damaged.
 std::shared_ptr<Message> Decode(std::string_view bytes, const MessageInfo& info);
 
-/// None when no message has this id.
+/// Null when no message has this id.
 const MessageInfo* FindMessage(int32_t id);
 
 }  // namespace proto

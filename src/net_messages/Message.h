@@ -3,29 +3,28 @@
 #include <string>
 #include <utility>
 
-// Everything the client and the logic server say to each other is a struct with plain fields, made
-// from the *.messages files of this folder. Codec.h turns them into bytes and back; see
-// docs/messages.md.
+// All messages between the client and the logic server are structs with plain fields, generated
+// from the *.messages files in this folder. Codec.h encodes and decodes them; see docs/messages.md.
 
 namespace proto {
 
 namespace client {}
 namespace server {}
 
-// Names are unique but for one, so `proto::S2cLoginRsp` will do. Where two are called the same
-// (AvatarSkinInfo), the record of the server's messages needs its whole name.
+// So that `proto::S2cLoginRsp` is enough. One name is not unique: the record of the server messages
+// is proto::server::AvatarSkinInfo, and proto::AvatarSkinInfo is another one.
 using namespace client;
 using namespace server;
 
 struct MessageInfo;
 
-/// What a Nested<T> is to code that doesn't know T.
+/// The layout of every Nested<T>, for code that does not know T.
 struct NestedSlot {
     void* value = nullptr;
 };
 
-/// A value that need not be there, such as a record within a message. Reading an absent one gives
-/// the shared empty one; writing goes through Make(). Copies are deep.
+/// An optional value, such as a record within a message. Reading an absent value returns a shared
+/// empty one; use Make() for writing. Copies are deep.
 template <class T>
 class Nested : NestedSlot {
   public:
@@ -43,7 +42,7 @@ class Nested : NestedSlot {
     const T& operator*() const { return value ? *static_cast<const T*>(value) : Empty(); }
     const T* operator->() const { return &**this; }
 
-    /// To write to; there from now on.
+    /// Returns the value for writing. Creates it if it is absent.
     T& Make() {
         if (!value) value = new T;
         return *static_cast<T*>(value);
@@ -56,10 +55,10 @@ class Nested : NestedSlot {
     }
 };
 
-/// The base of all messages, and of the records in them.
+/// Base class of all messages and of the records in them.
 struct Message {
-    /// Fields that a newer server sent and this client doesn't know, as they came. They are
-    /// written back when the message is.
+    /// Fields that this client does not know, sent by a newer server. Kept as raw bytes and written
+    /// back when the message is encoded.
     Nested<std::string> unknownFields;
 };
 

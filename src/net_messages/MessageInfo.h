@@ -7,7 +7,7 @@
 
 #include "net_messages/Message.h"
 
-// What the generator writes beside each message: its name, its id and the table of its fields.
+// The generated description of each message: its name, id and field table.
 
 namespace proto {
 
@@ -27,7 +27,7 @@ struct MessageField {
 
     uint16_t tag;
     Kind kind;
-    /// Always written. Other fields are when they aren't zero, and lists once for each element.
+    /// Required fields are always written, others only if not zero, and lists once per element.
     bool isRequired;
     uint32_t offset;
     const MessageInfo* record = nullptr;
@@ -35,22 +35,22 @@ struct MessageField {
 
 struct MessageInfo {
     const char* name;
-    /// 0: never sent on its own.
+    /// 0 for records that are only sent within messages.
     int32_t id;
-    /// By ascending tag.
+    /// In ascending order of tag.
     std::span<const MessageField> fields;
 
     Message* (*create)();
     void (*destroy)(void* message);
 
-    /// Only where lists of this message occur: bytes from one element to the next, and how to
-    /// reach them in a std::vector.
+    /// Set only for messages that occur in lists: the element size in bytes, and access to a
+    /// std::vector of them.
     size_t stride = 0;
     Message* (*append)(void* list) = nullptr;
     std::span<const std::byte> (*elements)(const void* list) = nullptr;
 };
 
-/// All there are: those without an id, then the others by ascending id.
+/// All messages: first those without an id, then the others in ascending order of id.
 std::span<const MessageInfo* const> AllMessages();
 
 template <class T>

@@ -4,5 +4,5 @@ namespace engine {
 class Classes;
 }
 
-/// What scenes and templates may name of this folder.
+/// Registers the components of this folder that scenes and templates can use.
 void RegisterPlatformComponents(engine::Classes& classes);

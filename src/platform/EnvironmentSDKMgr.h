@@ -8,44 +8,44 @@ namespace MobaResDBMeta {
 enum class ChatChannelType : int32_t;
 }
 
-/// Looks at what players write before others read it: first the device's service does, then the
-/// game with its own masked words.
+/// Filters texts that players write before others see them: first with the device's moderation
+/// service, then with the game's own list of masked words.
 class EnvironmentSDKMgr {
   public:
-    /// What the service says. Answers without a note let the text pass as it is.
+    /// Answers of the service. Those without a comment let the text pass unchanged.
     enum class kRRetValue : int32_t {
         kRRetError = 100,
         kRRetRegexInitError = 101,
         kRRetNotMatch = 200,
-        kRRetMatchIntercept = 201,  // only the sender may see it
-        kRRetMatchShield = 202,     // nobody may
+        kRRetMatchIntercept = 201,  // only the sender may see the text
+        kRRetMatchShield = 202,     // nobody may see the text
         kRRetMatch = 203,
         kRRetInit = 204,
         kRRetParamError = 205,
-        KRRetParamReplace = 206,  // others see the service's own version of it
+        KRRetParamReplace = 206,  // others see the service's replacement
         kRRetTimeout = 504,
     };
 
     static EnvironmentSDKMgr& Instance();
 
-    /// False when the message must not be sent, which a tip has told the player. Otherwise
-    /// `replaceStr` is to be sent.
+    /// False when the message must not be sent; a tip has then told the player. Otherwise sets
+    /// `replaceStr` to the text to send.
     bool CheckEnvironment(std::string_view content, MobaResDBMeta::ChatChannelType channel,
                           std::string& replaceStr, bool& isSenderReadOnly);
-    /// The same for what a player searches for, without a tip.
+    /// Like CheckEnvironment(), for search terms: shows no tip.
     bool CheckSearch(std::string_view content, std::string& replaceStr);
-    /// What the service says of a text, without asking for its own version of it.
+    /// Returns the service's answer without asking for a replacement text.
     kRRetValue CheckChatContext(std::string_view context, MobaResDBMeta::ChatChannelType channel);
-    /// Names never leave the device: the service has nothing against them.
+    /// Always kRRetNotMatch: names are not sent to the service.
     kRRetValue CheckNickName(std::string_view nickName);
-    /// Tells, in few words, why a text is not shown.
+    /// A short explanation for the player why a text is not shown.
     static std::string GetRegexStr();
 
     kRRetValue ErrorCode = kRRetValue::kRRetNotMatch;  // the last answer
 
   private:
-    /// The service's own version of the text, if it wants another one.
+    /// Asks the service. Returns its replacement text, or an empty string when there is none.
     std::string CheckWords(std::string_view context, MobaResDBMeta::ChatChannelType channel);
-    /// What others see of it.
+    /// The text as other players see it.
     std::string Seen(std::string_view content, MobaResDBMeta::ChatChannelType channel);
 };

@@ -24,7 +24,7 @@ std::string Json(const std::string& email, int ageRange) {
         .dump(-1, ' ', false, nlohmann::json::error_handler_t::replace);
 }
 
-/// Empty, and a line in the log, when there is none.
+/// Empty, with a line in the log, when the setting is missing.
 std::string Url() {
     std::string url = engine::Settings::GetText("FaceSDK.Url");
     if (url.empty()) Console::Warning("The setting FaceSDK.Url names no account service.");

@@ -6,19 +6,18 @@
 #include "engine/objects/Component.h"
 #include "engine/objects/Routine.h"
 
-/// Marks accounts as those of suspected minors at the account service, to test what the game does
-/// with such players. Where it is asked, the setting "FaceSDK.Url" says; without one nothing is
-/// sent.
+/// Marks accounts at the account service as belonging to suspected minors, to test how the game
+/// treats them. Sends nothing unless the setting "FaceSDK.Url" has the address of the service.
 class FaceSDKUtil {
   public:
     static engine::Routine FlagSuspectedUnAdult(std::string email);
     static engine::Routine DeleteUnAdultFlag(std::string email);
 
-    /// What the log may show of an address: "a***@example.com".
+    /// The form of an address that may be logged: "a***@example.com".
     static std::string Masked(std::string_view email);
 };
 
-/// Marks one account. Stands on a button of a scene for tests.
+/// Marks one account. Used by a button in a test scene.
 class FaceSDKMono : public engine::Component {
   public:
     static void Describe(engine::Fields& f);

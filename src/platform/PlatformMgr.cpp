@@ -15,7 +15,7 @@ void PlatformMgr::OnInit() {
     LogUtils::Log(Format("PlatformMgrScreenwidth:{0},height:{1}", iMaxWith, iMaxHeight), true);
     ListResolutions();
     AppSettings::LoadSettings();
-    // On a desktop the player himself says how large the window is.
+    // On desktops the player controls the window size.
     if (engine::Application::Platform() == engine::PlatformKind::Desktop) return;
     if (AppSettings::gameQuality == GameQualitySettings::LOW_QUALITY) ChangeScreen();
     OnFreshScreen();
@@ -31,7 +31,7 @@ void PlatformMgr::ListResolutions() {
     }
 }
 
-/// Fewer pixels for a device that is slow.
+/// Lowers the resolution for slow devices.
 void PlatformMgr::ChangeScreen() const {
     constexpr int kWidthToLeave = 1280, kWidthToFit = 1920;
     constexpr float kScale = 0.66f;

@@ -5,25 +5,26 @@
 
 #include "engine/device/Screen.h"
 
-/// Fits picture and frame rate to the device.
+/// Adapts resolution and frame rate to the device and the player's settings.
 class PlatformMgr {
   public:
-    /// None before OnCreate() and after OnDestory().
+    /// Null before OnCreate() and after OnDestory().
     static PlatformMgr* Instance() { return m_instance; }
 
     void OnCreate() { m_instance = this; }
-    /// Loads the player's settings and obeys those of the screen.
+    /// Loads the player's settings and applies those for the screen.
     void OnInit();
     void OnDestory() { m_instance = nullptr; }
 
-    /// Battles run as smoothly as the player wants; outside them the plainest look will do.
+    /// Uses the player's frame rate in battles. Elsewhere selects 30 frames per second and the
+    /// lowest quality.
     void ChangeFrameRate(bool bInBattle);
-    /// Each size once, in the order of the device.
+    /// Without duplicates, in the device's order.
     const std::vector<engine::Resolution>& GetResolutionList() const { return resoList; }
-    /// 0 to 2.
+    /// From 0 to 2.
     int GetDevicePerformsMgrLevel() const;
     int GetSystemMemorySize() const;  // megabytes
-    /// What servers call this kind of client.
+    /// The number that servers use for this type of client.
     static uint16_t GetPlatFormType() { return 1; }
 
   private:
@@ -32,7 +33,7 @@ class PlatformMgr {
     void OnFreshScreen() const;
 
     static inline PlatformMgr* m_instance = nullptr;
-    // As the device gave it.
+    // The device's original resolution.
     int iMaxWith = 0;
     int iMaxHeight = 0;
     std::vector<engine::Resolution> resoList;

@@ -9,7 +9,7 @@ using engine::LoginSdk;
 
 namespace {
 
-/// The channel wants to know more than the game has to tell.
+/// Fields for which the game has no data get placeholder values.
 engine::SdkRole DescribePlayer() {
     engine::SdkRole record;
     if (const auto& server = UIMainContext::serverNodeInfo) {

@@ -6,8 +6,8 @@ namespace engine {
 struct SdkOrder;
 }
 
-/// The game's side of the channel that sells it: logs players in, and hears how they get on. What
-/// the channel answers comes to SDKEventHandler.
+/// Calls the login channel through which the game is distributed: logs players in and reports their
+/// progress. The channel's answers arrive at SDKEventHandler.
 class SDKMgr : public Singleton<SDKMgr> {
   public:
     void init();
@@ -15,14 +15,14 @@ class SDKMgr : public Singleton<SDKMgr> {
     void onLogout();
     void exit();
 
-    // Tell the channel about the player of UIMainContext.
+    // These report the player in UIMainContext to the channel.
     void createRole();
     void enterGame();
     void updateRole();
 
-    /// Hands over an order of the server. What becomes of it the server will tell.
+    /// Passes on an order created by the server, which reports the result.
     void pay(const engine::SdkOrder& order);
 
-    /// The channel knows who played last, so this device doesn't have to.
+    /// The channel remembers the last account, so the client need not store it.
     bool IsUseSDK() const { return true; }
 };

@@ -2,18 +2,18 @@
 
 #include <string>
 
-/// The version that this client names to servers, replays and networked battles; all of them
-/// compare the text.
+/// The client version as reported to servers and stored in replays. Servers, replays and networked
+/// battles compare it as text.
 class UIVersionConfig {
   public:
-    /// Reads what build this is.
+    /// Reads the version of this build.
     void OnCreate();
 
     /// "1.2.3.4"
     const std::string& GetClientVersion() const { return m_ClientVersion; }
     /// "1.2.3"
     std::string GetClient3Version() const;
-    /// "1.2.3.1.2.3": the second half is what the server's resources are called.
+    /// "1.2.3.1.2.3": the client version followed by VersionUpdateMgr::GetServerResVersion().
     std::string Get_3Version_1Res() const;
 
     std::string m_ClientVersion = "1.0.0.0";

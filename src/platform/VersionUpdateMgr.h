@@ -6,7 +6,7 @@
 
 class UIVersionConfig;
 
-/// A file that a server offers, and whether this client wants it.
+/// A file that a server offers, and whether this client needs it.
 struct ServersVersionFileItem {
     std::string m_FileName, m_MD5;
     int32_t m_FileSize = 0;  // bytes
@@ -14,30 +14,30 @@ struct ServersVersionFileItem {
     bool m_HasDownLoad = false, m_bNeedDownLoad = false;
 };
 
-/// A file in a pack of resources.
+/// A file in a resource pack.
 struct PakVersionFileItem {
     std::string m_FileName, m_MD5;
     int32_t m_FileSize = 0;  // bytes
 };
 
-/// Knows which version of the game this is, from the start of the client to its end.
+/// Holds the client's version for as long as the client runs.
 class VersionUpdateMgr {
   public:
     VersionUpdateMgr();
     ~VersionUpdateMgr();
 
-    /// None before OnCreate() and after OnDestory().
+    /// Null before OnCreate() and after OnDestory().
     static VersionUpdateMgr* Instance() { return m_instance; }
 
     void OnCreate();
     void OnDestory();
-    /// Takes the version over from the configuration, for whoever downloads by it.
+    /// Copies the version from the configuration, for downloads that depend on it.
     void Start();
 
     const std::string& GetClientVersion() const { return m_ClientVersion; }
     const std::string& GetClient3Version() const { return m_Client3Version; }
     UIVersionConfig* GetUIVersionConfig() const { return m_UIVersionConfig.get(); }
-    /// Servers know the client's resources by the first three parts of its version.
+    /// The resource version for servers: the first three parts of the client's version.
     std::string GetServerResVersion() const;
 
   private:

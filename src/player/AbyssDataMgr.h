@@ -7,31 +7,31 @@
 #include "net_messages/StageNames.h"
 #include "player/IPlayerData.h"
 
-/// What a floor is to the player.
+/// The state of a floor for this player.
 enum class AbyssState : int32_t {
-    CHALLENGE = 0,  // the next one
+    CHALLENGE = 0,  // the next floor to play
     PASS = 1,
     LOCK = 2,
-    MOUUP = 3  // the last one that he has passed, which can be swept
+    MOUUP = 3  // the last floor passed, which can be swept
 };
 
-/// The tower of floors that is climbed one by one. Those that are passed earn while he is away.
+/// The abyss: floors that are climbed one by one. Passed floors earn rewards over time.
 class AbyssDataMgr : public IPlayerData {
   public:
     void OnCreate() override;
     void OnInit(const proto::S2cLoginRsp& rsp) override;
 
-    /// No higher than the last floor.
+    /// Clamped to the last floor.
     void UpdateCurChallengeFloor(int curChallengeFloor);
 
-    /// The highest first.
+    /// In descending order.
     const std::vector<int>& GetAllFloorIDs() const { return m_AllAbyssFloors; }
-    int GetMaxAbyssFloorID() const;  // 0 when there is none
+    int GetMaxAbyssFloorID() const;  // 0 when there are no floors
     int GetChallengeFloorID() const { return m_CurChallengeFloor; }
-    int GetMaxPassFloorID() const;  // 0 when none is passed
+    int GetMaxPassFloorID() const;  // 0 when no floor is passed
     AbyssState GetAbyssState(int floor) const;
 
-    // --- what the passed floors have earned ---
+    // --- rewards that passed floors have earned ---
     int GetAbyssHangupTime() const { return m_Abyss_hangup_time; }
     const std::vector<proto::AwardData>& GetHookUpAward() const {
         return m_AbyssHangupShowAwardDatas;
@@ -46,6 +46,6 @@ class AbyssDataMgr : public IPlayerData {
 
     std::vector<int> m_AllAbyssFloors;
     int m_CurChallengeFloor = 0;
-    int m_Abyss_hangup_time = 0;  // server seconds, since when they earn
+    int m_Abyss_hangup_time = 0;  // when the earning began, server time in seconds
     std::vector<proto::AwardData> m_AbyssHangupShowAwardDatas;
 };

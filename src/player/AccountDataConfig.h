@@ -8,7 +8,7 @@
 #include <string>
 #include <vector>
 
-/// How a battle with one soul went.
+/// The result of a battle with one soul.
 struct SoulRecordData {
     using Values = std::shared_ptr<std::vector<int32_t>>;
 
@@ -20,28 +20,28 @@ struct SoulRecordData {
     bool m_bWin = false;
 };
 
-/// An account on this device, with what it has recorded last.
+/// An account on this device and its latest records.
 class AccountData {
   public:
     using Souls = std::vector<std::shared_ptr<SoulRecordData>>;
 
-    int32_t m_PlayerID = 0;  // -1: none
+    int32_t m_PlayerID = 0;  // -1 for no account
     int32_t m_Gold = 0;
     float m_Time = 0;
     std::string m_NickName;
     int32_t m_Generation = 0;
 
-    /// The chosen souls stay.
+    /// Clears everything except the chosen souls.
     void OnClear();
     void OnReset() { OnClear(); }
 
     void ClearSoulRecordData() { m_SoulRecordDataLst.clear(); }
-    /// The newest; null when there is none.
+    /// The newest record; null when there are no records.
     SoulRecordData* GetCurrentSoulData() const;
     const Souls& GetCurAccountAllSoulRecordData() const { return m_SoulRecordDataLst; }
-    /// Begins a new record, which shares the values of that one. Beyond 999 the oldest goes.
+    /// Starts a new record, which shares the value list of `soulRecordData`. Keeps the newest 999.
     void SetNewSoulData(const SoulRecordData& soulRecordData);
-    /// Of the newest record, if there is one.
+    /// Sets the result of the newest record, if there is one.
     void SetBattleResult(float endTime, int32_t lastTime, bool bWin);
 
     const std::shared_ptr<Souls>& GetCurAccountSoulChioceData() const {
@@ -51,7 +51,7 @@ class AccountData {
     void SetSoulChioceData(std::shared_ptr<Souls> list) { m_SoulChioceDataLst = std::move(list); }
 
   private:
-    Souls m_SoulRecordDataLst;  // the oldest first
+    Souls m_SoulRecordDataLst;  // oldest first
     std::shared_ptr<Souls> m_SoulChioceDataLst = std::make_shared<Souls>();
 };
 

@@ -126,7 +126,7 @@ void AccountDataMgr::OnInit(const proto::S2cLoginRsp& rsp) {
     m_RenameLeftCD = data.left_rename_cd;
     SetMaxVigorValue(data.max_strenth);
     m_VigorRestoreTimeInterval = ValueOf(GlobalParameterType::GLOBALPARAMETERE_VIGOR_RESTORE_VALUE);
-    for (MopUpInfo& mopUp : m_MopUpInfos) mopUp.curMopUpCnt = 0;  // may be somebody else's
+    for (MopUpInfo& mopUp : m_MopUpInfos) mopUp.curMopUpCnt = 0;  // may be the last account's
     SetCurMopUpCnt(data.quick_pass_times, data.ad_quick_pass_times);
     SetMaxMopUpCnt();
 }
@@ -179,7 +179,7 @@ void AccountDataMgr::SetCurMopUpCnt(const std::vector<proto::QuickPassTime>& inf
 }
 
 void AccountDataMgr::OnS2cSyncQuickPassTimes(const proto::S2cSyncQuickPassTimes& notify) {
-    // All that some servers say to a pass that they have granted.
+    // Some servers answer a successful sweep with this message only.
     Requests::IsAnswered<proto::C2sStageQuickPassReq>();
     SetCurMopUpCnt(notify.quick_pass_times, notify.ad_quick_pass_times);
     UIManager::PostMessage(UIMsgIDDef::ON_MOPUP_SUCCESS);
@@ -213,7 +213,7 @@ bool AccountDataMgr::IsHaveDiscountBag(const GiftBags& bags) {
     });
 }
 
-// --- cards that double what battles give ---
+// --- cards that double battle rewards ---
 
 void AccountDataMgr::OnC2sUseDoubleCardReq(int tid, int num) {
     proto::C2sUseDoubleCardReq request;
@@ -311,7 +311,7 @@ void AccountDataMgr::OnS2cBmSendSmsRsp(const proto::S2cBmSendSmsRsp& rsp) {
     ShowBox(rsp.ok ? Texts::CodeIsOnItsWay : Texts::CodeWasNotSent);
 }
 
-// --- the rest ---
+// --- other requests ---
 
 void AccountDataMgr::OnExchangeCdkReq(std::string cdkStr) {
     proto::C2sExchangeCdkReq request;
@@ -414,7 +414,7 @@ bool AccountDataMgr::IsSmallDarkRoomState() const {
     return m_Honor_Value < ValueOf(GlobalParameterType::GLOBALPARAMETERE_HANG_UP_DEAL_PARAM, 2);
 }
 
-// --- his name ---
+// --- renaming ---
 
 void AccountDataMgr::SendChangeName(std::string text) {
     proto::C2sRenameReq request;

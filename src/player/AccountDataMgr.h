@@ -17,23 +17,23 @@
 
 /// Times are server times in seconds.
 struct AccountInfo {
-    int32_t iEvalRewardFlag = 0;  // not 0: the reward for rating the game was taken
+    int32_t iEvalRewardFlag = 0;  // not 0 once the reward for rating the game has been claimed
     bool m_IsHaveShowActivityTips = false;
     bool m_IsShareGame = false;
     int32_t m_RedPoint = 0;
     int32_t m_BeginSeason = 0;
     int32_t m_Unlock1V1 = 0;
-    int32_t m_nextTime = 0;  // when the reward for binding a phone may be taken again
+    int32_t m_nextTime = 0;  // when the reward for binding a phone can be claimed again
     int32_t m_UnOpenCardType = 0;
 
-    // Cards that double what battles give: until when, and for how many more wins.
+    // Cards that double battle rewards: the time when each runs out, and the wins left.
     int32_t m_DoubleExpTime = 0;
     int32_t m_DoubleMoneyTime = 0;
     int32_t m_DoubleDustTime = 0;
     int32_t m_DoubleExpNum = 0;
     int32_t m_DoubleMoneyNum = 0;
 
-    // The lottery: the next free draw, and the draws that are left.
+    // The lottery: the time of the next free draw, and the number of draws left.
     int32_t m_RaffleNextTime = 0;
     int32_t m_RaffleNum = 0;
 
@@ -41,8 +41,8 @@ struct AccountInfo {
     proto::S2cShowStatusNotify m_S2cShowStatusNotify;
 };
 
-/// How often stages of a type were passed without playing them, today and at most. "Ad" ones are
-/// paid for by watching an advertisement.
+/// How often stages of one type have been swept (passed without playing) today, and the daily
+/// limit. The "Ad" counts are sweeps paid for by watching an advertisement.
 struct MopUpInfo {
     MobaResDBMeta::BattleLevelType type{};
     int32_t curMopUpCnt = 0;
@@ -51,13 +51,13 @@ struct MopUpInfo {
     int32_t maxAdMopUpCnt = 0;
 };
 
-/// Whether the login screen logs in by itself, and where.
+/// Whether the login screen logs in automatically, and to which server.
 struct AutoLoginInfo {
     bool bLoginFlag = false;
     ServerNode serverNodeInfo;
 };
 
-/// What belongs to the account as a whole.
+/// Data and requests of the account as a whole.
 class AccountDataMgr : public AccountProfile {
   public:
     using BattleLevelType = MobaResDBMeta::BattleLevelType;
@@ -74,25 +74,25 @@ class AccountDataMgr : public AccountProfile {
     }
     const AutoLoginInfo& GetAutoLoginInfo() const { return m_AutoLoginInfo; }
 
-    // --- vigor, which stages cost ---
+    // --- vigor, which is spent on playing stages ---
     int32_t GetMaxVigorValue() const { return m_MaxVigorValue; }
-    /// Seconds until it grows by one.
+    /// Seconds until vigor regenerates by one point.
     int32_t GetVigorRestoreTimeInterval() const { return m_VigorRestoreTimeInterval; }
 
-    // --- passing stages without playing them; 0 for types that have none of this ---
+    // --- sweeping stages; 0 for stage types that cannot be swept ---
     int32_t GetCurMopUpCnt(BattleLevelType type) const { return Find(type).curMopUpCnt; }
     int32_t GetMaxMopUpCnt(BattleLevelType type) const { return Find(type).maxMopUpCnt; }
     int32_t GetCurAdMopUpCnt(BattleLevelType type) const { return Find(type).curAdMopUpCnt; }
     int32_t GetMaxAdMopUpCnt(BattleLevelType type) const { return Find(type).maxAdMopUpCnt; }
 
-    // --- bags of gifts at a discount, by the list in which the player finds them ---
+    // --- discounted gift bags, one list for each place that shows them ---
     const GiftBags& GetNewGuideGiftBagList() const { return m_NewGuideGiftBag; }
     const GiftBags& GetRankDiscountGiftBagList() const { return m_DiscountGiftBag; }
     const GiftBags& GetLimitDiscountGiftBagList() const { return m_LimitGiftBag; }
-    /// Whether one of them can still be bought.
+    /// True when any of the bags can still be bought.
     static bool IsHaveDiscountBag(const GiftBags& bags);
 
-    // --- requests; what comes of them the screens hear by message ---
+    // --- requests; screens learn the result by UI message ---
     void OnC2sUseDoubleCardReq(int tid, int num);
     void RaffleLotteryReq(int type);
     void OnC2sSetDailyReddotsReq(int index);
@@ -102,20 +102,20 @@ class AccountDataMgr : public AccountProfile {
     void FetchUnlockSystemMapReq();
     void OnC2sUpdateActivityFlagReq();
     void OnC2sModifyHallModelReq(int hallModelId);
-    /// The settings that travel with the account, as AppSettings has them.
+    /// Sends the settings that are stored with the account, as AppSettings has them.
     void OnC2sModifyGameSettingReq();
-    /// A command of the game masters.
+    /// Sends a game master command.
     void OnGMReq(std::string str);
     void OnExchangeCdkReq(std::string cdkStr);
     void SendChangeName(std::string text);
-    /// Seconds from the login on until he may change his name again.
+    /// Seconds, counted from the login, until the player can change their name again.
     int32_t GetReNameLeftCD() const { return m_RenameLeftCD; }
 
-    // The reward for rating the game, once.
+    // The one-time reward for rating the game.
     bool IsEvalRewardGet() const { return m_accountInfo.iEvalRewardFlag != 0; }
     void OnC2sGetEvaluationAwardReq();
 
-    // Binding a phone: a code is sent to it, and typed in here.
+    // Binding a phone: the server sends a code to it, which the player enters.
     void UsePhoneNum(std::string num);
     void UseVerifyNum(std::string num, std::string code);
     void UpdatePhoneNum();
@@ -124,7 +124,7 @@ class AccountDataMgr : public AccountProfile {
     int32_t GetSendFriendTimes() const { return m_SendFriendTimes; }
     void SetSendFriendTimes(int32_t times) { m_SendFriendTimes = times; }
     int32_t GetMaxSendFriendTimes() const;
-    /// Whether the player's credit is so low that he is punished.
+    /// True when the player's credit is so low that they are penalised.
     bool IsSmallDarkRoomState() const;
     int32_t GetSmallDarkRoomGameCnt() const { return 0; }
     int32_t m_Honor_Value = 0;
@@ -132,7 +132,7 @@ class AccountDataMgr : public AccountProfile {
   private:
     void FillRaffle(const proto::PlayerData& data);
     void SetDiscountGiftBag(const proto::ShopCardInfo& shop);
-    /// 0: as the tables have it.
+    /// 0 selects the default from the tables.
     void SetMaxVigorValue(int32_t vigorValue);
     void SetMaxMopUpCnt();
     void SetCurMopUpCnt(const std::vector<proto::QuickPassTime>& info, int32_t adCnt);

@@ -25,7 +25,7 @@ template <class Row>
 int CountRows() {
     return static_cast<int>(GameDataMgr::Instance()->GetGameDataList<Row>().size());
 }
-/// None outside the table.
+/// Null when the index is out of range.
 template <class Row>
 const Row* RowAt(int index) {
     const auto rows = GameDataMgr::Instance()->GetGameDataList<Row>();
@@ -63,7 +63,7 @@ int32_t Someone(int id) {
     return id ? id : UIMainContext::playerID;
 }
 
-/// Of all modes together, or of one.
+/// The sum over all modes, or the count of one mode.
 template <class Entry>
 int SumOf(const std::vector<Entry>& entries, int32_t Entry::*count, SystemMutiPlayMode mode) {
     int sum = 0;
@@ -96,7 +96,7 @@ void AccountProfile::OnInit(const proto::S2cLoginRsp& rsp) {
     m_AddAvatarFrameIdList = data.icon_edge ? data.icon_edge->un_views : std::vector<int32_t>();
 }
 
-/// What one account has looked at is not the next one's.
+/// Clears what belongs to the previous account.
 void AccountProfile::OnClean() {
     m_LookData.reset();
     m_LookHero = {};

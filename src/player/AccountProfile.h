@@ -18,7 +18,7 @@ namespace MobaResDBMeta {
 enum class SystemMutiPlayMode : int32_t;
 }
 
-/// A portrait or a frame for one, as a screen lists it.
+/// A portrait or a portrait frame, as shown in a list.
 struct HeadIconAndBack {
     bool IsLock = true;
     bool IsCurUse = false;
@@ -27,8 +27,7 @@ struct HeadIconAndBack {
     const ResSystemPlayerIconDescExport* resHeadiconCfg = nullptr;
 };
 
-/// How players look to each other, and how they have fought: the part of AccountDataMgr that
-/// profiles show.
+/// The part of AccountDataMgr that profiles show: portraits and battle history.
 class AccountProfile : public IPlayerData {
   public:
     using PlayMode = MobaResDBMeta::SystemMutiPlayMode;
@@ -37,17 +36,17 @@ class AccountProfile : public IPlayerData {
     void OnInit(const proto::S2cLoginRsp& rsp) override;
     void OnClean() override;
 
-    // --- portraits and their frames, by their places in the tables ---
+    // --- portraits and portrait frames, by their index in the tables ---
     static int GetHeadNum();
     static int GetHeadBackNum();
     HeadIconAndBack GetAccountHeadByIndex(int headId) const;
     HeadIconAndBack GetAccountHeadBackByIndex(int headBackId) const;
-    /// False when there is no such place.
+    /// False when the index is out of range.
     static bool SendUseHeadIcon(int index);
     static bool SendUseHeadBack(int headOrBackId);
     static void SendUseRankEdge(int resId);
 
-    // Those that he owns and has not looked at yet, by their ids.
+    // Portraits and frames that the player owns but has not looked at yet, by id.
     int GetAddAvatarIdListCtn() const { return static_cast<int>(m_AddAvatarIdList.size()); }
     int GetAddAvatarFrameIdListCtn() const {
         return static_cast<int>(m_AddAvatarFrameIdList.size());
@@ -60,28 +59,28 @@ class AccountProfile : public IPlayerData {
     void RemoveAvatarFrameIdList(int resID);
     static void OnC2sViewIconAndEdgeReq(int resID, bool isIcon);
 
-    // What the profile has selected.
+    // The current selection on the profile screen.
     int MCurISelectHead = 0, MCurISelectHeadBack = 0;
 
     // --- another player ---
-    /// The same one at most once a minute.
+    /// Requests the same player at most once a minute.
     void ReqGetPlayerData(int iPlayId);
     const std::optional<proto::S2cGetPlayerDataRsp>& LookData() const { return m_LookData; }
     int GetLookHeroBattleTimes(PlayMode mode) const;
     int GetLookHeroBattleWinTimes(PlayMode mode) const;
-    /// -1 for modes that have no ranks.
+    /// -1 for modes without ranks.
     static int GetRankIndex(PlayMode mode);
     void SetLooKHero(proto::S2cFetchFriendInfo notify) { m_LookHero = std::move(notify); }
     const proto::S2cFetchFriendInfo& GetLookHero() const { return m_LookHero; }
 
-    // --- battles; 0 is the player himself ---
+    // --- battle records; player id 0 is the player themselves ---
     static void SendC2SFetchBattleStatReq(int iPlayId, bool isSeason);
     static void SendC2sFetchHeroStatReq(int iPalyId, bool isSeason);
     static void SendC2SFetchBattleHistoryReq(const std::vector<std::string>& battleKeys,
                                              int iPlayid);
     bool CheckHasBattleHistroyByID(const std::string& battleID) const;
     static int GetReqCountPerPage() { return 5; }
-    /// Both with the newest first.
+    /// Both are sorted newest first.
     const std::vector<proto::BattleHistory>& BattleHistroyDetailList() const {
         return m_BattleHistroyDetailList;
     }

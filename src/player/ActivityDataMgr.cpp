@@ -63,7 +63,7 @@ void ActivityDataMgr::Add(const proto::Activity& activity) {
     m_ActivityDataDic.Add(activity.activity_id, std::move(data));
 }
 
-// --- asking ---
+// --- queries ---
 
 const ActivityData* ActivityDataMgr::GetActivityData(int activityId) const {
     return m_ActivityDataDic.Find(activityId);
@@ -137,7 +137,7 @@ void ActivityDataMgr::OnS2cTakeActivityQuestRewardByAidRsp(
     Requests::IsGranted<proto::C2sTakeActivityQuestRewardByAidReq>(rsp);
 }
 
-// --- news ---
+// --- notifications ---
 
 void ActivityDataMgr::OnS2cActivityQuestNotify(const proto::S2cActivityQuestNotify& notify) {
     ActivityData* activity = m_ActivityDataDic.Find(notify.activity_id);
@@ -168,13 +168,13 @@ void ActivityDataMgr::OnS2cAddActivityNotify(const proto::S2cAddActivityNotify& 
     UIManager::PostMessage(UIMsgIDDef::ON_ACTIVITYADD_NOTIFY);
 }
 
-// --- how long ---
+// --- time left ---
 
 namespace {
 
 constexpr int kDay = 86400;
 
-/// Through the open days that follow one another this week, today among them.
+/// The time until the end of the current run of consecutive open days in this week.
 int64_t LeftOfOpenDays(int openDays) {
     const int64_t now = UIMainContext::GetServerTime();
     const int today = (UITimeUtils::GetDayOfWeek(now) + 6) % 7;  // 0: Monday

@@ -20,17 +20,17 @@ struct ActivityQuestData {
     int quest_id = -1;
     int counter_id = -1;
     int counter_val = -1;
-    MobaResDBMeta::ActivityQuestState quest_state{};  // FINISH: its reward waits
+    MobaResDBMeta::ActivityQuestState quest_state{};  // FINISH: the reward can be claimed
 };
 
 struct ActivityData {
     using Quest = std::shared_ptr<ActivityQuestData>;
     std::vector<Quest> activityTasks;  // by ascending quest_id
-    bool bFinished = false;            // every reward was taken
+    bool bFinished = false;            // all rewards have been claimed
 };
 
-/// Events that the server runs: lists of quests whose rewards are claimed one by one or together.
-/// Which of them make up a screen stands in ActivityCfg.txt.
+/// Server events: lists of quests whose rewards are claimed one by one or together. ActivityCfg.txt
+/// says which events each screen shows.
 class ActivityDataMgr : public IPlayerData {
   public:
     using Quest = ActivityData::Quest;
@@ -38,25 +38,25 @@ class ActivityDataMgr : public IPlayerData {
     void OnCreate() override;
     void OnInit(const proto::S2cLoginRsp& rsp) override;
 
-    // A second tap while one is being answered does nothing.
+    // A repeated tap does nothing while the same request is pending.
     void OnTakeActivityReward(int questId);
-    void OnC2sTakeActivityQuestRewardByIDReq(int activityID);  // all that wait
-    /// One of these two, or the player reads why not.
+    void OnC2sTakeActivityQuestRewardByIDReq(int activityID);  // all rewards that can be claimed
+    /// Sends one of the two requests above, or tells the player why not.
     void OnClickTakeActivityReward(const ActivityQuestData& questData, bool oneKey);
 
     const ActivityData* GetActivityData(int activityId) const;
     bool IsActivityClose(int activityID) const { return !GetActivityData(activityID); }
     Quest GetActivityQuestData(int activityID, int questID) const;
-    /// 0 where the file says nothing.
+    /// 0 when the file has no such value.
     int GetCfgValue(const std::string& section, const std::string& key) const {
         return m_ActivityCfg.GetValueInt(section, key, 0);
     }
-    /// The quests that a section names, in its order: "Task1" to "TaskNum".
+    /// The quests listed in a section under the keys "Task1" to "TaskNum", in that order.
     std::vector<Quest> GetCfgQuests(const std::string& section,
                                     const std::string& key = "Task") const;
 
     bool IsVisiableRedpoint(int activityID) const;
-    /// Of a day of the opening event, from 0.
+    /// `dayIndex`: day of the opening event, from 0.
     bool IsHaveRedPoint_QiriSystemByDayIndex(int dayIndex) const;
 
   private:
@@ -72,12 +72,12 @@ class ActivityDataMgr : public IPlayerData {
     IniFileParser m_ActivityCfg;
 };
 
-/// How long events last, by the duration in their row of ResActivityDesc.
+/// The time left in an event, from the duration in its ResActivityDesc row.
 class ActivityUtils {
   public:
-    /// Seconds; 0 or less when it is over or tells no time.
+    /// In seconds; 0 or less when the event is not running or has no end.
     static int64_t GetActivityLeftTime(int type, int param1, int param2);
-    /// In the place of {0} of the text.
+    /// `text` with {0} replaced by the time left.
     static std::string GetActivityLeftTimeStr(std::string_view text, int type, int param1,
                                               int param2);
 };

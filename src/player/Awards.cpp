@@ -43,7 +43,7 @@ void ShowAwards(const std::vector<proto::ItemData>& items) {
     if (items.empty()) return;
     if (box.item && box.isBeingOpened()) tips.awardParam.boxID = box.item;
     UIManager& ui = *UIManager::Instance();
-    // This one waits for no other pop-up: the player has just bought what it holds.
+    // Shown at once instead of queued: the player has just bought this in the open window.
     if (ui.IsWindowVisable("UI1stCharge"))
         ui.ShowWindow(tips.tipsPath, tips.awardParam);
     else

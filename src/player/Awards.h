@@ -7,16 +7,16 @@
 #include "player/Requests.h"
 #include "ui_framework/dialogs/UICommonAwardTipsParam.h"
 
-/// Gems are shown in another way than everything else.
+/// Gems are displayed differently from other items.
 bool IsGem(const proto::ItemData& item);
 UICommonAwardTipsData AwardOf(const proto::ItemData& item);
-/// In a window of their own, as soon as the player can read it.
+/// Shows the awards in a window, after any pop-ups that are queued before it.
 void ShowAwards(const std::vector<proto::ItemData>& items);
 
-/// Which box is being opened, by its item, and whether the server still answers.
+/// Remembers which box is being opened, by item id. `isBeingOpened`: true until the answer arrives.
 void OpenBox(int item, std::function<bool()> isBeingOpened);
-/// The server does not say what awards were in: those that come before the answer to the request
-/// were in that box.
+/// Awards arrive without their source: those that arrive before the answer to `Request` are taken
+/// to come from this box.
 template <class Request>
 void OpenBox(int item) {
     OpenBox(item, [] { return Requests::IsUnderWay<Request>(); });

@@ -26,7 +26,7 @@ namespace {
 
 constexpr int kAdd = 1, kTake = -1;
 
-/// MONEYTYPE_NONE for things that are no currency.
+/// MONEYTYPE_NONE for items that are not a currency.
 MoneyType CurrencyOf(const proto::ItemData& item) {
     if (item.money_type) return static_cast<MoneyType>(item.money_type);
     const auto* row = GameDataMgr::Instance()->GetGameData<ResSystemItemDescExport>(item.tid);
@@ -117,7 +117,7 @@ void BagDataMgr::OnOperItems(const std::vector<proto::ItemData>& items, int sign
     }
 }
 
-// --- selling and using; what he has changes with the two messages above ---
+// --- selling and using; S2cSyncItemsData and S2cCostItems then update the bag ---
 
 void BagDataMgr::Reqc2s_sell_item_req(int id, int num) {
     proto::C2sSellItemReq request;

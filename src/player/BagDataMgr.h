@@ -15,27 +15,27 @@ namespace MobaResDBMeta {
 enum class MoneyType : int32_t;
 }
 
-/// What the player owns and can pay with, by the ids of the item table.
+/// The items and currencies that the player owns, by item id.
 class BagDataMgr : public IPlayerData {
   public:
     void OnCreate() override;
     void OnInit(const proto::S2cLoginRsp& rsp) override;
     void OnClean() override { m_BagItemDic.clear(); }
 
-    /// MONEYTYPE_NONE for what lies in the bag.
+    /// MONEYTYPE_NONE for items that are not a currency.
     static MobaResDBMeta::MoneyType GetMoneyType(const ResSystemItemDescExport& item);
-    /// Currencies too, though these are kept in UIMainContext.
+    /// Includes currencies, although these are stored in UIMainContext.
     int GetBagItemNum(int id) const;
-    /// Whether he can pay that. When he cannot, `itemName` is what he lacks.
+    /// True when the player can pay this price. If not, `itemName` is set to the missing item.
     bool IsEnoughResume(int resumeItemID, int resumeNum, std::string& itemName) const;
-    /// The name of the first thing that he lacks; empty when he can pay all of it.
+    /// The name of the first item that the player has too few of; empty when they can pay.
     std::string GetMissing(const Prices& prices) const;
     bool CanPay(const Prices& prices) const;
 
     // --- requests; no screen sends them yet ---
     static void Reqc2s_sell_item_req(int id, int num);
     static void ReqReqc2s_use_item_req(int id, int num);
-    /// It is no longer new to him.
+    /// Marks an item as no longer new.
     static void OnC2sViewItemReq(int id);
 
   private:
@@ -45,5 +45,5 @@ class BagDataMgr : public IPlayerData {
     void OnS2cCostItems(const proto::S2cCostItems& notify);
     void OnOperItems(const std::vector<proto::ItemData>& items, int sign);
 
-    std::map<int, int> m_BagItemDic;  // counts by id, without currencies and gems
+    std::map<int, int> m_BagItemDic;  // counts by item id; currencies and gems are stored elsewhere
 };

@@ -36,7 +36,7 @@ bool CanReach(int id, int step) {
 
 void Celebrate(const FightValue& attack) {
     if (attack.HasChanged())
-        attack.ShowRise();  // with the same sound
+        attack.ShowRise();  // plays the same sound
     else
         AudioMgr::Ins()->PlayAudio(AudioPath::EquipLevelUp, AudioMgr::AudioType::AUDIO_EFFECT);
 }
@@ -77,7 +77,7 @@ void CollectionDataMgr::OnInit(const proto::S2cLoginRsp& rsp) {
     }
 }
 
-// --- asking ---
+// --- queries ---
 
 CollectionDataMgr::Collection CollectionDataMgr::GetCollectionData(int collectionId) const {
     for (const auto& [quality, items] : m_AllCollections)
@@ -144,7 +144,7 @@ bool CollectionDataMgr::IsLevelUpVisiableRedPoint(int collectionId) const {
     return item && IsLevelUpVisiableRedPoint(*item);
 }
 
-// --- raising one ---
+// --- upgrading ---
 
 void CollectionDataMgr::OnC2sCollectionLevelUpReq(int id) {
     proto::C2sCollectionLevelUpReq request;

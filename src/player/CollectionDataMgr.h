@@ -22,7 +22,7 @@ struct CollectionData {
     bool Unlock() const { return starlevel > 0; }
 };
 
-/// Finds of the beach, which help as long as they are kept.
+/// Finds: collectables that strengthen the player while owned.
 class CollectionDataMgr : public IPlayerData {
   public:
     using Collection = std::shared_ptr<CollectionData>;
@@ -31,26 +31,26 @@ class CollectionDataMgr : public IPlayerData {
     void OnCreate() override;
     void OnInit(const proto::S2cLoginRsp& rsp) override;
 
-    // A second tap while one is being answered does nothing.
+    // A repeated tap does nothing while the same request is pending.
     void OnC2sCollectionLevelUpReq(int id);
     void OnC2sCollectionStarUpReq(int id);  // the first star unlocks it
 
-    /// None when there is no such collection.
+    /// Null when there is no such find.
     Collection GetCollectionData(int collectionId) const;
     const Collections& GetCollectionDatas(int quality) const;
-    // These append.
+    // These append to the list.
     void GetCollectionQualitys(std::vector<MobaResDBMeta::CommonQualityType>& qualityList) const;
     void GetUnLockCollectionDatas(Collections& list) const;
-    /// The best first.
+    /// Best first.
     static void Sort(Collections& dataList);
 
     // --- red dots ---
-    /// `bAll`: also for those that could be unlocked.
+    /// `bAll`: includes finds that are still locked but could be unlocked now.
     bool IsVisiableRedPoint(bool bAll) const;
     static bool IsVisiableRedPoint(const CollectionData& data);
     static bool IsStarUpVisiableRedPoint(const CollectionData& data);
     static bool IsLevelUpVisiableRedPoint(const CollectionData& data);
-    // False when there is no such collection.
+    // False when there is no such find.
     bool IsVisiableRedPoint(int collectionId) const;
     bool IsStarUpVisiableRedPoint(int collectionId) const;
     bool IsLevelUpVisiableRedPoint(int collectionId) const;

@@ -57,7 +57,7 @@ void ChangeCollectionStar(int id, int star, OperAttrType oper) {
         EquipAttrCaculator::OperPlayerEffectAttr(row->iEffectID(), oper);
 }
 
-/// From one level of something to another.
+/// Replaces the attributes of the old level with those of the new one.
 template <class Key>
 void Move(void (*change)(Key, int, OperAttrType), Key key, int oldLevel, int newLevel) {
     if (oldLevel > 0) change(key, oldLevel, ATTR_REMOVE);

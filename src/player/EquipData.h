@@ -11,7 +11,8 @@ enum class CommonQualityType : int32_t;
 enum class EquipType : int32_t;
 }  // namespace MobaResDBMeta
 
-/// A set. The three share the pieces and their levels; gems, relic and coat belong to one of them.
+/// One of three equipment sets. They share the gear and its levels, but each has its own gems,
+/// relic and coat.
 enum class EquipCaseType : int32_t {
     EquipCaseType_One = 0,
     EquipCaseType_Two = 1,
@@ -22,14 +23,14 @@ enum class EquipCaseType : int32_t {
 /// One gem that the player owns.
 struct GemData {
     int gemID = -1;                        // row of ResGemDesc
-    int gemObjId = 0;                      // tells it apart from others of its kind
-    MobaResDBMeta::EquipType equipType{};  // the piece that it fits
+    int gemObjId = 0;                      // distinguishes gems of the same kind
+    MobaResDBMeta::EquipType equipType{};  // the piece of gear that this gem fits
     MobaResDBMeta::CommonQualityType gemQualityType{};
     int effectID = 0;  // row of ResGemRandomGroupDesc
     bool bLock = false;
-    std::array<int, 3> slotIndexArr{-1, -1, -1};  // where it sits in each set; -1 = nowhere
-    bool bNew = false;                            // has come since the login
-    bool bRank = false;                           // belongs to another player, whom a ranking shows
+    std::array<int, 3> slotIndexArr{-1, -1, -1};  // slot in each set; -1 when not set in
+    bool bNew = false;                            // received since the login
+    bool bRank = false;                           // belongs to another player, shown in a ranking
 
     bool IsSetIn(EquipCaseType caseType) const {
         return slotIndexArr[static_cast<size_t>(caseType)] >= 0;
@@ -39,16 +40,16 @@ struct GemData {
     }
 };
 
-/// A piece of equipment, as one of the sets wears it.
+/// A piece of gear as worn in one of the sets.
 struct EquipData {
-    int equipID = 0;  // row of ResEquipDesc, and with it the level; 0 = none yet
+    int equipID = 0;  // row of ResEquipDesc, which also gives the level; 0 = no piece yet
     EquipCaseType caseType{};
     MobaResDBMeta::EquipType equipType{};
-    std::array<std::shared_ptr<GemData>, 6> mosaicGemArr{};  // by slot; none = free
-    bool bRank = false;  // belongs to another player, whom a ranking shows
+    std::array<std::shared_ptr<GemData>, 6> mosaicGemArr{};  // by slot; null = empty
+    bool bRank = false;  // belongs to another player, shown in a ranking
 };
 
-/// Equal gems, which lists show in one cell.
+/// Identical gems, which lists show in one cell.
 struct GemCellData {
     int gemID = 0;
     int effectID = 0;

@@ -35,7 +35,7 @@ using enum OperAttrType;
 
 namespace {
 
-/// The first gem of a piece whose effect is as `fits` wants it.
+/// The slot of the first gem whose effect satisfies `fits`.
 template <class Fits>
 int FindSlot(const EquipData& piece, Fits fits) {
     for (size_t slot = 0; slot < piece.mosaicGemArr.size(); ++slot) {
@@ -80,7 +80,7 @@ void EquipDataMgr::OnClean() {
 void EquipDataMgr::OnInit(const proto::S2cLoginRsp& rsp) {
     OnClean();
     for (const proto::ItemData& gem : rsp.Data->gem_bag) AddGem(gem, false);
-    // Now the set wears nothing: only its relic begins to count.
+    // No gear is loaded yet, so this applies only the set's relic.
     SetCurEquipCaseType(EquipCaseType{rsp.Data->cur_equip_index}, true);
     FillPages(*rsp.Data);
     EquipAttrCaculator::OnInitEquipAttr(m_EquippedDataDic[static_cast<size_t>(m_curEquipCaseType)]);
@@ -151,7 +151,7 @@ void EquipDataMgr::OnS2cEquipIndexResp(const proto::S2cEquipIndexResp& rsp) {
     PlayerAttrDataMgr::ReportAttack();
 }
 
-// --- raising pieces ---
+// --- upgrading gear ---
 
 int EquipDataMgr::GetMaxLevelByEquip(int equipID) {
     const auto* equip = RowOf<ResEquipDescExport>(equipID);
@@ -221,7 +221,7 @@ void EquipDataMgr::OnS2cEquipUpOfAllResp(const proto::S2cEquipUpOfAllResp& rsp) 
     UIManager::PostMessage(UIMsgIDDef::ON_EQUIP_UPGRADE);
 }
 
-// --- asking for gems ---
+// --- gem queries ---
 
 EquipDataMgr::Gem EquipDataMgr::GetGemData(EquipCaseType caseType, EquipType equipType,
                                            int slotIndex) const {
@@ -286,7 +286,7 @@ EquipGemCode EquipDataMgr::GetCanReplaceGemSlot(const GemData* bagGemData, Equip
         return IsSameEffect(*effect, other) && gem.gemQualityType >= bagGemData->gemQualityType;
     });
     if (slotIndex >= 0) return CODE_HASEQUIP_SAMEEFFECT_AND_HIGHTLV_GM;
-    // A piece holds one gem of a group, so this one takes the other's place.
+    // A piece holds one gem per group, so this gem replaces the one of its group.
     slotIndex = FindSlot(*piece, [&](const GemData&, const Effect& other) {
         return effect->iGemGroupID() == other.iGemGroupID();
     });

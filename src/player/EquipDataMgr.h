@@ -11,7 +11,7 @@
 #include "player/EquipData.h"
 #include "player/IPlayerData.h"
 
-/// Whether a piece can be raised.
+/// Whether a piece of gear can be upgraded.
 enum class EquipUpgradeCode : int32_t {
     CODE_ERROR = 0,
     CODE_NOMONEY = 1,
@@ -20,22 +20,22 @@ enum class EquipUpgradeCode : int32_t {
     CODE_SUCCESS = 4
 };
 
-/// Whether, and how, a gem can be set into a piece.
+/// Whether a gem can be set into a piece of gear, and how.
 enum class EquipGemCode : int32_t {
     CODE_FAIL = 0,
     CODE_LUCK = 1,
-    CODE_HASEQUIP_SAMEEFFECT_AND_HIGHTLV_GM = 2,  // one as good as it is in already
+    CODE_HASEQUIP_SAMEEFFECT_AND_HIGHTLV_GM = 2,  // the piece already has an equal or better gem
     CODE_AUTO_USE = 3,
-    CODE_HANDLE_USE = 4,  // the player chooses which one it replaces
+    CODE_HANDLE_USE = 4,  // the player chooses the gem to replace
     CODE_NOENOUGH_LEVEL = 5
 };
 
-/// The player's six pieces, his gems, and the three sets that he can change between.
+/// The player's six pieces of gear, their gems, and the three sets to switch between.
 class EquipDataMgr : public IPlayerData {
   public:
     static constexpr int MaxEquipCaseCnt = 3;
     static constexpr int MaxEquipCnt = 6;
-    static constexpr int MaxEquipSoltCnt = 6;  // slots for gems in each piece
+    static constexpr int MaxEquipSoltCnt = 6;  // gem slots in each piece
 
     using EquipType = MobaResDBMeta::EquipType;
     using Gem = std::shared_ptr<GemData>;
@@ -46,7 +46,7 @@ class EquipDataMgr : public IPlayerData {
     void OnInit(const proto::S2cLoginRsp& rsp) override;
     void OnClean() override;
 
-    // --- requests; a second tap while one is being answered does nothing ---
+    // --- requests; a repeated tap does nothing while the same request is pending ---
     void OnC2sLockGemReq(int gemObjId, bool lockState);
     void OnC2sUseGemReq(int equip_page, int equip_slot, int gemObjId);
     void OnC2sUnloadGemReq(int equip_type, int equip_page, int equip_slot);
@@ -58,37 +58,37 @@ class EquipDataMgr : public IPlayerData {
 
     // --- the sets ---
     EquipCaseType GetCurEquipCaseType() const { return m_curEquipCaseType; }
-    /// With `bInit` no set has been in use before.
+    /// `bInit`: true at login, when there is no previous set.
     void SetCurEquipCaseType(EquipCaseType caseType, bool bInit);
-    /// None, and an error in the log, for a set or a type that does not exist.
+    /// Null, with an error in the log, for an unknown set or type.
     const EquipData* GetEquipedData(EquipCaseType caseType, EquipType equipType) const;
     const EquipData* GetEquipDataInBag(EquipCaseType caseType, EquipType equipType) const {
         return GetEquipedData(caseType, equipType);
     }
     static int GetMaxLevelByEquip(int equipID);
-    /// `missing`: the name of the thing that CODE_NOITEM means.
+    /// `missing`: set to the name of the missing item for CODE_NOITEM.
     EquipUpgradeCode GetEquipUpgradeCode(const EquipData& equipData, std::string& missing) const;
 
-    // --- gems; none where there is no such gem ---
+    // --- gems; null when there is no such gem ---
     Gem GetGemData(EquipCaseType caseType, EquipType equipType, int slotIndex) const;
     Gem GetGemDataByObjID(int gemObjID) const;
     Gem GetGemDataInBag(int gemResId, int objId) const;
-    /// All of one kind.
+    /// All gems of one kind.
     const Gems& GetGemDatas(int gemId) const;
     void GetAllGemDatas(Gems& gemDataList) const;
-    /// Those that the set can still take, for one piece or, with EQUIPTYPE_MAX, for all.
+    /// Gems that are not in the set yet, for one piece of gear or, with EQUIPTYPE_MAX, for all.
     void GetEquipableGemDatas(Gems& gemDataList, EquipType filterEquipType,
                               EquipCaseType filterEquipCaseType) const;
     static EquipType GetGemEquipType(int resGemId);
     EquipGemCode GetCanReplaceGemSlot(const GemData* bagGemData, EquipCaseType caseType,
                                       EquipType equipType, int& slotIndex) const;
-    /// Those that can be made into better ones, a multiple of what one takes.
+    /// Gems that can be combined into better ones, rounded down to complete groups.
     int GetCanComposeGems(int gemId, Gems& canComposeGems) const;
-    /// Whether the gem would make the set in use better.
+    /// True when the gem would improve the current set.
     bool IsBetterGem(const GemData& bagGem) const;
-    /// Whether the set in use has one that is as good.
+    /// True when the current set has an equal or better gem with this effect.
     bool IsGemInUse(const GemData& bagGem) const;
-    /// Whether it has one of its group, of which a piece holds one at most.
+    /// True when the current set has a gem of the same group. A piece holds one gem per group.
     bool IsGroupInUse(const GemData& bagGem) const;
 
     // --- red dots ---
@@ -97,7 +97,7 @@ class EquipDataMgr : public IPlayerData {
     bool IsHaveGemCanCompose() const;
     bool IsHaveLvHighGemCanMasic() const;
 
-    // --- for the bag ---
+    // --- called by BagDataMgr ---
     void AddGem(const proto::ItemData& gemstoneInfo, bool bNew);
     void RemoveGem(int gemObjId);
 
@@ -119,7 +119,7 @@ class EquipDataMgr : public IPlayerData {
     void UpdateEquip(EquipType equipType, int equipID);
     void Upgrade(const proto::EquipLevelInfo& info);
 
-    MOBA::TMap<int, Gems> m_GemBagDataDic;  // by ResGemDesc
+    MOBA::TMap<int, Gems> m_GemBagDataDic;  // by row of ResGemDesc
     std::array<EquipPage, MaxEquipCaseCnt> m_EquippedDataDic;
     EquipCaseType m_curEquipCaseType = EquipCaseType::EquipCaseType_One;
 };

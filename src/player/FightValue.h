@@ -6,14 +6,14 @@ namespace MobaResDBMeta {
 enum class ResAttrType : int32_t;
 }
 
-/// What "UIFightAttrUpTips" shows.
+/// The parameter of the window "UIFightAttrUpTips".
 struct UIFightAttrUpTipsParam {
     int oldAttr = 0;
     int curFight = 0;
     MobaResDBMeta::ResAttrType resAttrType{};
 };
 
-/// Remembers an attribute, to show the player afterwards what a change has brought:
+/// Remembers the value of an attribute, to show the player afterwards how it has changed:
 ///
 ///     const FightValue attack(ResAttrType::EN_ATTR_ATK);
 ///     ...
@@ -23,7 +23,7 @@ class FightValue {
     explicit FightValue(MobaResDBMeta::ResAttrType type);
 
     bool HasChanged() const { return Now() != m_Old; }
-    /// In place of the pop-up that is open.
+    /// Replaces an earlier pop-up that is still open.
     void ShowRise() const;
 
   private:

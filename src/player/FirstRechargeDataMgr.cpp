@@ -17,7 +17,7 @@ namespace {
 
 constexpr int kDays = 3;
 
-/// Those that have a reward, each once.
+/// Removes duplicates and days that have no reward.
 std::vector<FirstRechargeDayType> Distinct(const std::vector<int32_t>& days) {
     std::vector<FirstRechargeDayType> distinct;
     for (const int32_t day : days)
@@ -55,7 +55,7 @@ void FirstRechargeDataMgr::OnS2cSyncAccumulateLoginDayGiftData(
     UIManager::PostMessage(UIMsgIDDef::ON_FIRST_RECHARGE_UPDATEDATA_NOTIFY);
 }
 
-// --- asking ---
+// --- queries ---
 
 const FirstRechargeGradeInfo* FirstRechargeDataMgr::GetFirstRechargeGradeInfoByGrade(
     Grade grade) const {
@@ -99,7 +99,7 @@ bool FirstRechargeDataMgr::IsActivityClose() const {
 
 const ResRechargeDescExport* FirstRechargeDataMgr::GetRechargeInfo(Grade grade) {
     using enum MobaResDBMeta::ShopGoodsType;
-    if (grade < Grade::One || grade > Grade::Three) return nullptr;  // beside them lie other goods
+    if (grade < Grade::One || grade > Grade::Three) return nullptr;  // would find other goods
     const int goods =
         static_cast<int>(PAYSHOPGOODSTYPE_FIRSTRECHARGE1) + static_cast<int>(grade) - 1;
     for (const auto* row : GameDataMgr::Instance()->GetGameDataList<ResRechargeDescExport>())
@@ -107,7 +107,7 @@ const ResRechargeDescExport* FirstRechargeDataMgr::GetRechargeInfo(Grade grade) 
     return nullptr;
 }
 
-/// Rows 7 to 15: three days for each pack.
+/// The rewards are in rows 7 to 15: three days for each pack.
 const ResMiscRewardDescExport* FirstRechargeDataMgr::GetFirstRechargeRewardList(Grade grade,
                                                                                 Day day) {
     constexpr int kFirst = 7;

@@ -15,11 +15,11 @@ enum class FirstRechargeDayType : int32_t { One = 1, Two = 2, Three = 3, Max = 4
 
 struct FirstRechargeGradeInfo {
     bool isBuy = false;
-    FirstRechargeDayType loginDay{};                 // days with a login since then
-    std::vector<FirstRechargeDayType> awardDayList;  // whose rewards were taken
+    FirstRechargeDayType loginDay{};                 // days with a login since the purchase
+    std::vector<FirstRechargeDayType> awardDayList;  // days whose reward has been claimed
 };
 
-/// Three packs that are bought once each, and pay out on three days with a login.
+/// Three packs that can be bought once each. Each pays out on three login days.
 class FirstRechargeDataMgr : public IPlayerData {
   public:
     using Grade = FirstRechargeGradeType;
@@ -28,10 +28,10 @@ class FirstRechargeDataMgr : public IPlayerData {
     void OnCreate() override;
     void OnInit(const proto::S2cLoginRsp& rsp) override;
 
-    /// Claims a day's reward. A second tap while that is being answered does nothing.
+    /// Claims a day's reward. A repeated tap does nothing while the request is pending.
     void C2sFetchAccumulateLoginDayGiftAward(Grade grade, Day day);
 
-    // None, and a line in the log, for a pack that the server has not named.
+    // Null or false, with a line in the log, for a pack that the server has not sent.
     const FirstRechargeGradeInfo* GetFirstRechargeGradeInfoByGrade(Grade grade) const;
     bool IsHaveBuyGoods(Grade grade) const;
     bool IsHaveGetReward(Grade grade, Day day) const;
@@ -40,10 +40,10 @@ class FirstRechargeDataMgr : public IPlayerData {
     bool IsHaveCanReward(Grade grade) const;
     bool IsVisiableRedPoint(Grade grade) const { return IsHaveCanReward(grade); }
     bool IsVisiableRedPoint() const;
-    /// All were bought and have paid out.
+    /// True when all packs are bought and all rewards claimed.
     bool IsActivityClose() const;
 
-    /// What it is bought with, and what a day brings; none when the tables have no such row.
+    /// The purchase row of a pack and the reward of one day; null when the tables have no such row.
     static const ResRechargeDescExport* GetRechargeInfo(Grade grade);
     static const ResMiscRewardDescExport* GetFirstRechargeRewardList(Grade grade, Day day);
 

@@ -19,7 +19,7 @@ std::vector<NoticeData> NoticeData::Parse(std::string_view json) try {
     const auto document = engine::ReadJson(json);
     std::vector<NoticeData> notices;
     for (const auto& notice : document.at("notice")) {
-        const auto& id = notice.at("templateid");  // a number, also as a text
+        const auto& id = notice.at("templateid");  // a number or a string
         notices.push_back(
             {id.is_string() ? engine::ParseInt(id.get<std::string>()).value_or(0) : id.get<int>(),
              notice.value("title" + ending, ""), notice.value("content" + ending, "")});

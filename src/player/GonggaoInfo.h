@@ -5,22 +5,22 @@
 #include <string_view>
 #include <vector>
 
-/// The announcement that players read before they log in.
+/// The announcement shown before the login.
 struct GonggaoInfo {
-    std::string biaoti;   // its title
-    std::string neirong;  // its text
+    std::string biaoti;   // title
+    std::string neirong;  // text
 
-    /// From the JSON document at the address of the announcement. None, and a line in the log,
-    /// when that is damaged.
+    /// Parses the JSON document at the announcement's address. None, with a line in the log, when
+    /// the document is invalid.
     static std::optional<GonggaoInfo> Parse(std::string_view json);
 };
 
-/// One of the system's notices to all players.
+/// A system notice to all players.
 struct NoticeData {
     int id = 0;
     std::string title, content;
 
-    /// From a JSON document, in the player's language. Empty, and a line in the log, when that is
-    /// damaged.
+    /// Parses a JSON document, taking the texts in the player's language. Empty, with a line in the
+    /// log, when the document is invalid.
     static std::vector<NoticeData> Parse(std::string_view json);
 };

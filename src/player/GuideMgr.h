@@ -6,22 +6,22 @@
 
 #include "foundation/Singleton.h"
 
-/// What the lobby teaches, in this order.
+/// The lobby's tutorial steps, in order.
 enum class GuideStepType : int32_t {
     SKILL = 0,     // upgrading a skill
     UPEQUUP = 1,   // upgrading equipment
     EQUIPGEM = 2,  // setting a gem
     SHOP = 3,
-    OVER = 4  // all done
+    OVER = 4  // all steps are done
 };
 
-/// Knows what a player was taught already. That stands on the device, in his UIUserConfig.
+/// Tracks which tutorial steps the player has finished. They are stored in UIUserConfig.
 class GuideMgr : public Singleton<GuideMgr> {
   public:
-    /// After each login, once UIUserConfig has opened the player's file.
+    /// Called after each login, once UIUserConfig has opened the player's file.
     void OnInit();
 
-    /// The first one that isn't done.
+    /// The first unfinished step.
     GuideStepType GetCurGuideStep() const;
     void Over(GuideStepType step);
 

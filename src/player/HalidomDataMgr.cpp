@@ -32,7 +32,7 @@ const RelicRow* RelicRowOf(int id) {
     return row;
 }
 
-/// Of the set in use the new relic counts instead of the old one.
+/// Replaces the attributes of the old relic in the current set with those of the new one.
 void Exchange(int oldHalidomID, int newHalidomID) {
     EquipAttrCaculator::LoadHalidomAttr(oldHalidomID, ATTR_REMOVE);
     EquipAttrCaculator::LoadHalidomAttr(newHalidomID, ATTR_ADD);
@@ -55,7 +55,7 @@ void HalidomDataMgr::OnClean() {
     m_EquipHalidomGroupIDs.fill(kNone);
 }
 
-/// The relic of the set in use does not count yet: the equipment adds it.
+/// Does not apply the relic of the current set yet: EquipDataMgr does that when it is initialised.
 void HalidomDataMgr::OnInit(const proto::S2cLoginRsp& rsp) {
     OnClean();
     for (const RelicRow* row : GameDataMgr::Instance()->GetGameDataList<RelicRow>()) {
@@ -84,7 +84,7 @@ void HalidomDataMgr::OnInit(const proto::S2cLoginRsp& rsp) {
     UpdateUnLockHalidoms();
 }
 
-// --- asking ---
+// --- queries ---
 
 int HalidomDataMgr::GetHalidomGroupIDByID(int id) {
     const RelicRow* row = RelicRowOf(id);
@@ -118,7 +118,7 @@ int HalidomDataMgr::GetEquipedHalidomID(EquipCaseType equipCaseType) const {
     return halidom ? halidom->curHalidomUpgradeDesc->iHalidomID() : kNone;
 }
 
-// --- changing ---
+// --- changes ---
 
 void HalidomDataMgr::UpdateUnLockHalidoms() {
     for (auto [group, halidom] : m_HalidomDataDic)
@@ -172,7 +172,7 @@ void HalidomDataMgr::OnS2cHalidomLevelUpResp(const proto::S2cHalidomLevelUpResp&
     if (!Requests::IsGrantedInWords<proto::C2sHalidomLevelUpReq>(rsp)) return;
     const int group = GetHalidomGroupIDByID(rsp.halidom_id), old = GetEquipedHalidomID(SetInUse());
     UpGradeHalidomGroup(group, GetHalidomLevelByID(rsp.halidom_id));
-    Exchange(old, GetEquipedHalidomID(SetInUse()));  // the same one where another relic has risen
+    Exchange(old, GetEquipedHalidomID(SetInUse()));  // no effect if another relic was upgraded
     PlayerAttrDataMgr::ReportAttack();
     UIManager::PostMessage(UIMsgIDDef::ON_UPGRADE_HALIDOM, group);
 }

@@ -2,20 +2,20 @@
 
 #include "net_messages/LoginNames.h"
 
-/// What the server knows of one area of the player's life: keeps it up to date, answers the screens
-/// and sends their requests. Made once; logins fill the same object again.
+/// Base class of the managers. Each holds one area of the player's data, keeps it up to date and
+/// sends the requests of the screens. Created once; every login refills the same object.
 class IPlayerData {
   public:
     virtual ~IPlayerData() = default;
 
-    /// When all managers are there: the time to listen to the server.
+    /// Called once all managers exist. Register for server messages here.
     virtual void OnCreate() {}
-    /// While all managers are still there.
+    /// Called while all managers still exist.
     virtual void OnDestroy() {}
-    /// Every frame.
+    /// Called every frame.
     virtual void OnUpdate() {}
-    /// After each login, also one that follows a lost link. `rsp.Data` is there.
+    /// Called after each login, including a reconnect. `rsp.Data` is always present.
     virtual void OnInit(const proto::S2cLoginRsp& /*rsp*/) {}
-    /// Before the answer to any login, and on the way back to the login screen.
+    /// Called before each login answer is processed, and on the way back to the login screen.
     virtual void OnClean() {}
 };

@@ -4,15 +4,15 @@
 
 #include "net_messages/Codec.h"
 
-/// What the server has to hear from a player even when the link breaks or the client is killed, in
-/// a file of his own. A kill at any moment leaves what was kept before, or what is kept now.
+/// A file, one per player, with data that must reach the server even if the connection breaks or
+/// the client is killed. Writes are atomic: a kill leaves either the old or the new content.
 class KeptFile {
   public:
-    /// Turns to the file of the player who has logged in. False when it is not to be read: he was
-    /// here before, and what he has kept last found no room in it.
+    /// Switches to the file of the player who has logged in. False when the file must not be read:
+    /// the player is the same as before, but the last write failed, so the file is out of date.
     bool Turn(const char* name);
     std::string Read() const;
-    /// Nothing to keep needs no file, and no room on the disk.
+    /// Deletes the file when `bytes` is empty, which works even on a full disk.
     void Write(const std::string& bytes);
 
   private:
@@ -23,7 +23,8 @@ class KeptFile {
 template <class Record>
 class Kept : public Record {
   public:
-    /// After each login. He may have played in another window meanwhile, which has kept something.
+    /// Called after each login. Reads the file again, as another client on this machine may have
+    /// written it meanwhile.
     void Open() {
         if (m_File.Turn(Record::Info.name))
             proto::Decode(m_File.Read(), static_cast<Record&>(*this));

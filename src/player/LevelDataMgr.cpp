@@ -109,7 +109,7 @@ void LevelDataMgr::lockLevelInfoByGm(int levelID) {
     SystemMgr::Inst().UnlockSystemByBattleLevel(lastPassed, levelID - 1);
 }
 
-// --- asking ---
+// --- queries ---
 
 const LevelDataInfo* LevelDataMgr::GetLevelDataByID(int id) const {
     const auto stage = m_levelDataDic.find(id);
@@ -217,7 +217,8 @@ void LevelDataMgr::OnC2sZelvoRequestRewardReq(int levelId) {
     proto::C2sZelvoRequestLevelRewardReq request;
     request.reward_level_id = levelId;
     if (!Requests::Send(request)) return;
-    // As their pages show them. All that are earned come at once: the best one is seen.
+    // All earned boxes are opened together. The last call of OpenBox() counts, so the window shows
+    // the best one.
     constexpr int kBoxes[] = {Ids::Items::CopperBox, Ids::Items::SilverBox, Ids::Items::ShellBox};
     const LevelDataInfo* stage = GetLevelDataByID(levelId);
     for (size_t i = 0; stage && i < std::size(kBoxes); ++i)
@@ -236,7 +237,7 @@ void LevelDataMgr::OnS2cZelvoLevelRequestRewardRsp(
     UIManager::PostMessage(UIMsgIDDef::ON_FRESH_LEVEL_REWARD);
 }
 
-// --- doubling ---
+// --- doubling rewards ---
 
 void LevelDataMgr::OnC2sDoubleStageAwardReq() {
     Requests::Send(proto::C2sDoubleStageAwardReq());

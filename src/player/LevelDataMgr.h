@@ -21,11 +21,11 @@ enum class AwardState : int32_t {
 };
 
 struct LevelAward {
-    int awardID = 0;  // of the item
+    int awardID = 0;  // item id
     int awardNum = 0;
 };
 
-/// One of the boxes of a stage.
+/// One of the reward boxes of a stage.
 struct LevelAwardInfo {
     AwardState awardState = AwardState::forbit_get;
     std::vector<LevelAward> levelAwardList;
@@ -35,19 +35,19 @@ struct LevelDataInfo {
     int levelId = 0;
     int starNum = 0;  // 0: never won
     bool bUnLock = false;
-    std::array<LevelAwardInfo, 3> levelAwardInfo;  // one for each star
+    std::array<LevelAwardInfo, 3> levelAwardInfo;  // one per star
 };
 
-/// Whether a stage can be swept: passed again without playing it.
+/// Whether a stage can be swept, that is, passed again without playing.
 enum class LevelMopUpCode : int32_t {
-    NOCLEARANCE = 0,  // none was ever won
+    NOCLEARANCE = 0,  // no stage has been won yet
     NOVIGER = 1,
-    NOMOPUPCNT = 2,  // not today any more
+    NOMOPUPCNT = 2,  // no sweeps left today
     OK = 3,
-    NOADMOPUPCNT = 4  // nor for an advertisement
+    NOADMOPUPCNT = 4  // no sweeps for watching an advertisement left today
 };
 
-/// How far the player has come through the stages, and what waits for him there.
+/// The player's progress through the stages, and the rewards to claim there.
 class LevelDataMgr : public IPlayerData {
   public:
     using BattleLevelType = MobaResDBMeta::BattleLevelType;
@@ -56,37 +56,37 @@ class LevelDataMgr : public IPlayerData {
     void OnInit(const proto::S2cLoginRsp& rsp) override;
     void OnClean() override { m_useLevelDoubleRewardCnt = 0; }
 
-    /// As the server has just said it. Stars never become fewer.
+    /// Applies the server's data on a stage. The number of stars never decreases.
     void UpdateLevelInfo(const proto::level_info& levelInfo, bool bInit);
     void NewUnLockLevel(int newLevelID);
-    /// What a command of the game masters does: opens the stage and wins the one before it.
+    /// Carries out a game master command: unlocks the stage and marks the previous one as won.
     void lockLevelInfoByGm(int levelID);
 
     bool IsUnLockLevel(int id) const;
     bool IsPassLevel(int id) const;
-    // Ids of stages; 0 when there is none.
+    // Stage ids; 0 when there is none.
     int GetMaxPassLevelID() const;
     int GetMaxUnLockLevelID() const;
     int GetMaxLevelNum() const { return static_cast<int>(m_levelDataDic.size()); }
-    /// In the order of their ids.
+    /// Sorted by id.
     void GetMainLevelDataList(std::vector<LevelDataInfo>& list) const;
     void GetMainLevelProgress(int& maxUnlockLevel, int& maxLevel) const;
-    /// None for an unknown stage.
+    /// Null for an unknown stage.
     const LevelDataInfo* GetLevelDataByID(int id) const;
-    /// The first stage before this one with a box to open.
+    /// Finds the first earlier stage that has a box to open.
     bool IsCanJumpLevelReward(int curLevelId, int& targetJumpLevelId) const;
 
-    /// What playing that stage costs.
+    /// The vigor needed to play a stage.
     static int GetResumeVigorByLevel(int levelId);
 
-    /// `code` says why not; when it can be swept it stays as it is.
+    /// When the stage cannot be swept, `code` is set to the reason; otherwise it is left unchanged.
     bool IsCanLevelMopUp(bool bAD, LevelMopUpCode& code) const;
     void OnC2sStateQuickPassReq(bool isAd, int cnt, BattleLevelType stage_type);
 
-    /// All boxes of the stage that are earned.
+    /// Claims all boxes of the stage that are earned.
     void OnC2sZelvoRequestRewardReq(int levelId);
 
-    // --- what the last win gave, once more ---
+    // --- doubling the rewards of the last win ---
     void OnC2sDoubleStageAwardReq();
     void SetUseLevelDoubleRewardCnt(int count) { m_useLevelDoubleRewardCnt = count; }
     static int GetMaxLevelDoubleRewardCnt();

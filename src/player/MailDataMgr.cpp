@@ -37,7 +37,7 @@ bool MailDataMgr::IsVisiableRedpoint() const {
 
 // --- the list ---
 
-/// The server throws them away without a word.
+/// The server deletes expired letters without notifying the client.
 void MailDataMgr::ForgetWhatRanOut() {
     const int now = UIMainContext::GetServerTime();
     std::erase_if(m_MailDataList,
@@ -59,12 +59,12 @@ void MailDataMgr::OnS2cViewMailRsp(const proto::S2cViewMailRsp& rsp) {
         if (!Find(mail.id)) m_MailDataList.push_back(mail);
         m_LastMailID = std::max(m_LastMailID, mail.id);
     }
-    // A page that came twice was followed by the next one already.
+    // For a page that arrived twice, the next page has been requested already.
     if (std::ssize(rsp.mails) == kPage && m_LastMailID > known) OnViewMailReq();
     UIManager::PostMessage(UIMsgIDDef::ON_VIEWMAIL_RSP);
 }
 
-// --- one of them ---
+// --- single letters ---
 
 void MailDataMgr::OnReadMailReq(int mail_id) {
     proto::C2sReadMailReq request;

@@ -5,7 +5,7 @@
 #include "net_messages/Social.h"
 #include "player/IPlayerData.h"
 
-/// The player's letters. They come page by page when they are asked for.
+/// The player's mail, fetched page by page on request.
 class MailDataMgr : public IPlayerData {
   public:
     void OnCreate() override;
@@ -14,16 +14,16 @@ class MailDataMgr : public IPlayerData {
         m_LastMailID = 0;
     }
 
-    /// Asks for those that are newer than the ones that are here.
+    /// Requests the letters that are newer than those already here.
     void OnViewMailReq();
-    // A second tap while one is being answered does nothing.
+    // A repeated tap does nothing while the same request is pending.
     void OnReadMailReq(int mail_id);
-    void OnFetchMailReq(int mail_id);  // takes what comes with it
+    void OnFetchMailReq(int mail_id);  // claims the attachments
     void OnOneKeyFetchMailReq(std::vector<int> mailIds);
     void OnDelMailReq(int mail_id);
 
     const std::vector<proto::MailData>& GetMailDataList() const { return m_MailDataList; }
-    /// One is unread, or has something that was not taken.
+    /// True when a letter is unread or has unclaimed attachments.
     bool IsVisiableRedpoint() const;
 
   private:
@@ -37,5 +37,5 @@ class MailDataMgr : public IPlayerData {
     void ForgetWhatRanOut();
 
     std::vector<proto::MailData> m_MailDataList;
-    int m_LastMailID = 0;  // also when that one has run out
+    int m_LastMailID = 0;  // the newest letter received, even if it has expired
 };

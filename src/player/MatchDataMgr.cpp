@@ -66,7 +66,7 @@ bool IsInStage() {
     return scenes && scenes->GetCurrentScene() == SceneType::PVCBATTLE && !scenes->IsLoadingScene();
 }
 
-/// Without asking the server for the player's data.
+/// Does not request the player's data from the server.
 void EnterLobby() {
     const UIManager* ui = UIManager::Instance();
     if (!ui->GetDeviceConfig()) return;
@@ -82,7 +82,7 @@ struct Battlefield {
     int scene = 0, monsters = 0;
 };
 
-/// Zeros when the tables do not know it.
+/// Zeros when the stage is not in the tables.
 Battlefield FindStage(const proto::S2cZelvoStartGameRsp& rsp) {
     constexpr int kAbyssScene = 5013;
     const GameDataMgr& tables = *GameDataMgr::Instance();
@@ -125,7 +125,7 @@ void MatchDataMgr::OnInit(const proto::S2cLoginRsp&) {
     constexpr int kLogins = 30;
     m_Kept.Open();
     if (!m_Kept.report) return;
-    // A server that hangs up on it would never let him play again.
+    // A server that drops the connection because of this report would lock the player out.
     if (++m_Kept.logins > kLogins) ForgetReport();
     m_Kept.Save();
     SendReport();
@@ -139,13 +139,13 @@ void MatchDataMgr::OnUpdate() {
 }
 
 void MatchDataMgr::OnC2sZelvoStartGameReq(int levelId, BattleLevelType type) {
-    constexpr double kPatience = 5;  // seconds, as long as the sign that the server is waited for
+    constexpr double kPatience = 5;  // seconds, as long as the waiting indicator is shown
     if (IsAtLogin()) m_LobbyTime = Clock::RealTime() + kPatience;
     if (LogicNetMgr::ShowNetworkDelayTips()) return;
-    // Or else the end of the last stage might be taken for that of the new one.
+    // Otherwise the answer to the last report could be taken for the result of the new stage.
     if (Requests::MustWait<proto::C2sZelvoGameOverReq>()) return;
-    // A server that stays silent for so long may have forgotten that stage. It hears of it once
-    // more and, if it lets the player into the new one, never again.
+    // If the server has not answered for that long, it may have lost the report. Send it once more:
+    // the client forgets it when the server starts the new stage.
     SendReport();
     if (Requests::MustWait<proto::C2sZelvoStartGameReq>()) return;
     proto::C2sZelvoStartGameReq request;
@@ -168,7 +168,7 @@ void MatchDataMgr::OnS2cZelVoStartGameRsp(const proto::S2cZelvoStartGameRsp& rsp
     m_LastReqLevel = rsp.cur_level_id;
     m_LastReqLevelType = static_cast<BattleLevelType>(rsp.stage_type);
     m_LobbyTime.reset();
-    // The end of the last one was told before, and gets no answer any more.
+    // The last report was sent before this request, so it will not be answered any more.
     Requests::IsAnswered<proto::C2sZelvoGameOverReq>();
     ForgetReport();
     m_Kept.isFighting = true;
@@ -199,7 +199,7 @@ void MatchDataMgr::FillBattleContext(const proto::S2cZelvoStartGameRsp& rsp) {
     Context::nAgainBattle = false;
     Context::levelType = static_cast<BattleLevelType>(rsp.stage_type);
     Context::gamePlay_mode = kNormalPlay;
-    Context::sceneType = SceneType::PVPBATTLE;  // what displays compare; the scene is another
+    Context::sceneType = SceneType::PVPBATTLE;  // expected by displays; the scene is PVCBATTLE
     Context::isMsgArrived = false;
     Context::vs_mode = kAgainstTheComputer;
     Context::multi_mode = 0;
@@ -238,7 +238,7 @@ void MatchDataMgr::FillBattleContext(const proto::S2cZelvoStartGameRsp& rsp) {
 
 void MatchDataMgr::OnC2sZelvoOverGameReq() {
     constexpr int kEveryWave = 20, kMilliseconds = 1000;
-    // Battles of developers and guides are nobody's business.
+    // Battles started by developers or tutorials are not reported.
     if (!std::exchange(m_Kept.isFighting, false)) return;
     const Battle* battle = BattleCore::CurBattle();
     if (!battle) return LogUtils::LogError("OnC2sZelvoOverGameReq.battleExport is null");
@@ -282,18 +282,18 @@ void MatchDataMgr::OnS2cZelVoOverGameRsp(const proto::S2cZelvoGameOverResp& rsp)
             MobaResDBMeta::ResSystemType::SYSTEMTYPE_FIRSTCHARGE, false);
         stages.NewUnLockLevel(rsp.unlock_max_level_id);
         stages.UpdateLevelInfo(*rsp.cur_level, false);
-        // The stage page may be open already.
+        // The stage page may already be open.
         UIManager::PostMessage(UIMsgIDDef::ON_BATTLE_LEVEL_CHANGE);
     } else if (rsp.win) {
         PlayerDataMgr::GetDataMgr<AbyssDataMgr>()->UpdateCurChallengeFloor(rsp.unlock_max_level_id);
     }
-    // Who was there is in the book, also when the stage was lost.
+    // Monsters count as met even when the stage was lost.
     if (isMain && rsp.cur_level)
         PlayerDataMgr::GetDataMgr<TujianDataMgr>()->UpdateMaxBattleLevel(
             rsp.cur_level->cur_level_id);
 }
 
-/// The result shows them, unless the player has left it, or the game, in the meantime.
+/// The result window shows the awards, unless the player has already left the stage or restarted.
 void MatchDataMgr::TellAwards(const proto::S2cZelvoGameOverResp& rsp) {
     if (!IsInStage()) return ShowAwards(rsp.items);
     for (const proto::ItemData& item : rsp.items) awardDataList.push_back(AwardOf(item));
@@ -306,19 +306,19 @@ void MatchDataMgr::OnDoubleStageAward() {
 }
 
 void MatchDataMgr::OnChangeSceneEnd(SceneType curType, SceneType toType) {
-    if (toType == SceneType::PVPBATTLE_REPLAYS) awardDataList.clear();  // it gives nothing
+    if (toType == SceneType::PVPBATTLE_REPLAYS) awardDataList.clear();  // a replay gives no awards
     if (toType == SceneType::LOBBY && std::exchange(m_Kept.isFighting, false)) {
         constexpr float kSeconds = 5;
         m_Kept.Save();
         UICommonTips::Show(Texts::BattleWasBrokenOff, engine::TextAlignment::Midline,
                            engine::Vec2(), TipsLayout::NONE, kSeconds);
     }
-    if (toType == SceneType::LOGIN) m_WhyClientIsOld.clear();  // the next server may be content
+    if (toType == SceneType::LOGIN) m_WhyClientIsOld.clear();  // the next server may accept it
     const bool wasInBattle = curType == SceneType::PVPBATTLE || curType == SceneType::PVCBATTLE;
     const auto next = std::exchange(m_NextBattle, {});
     const bool isLoggedIn = NetMgr::Instance()->GetLogicNetMgr()->IsLogiceNetLoginSucc();
     if (next && toType == SceneType::LOBBY && isLoggedIn)
-        next();  // others wait for him
+        next();  // other players are waiting
     else if (wasInBattle && toType == SceneType::LOBBY && UIBattleContext::nAgainBattle)
         OnC2sZelvoStartGameReq(UIBattleContext::nAgainBattleID, m_LastReqLevelType);
     else if (toType == SceneType::LOBBY && !m_WhyClientIsOld.empty())
@@ -337,7 +337,7 @@ void MatchDataMgr::ShowErrClientVersionOld(std::string_view reason) {
 
 // --- battles between players ---
 
-/// All that the battle server has to be told, and who is watched there.
+/// Passes the connection data and the watched player to the battle context, and connects.
 template <class Notify>
 static void ConnectToBattle(const Notify& notify, BattleProtocol::LoginConnectType type) {
     using Context = UIBattleContext;
@@ -362,8 +362,9 @@ static void ConnectToBattle(const Notify& notify, BattleProtocol::LoginConnectTy
                                              Context::battleWatchType);
 }
 
-/// A server may call again whoever is in the battle already: he has logged in anew, say, or it goes
-/// on behind another gateway. Who has a stage of his own ends that first, and reads how it went.
+/// The server may call the player into their current battle again, for example after a new login or
+/// when the gateway has changed: this then only reconnects. A player in a stage finishes it first,
+/// sees the result, and enters the battle from the lobby.
 template <class Notify>
 void MatchDataMgr::GoToBattle(const Notify& notify, BattleProtocol::LoginConnectType type) {
     const auto scenes = GameSceneCtrl::Instance();
@@ -380,7 +381,7 @@ void MatchDataMgr::GoToBattle(const Notify& notify, BattleProtocol::LoginConnect
         return NetMgr::Instance()->GetBattleNetMgr()->ComeBack(notify.BattleServerIP,
                                                                notify.BattleServerPort);
     }
-    m_NextBattle = {};  // the lobby may be loading still, for an earlier call
+    m_NextBattle = {};  // an earlier call may still be loading the lobby
     m_BattleID = notify.BattleID;
     ConnectToBattle(notify, type);
 }
@@ -396,7 +397,7 @@ void MatchDataMgr::OnS2cPvpBattleRestart(const proto::S2cPvpBattleRestart& notif
 void MatchDataMgr::OnBattleLogin(const BattleProtocol::CSBattleLoginRsp& rsp) {
     const auto scenes = GameSceneCtrl::Instance();
     if (scenes->GetCurrentScene() == SceneType::PVPBATTLE) return;
-    awardDataList.clear();  // those of the last stage
+    awardDataList.clear();  // awards of the last stage
     const BattleProtocol::BattleSceneParams& scene = rsp.stCreateParams.stSceneParams;
     UIBattleContext::sceneID = scene.iSceneID;
     UIBattleContext::levelID = scene.iLevelID;
@@ -405,7 +406,7 @@ void MatchDataMgr::OnBattleLogin(const BattleProtocol::CSBattleLoginRsp& rsp) {
     scenes->ChangeScene(SceneType::PVPBATTLE, UIBattleContext::strSceneName);
 }
 
-/// Inside a battle its entry knows what to do.
+/// During a battle, the battle scene's entry handles the error.
 void MatchDataMgr::OnBattleServerError() {
     if (GameSceneCtrl::Instance()->GetCurrentScene() != SceneType::PVPBATTLE)
         UICommonTips::ShowServerErrror("ErrServerTrouble");

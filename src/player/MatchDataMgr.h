@@ -26,7 +26,7 @@ enum class BattleLevelType : int32_t;
 
 struct UIBattleSelectTeamInfo;
 
-/// The way into a stage and out of it again: the server lets the player in, and hears how it went.
+/// Starts stages and reports their results to the server.
 class MatchDataMgr : public IPlayerData {
   public:
     using BattleLevelType = MobaResDBMeta::BattleLevelType;
@@ -37,44 +37,45 @@ class MatchDataMgr : public IPlayerData {
     void OnInit(const proto::S2cLoginRsp& rsp) override;
     void OnClean() override { m_LobbyTime.reset(); }
 
-    /// `levelId`: the stage or the floor of the abyss; below 0 the last one again. From the login
-    /// screen the lobby follows when the stage does not.
+    /// `levelId`: the stage, or the floor of the abyss; a negative value repeats the last one. From
+    /// the login screen, the lobby opens if the stage does not start in time.
     void OnC2sZelvoStartGameReq(int levelId, BattleLevelType type);
-    /// How the battle went, once its result is decided. Kept until the server has answered or has
-    /// let the player into another stage, and told again after a lost link or a restart, though not
-    /// for ever.
+    /// Reports the result of the battle once it is decided. The report is saved and sent again
+    /// after a reconnect or restart, until the server answers, the next stage starts, or too many
+    /// logins have passed.
     void OnC2sZelvoOverGameReq();
-    /// Goes on with the next floor where the player has asked for it. Who comes from a battle that
-    /// was broken off, by a crash too, reads what became of it.
+    /// Starts the next floor if the player has asked for it. After a battle that was broken off,
+    /// for example by a crash, tells the player what has become of it.
     void OnChangeSceneEnd(SceneType curType, SceneType toType);
-    /// What the hero and the wall wear in the set that is in use, and what they own.
+    /// Fills in the skins of the hero and the wall in the current set, and the skins that the
+    /// player owns.
     static void SetSkins(UIBattleSelectTeamInfo& player);
 
-    /// What the last stage gave, in the order of the server.
+    /// Rewards of the last stage, in the server's order.
     const std::vector<UICommonAwardTipsData>& GetLevelAwardDataList() const {
         return awardDataList;
     }
     void OnDoubleStageAward();
 
-    /// Offers to restart, or to go back to the login screen. Either would end a stage, and a
-    /// change of scene the question: whoever is in one of them reads it in the lobby.
+    /// Offers to restart the client or to return to the login screen. During a stage or a scene
+    /// change, waits until the player is in the lobby.
     void ShowErrClientVersionOld(std::string_view reason);
 
   private:
     // --- battles between players ---
-    /// Who is in another one leaves it first.
+    /// Leaves the current battle first if the player is in a different one.
     template <class Notify>
     void GoToBattle(const Notify& notify, BattleProtocol::LoginConnectType type);
     void OnS2cStartLoadMapNotify(const proto::S2cStartLoadMapNotify& notify);
-    /// One that runs already.
+    /// Rejoins a battle that is already running.
     void OnS2cPvpBattleRestart(const proto::S2cPvpBattleRestart& notify);
-    /// Into the battle, unless the login only mends its link.
+    /// Enters the battle, unless this login only restores a lost connection.
     void OnBattleLogin(const BattleProtocol::CSBattleLoginRsp& rsp);
     void OnBattleServerError();
     void OnS2cZelVoStartGameRsp(const proto::S2cZelvoStartGameRsp& rsp);
 
-    /// How the last battle went, unless the server knows. Also over a link that is too slow for
-    /// anything else.
+    /// Sends the result of the last battle if the server has not confirmed it, even over a
+    /// connection that is too slow for other requests.
     void SendReport();
     void ForgetReport();
     void OnS2cZelVoOverGameRsp(const proto::S2cZelvoGameOverResp& rsp);
@@ -85,9 +86,9 @@ class MatchDataMgr : public IPlayerData {
     BattleLevelType m_LastReqLevelType{};
     std::vector<UICommonAwardTipsData> awardDataList;
     Kept<proto::KeptReports> m_Kept;
-    /// When to stop waiting for a stage on the login screen.
+    /// When to stop waiting for the stage on the login screen and open the lobby.
     std::optional<double> m_LobbyTime;
-    std::string m_WhyClientIsOld;        // to be read in the lobby
+    std::string m_WhyClientIsOld;        // shown in the lobby
     std::string m_BattleID;              // of the last battle between players
-    std::function<void()> m_NextBattle;  // once the lobby is there
+    std::function<void()> m_NextBattle;  // called once the lobby is loaded
 };

@@ -8,7 +8,7 @@
 #include "player/IPlayerData.h"
 #include "tables/growth/Recharge.h"
 
-/// One kind of card, whether the player has it or not.
+/// The state of one kind of card, owned or not.
 struct MonthCardServerData {
     int32_t id = 0;
     bool active = false;
@@ -17,7 +17,7 @@ struct MonthCardServerData {
     const ResMonthCardDescExport* resMonthCardDesc = nullptr;
 };
 
-/// Cards that are bought for some days, and what they allow while they last.
+/// Cards that are bought for a number of days, and the privileges they give.
 class MonthCardDataMgr : public IPlayerData {
   public:
     using MonthCardType = MobaResDBMeta::MonthCardType;
@@ -26,7 +26,7 @@ class MonthCardDataMgr : public IPlayerData {
     void OnCreate() override;
     void OnInit(const proto::S2cLoginRsp& rsp) override;
 
-    /// None for a kind that the tables do not know.
+    /// Null for a kind that is not in the tables.
     const MonthCardServerData* GetMonthCardData(MonthCardType type) const;
     int GetMonCardLeftDay(MonthCardType type) const;
     bool IsHasMonthAuthority(Authority authorityType) const;

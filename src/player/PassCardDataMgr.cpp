@@ -39,7 +39,7 @@ PassCardAwardState StateOf(const PassCardTypeRunTimeData& pass, const PassCardLv
     return pass.passCardCurLevel >= level.level ? CAN_REWARD : LEVEL_LIMIT;
 }
 
-/// Whether a number from the server names a column.
+/// Checks a column number received from the server.
 bool IsColumn(int column) {
     if (column >= 0 && column < kColumns) return true;
     LogUtils::LogError("PassCardDataMgr: there is no column {0}", column);
@@ -94,7 +94,7 @@ void PassCardDataMgr::Apply(const proto::PassCard& card) {
     }
 }
 
-// --- asking ---
+// --- queries ---
 
 const PassCardTypeRunTimeData* PassCardDataMgr::GetPassCardTypeRunTimeData(
     PassCardType type) const {
@@ -183,7 +183,7 @@ void PassCardDataMgr::OnS2cPassCardOneKeyAwardsRsp(const proto::S2cPassCardOneKe
     UIManager::PostMessage(UIMsgIDDef::ON_PASSCARD_EKEYGETREWARD, type);
 }
 
-// --- news ---
+// --- notifications ---
 
 void PassCardDataMgr::OnS2cSyncPassCardProgress(const proto::S2cSyncPassCardProgress& notify) {
     const auto type = PassCardType{notify.type};

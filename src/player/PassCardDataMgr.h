@@ -11,17 +11,17 @@
 #include "tables/lobby/PassCards.h"
 
 enum class PassCardAwardState : int32_t {
-    ERROR = 0,  // there is no such reward
+    ERROR = 0,  // no such reward
     LOCK = 1,
     LEVEL_LIMIT = 2,
     CAN_REWARD = 3,
     REWARD_FINISHED = 4
 };
 
-/// A level of a pass. Rewards stand in three columns, of which two are bought.
+/// One level of a pass. Rewards are arranged in three columns: one is free, two must be bought.
 struct PassCardLvRunTimeData {
     int level = 0;
-    std::array<bool, 3> bRewardFlag{};  // taken
+    std::array<bool, 3> bRewardFlag{};  // claimed, by column
     const ResPassCardLvRewardExport* passCardLvRewardExport = nullptr;
 };
 
@@ -37,11 +37,11 @@ struct PassCardTypeRunTimeData {
     struct Progress {
         int now = 0, total = 1;
     };
-    /// Towards the next level; full at the last one.
+    /// Progress towards the next level; full at the last level.
     Progress OfLevel() const;
 };
 
-/// Passes, which bring a reward with each level.
+/// Passes, which give rewards for each level reached.
 class PassCardDataMgr : public IPlayerData {
   public:
     using PassCardType = MobaResDBMeta::PassCardType;
@@ -50,13 +50,14 @@ class PassCardDataMgr : public IPlayerData {
     void OnCreate() override;
     void OnInit(const proto::S2cLoginRsp& rsp) override;
 
-    // A second tap while one is being answered does nothing.
+    // A repeated tap does nothing while the same request is pending.
     void OnC2sPassCardAwardsReq(PassCardType type, int cardLevel, int level);
-    void OnC2sPassCardOneKeyAwardsReq(PassCardType type);  // all that can be taken
-    /// The first of these or, with `bVisiableTips`, why not.
+    void OnC2sPassCardOneKeyAwardsReq(PassCardType type);  // all rewards that can be claimed
+    /// Sends OnC2sPassCardAwardsReq() if the reward can be claimed. Otherwise, with
+    /// `bVisiableTips`, tells the player why not.
     void OnGetPassCardAwards(PassCardType type, int awardLevel, int level, bool bVisiableTips);
 
-    /// None when the tables know no such pass.
+    /// Null for a pass that is not in the tables.
     const PassCardTypeRunTimeData* GetPassCardTypeRunTimeData(PassCardType type) const;
     void GetPasscardRunTimeData(PassCardType type, std::vector<Level>& list) const;
     Level GetPassCardLvRunTimeData(PassCardType type, int level) const;

@@ -22,10 +22,10 @@ PlayerAttrDataMgr::PlayerAttrDataMgr() {
     PlayerAttrDataMgr::OnClean();
 }
 PlayerAttrDataMgr::~PlayerAttrDataMgr() {
-    ActorAttrBase::ResetRanges();  // they came with the tables, which go too
+    ActorAttrBase::ResetRanges();  // read from the tables, which are unloaded too
 }
 
-/// New ones, because clearing one leaves what a team's group adds.
+/// Creates new objects, because clearing them would keep the values added by the team's group.
 void PlayerAttrDataMgr::OnClean() {
     m_ActorAttr = std::make_unique<ActorAttrBase>();
     m_SkillAttrs.clear();
@@ -54,7 +54,7 @@ void PlayerAttrDataMgr::OnInitPlayerBaseAttr() {
     base[static_cast<int>(EN_ATTR_MAX_HP)] = wall->GetMaxHP();
     for (int id = 0; id < static_cast<int>(EN_ATTR_MAX); ++id)
         m_ActorAttr->AttrOpeSet(id, base[id], ATTRADD_BASE);
-    AttrOpeSet(EN_ATTR_HP, wall->GetMaxHP(), ATTRADD_BASE);  // it cannot exceed its maximum
+    AttrOpeSet(EN_ATTR_HP, wall->GetMaxHP(), ATTRADD_BASE);  // set last: HP is clamped to MAX_HP
 }
 
 void PlayerAttrDataMgr::AttrOpeSet(ResAttrType type, int value, ATTRADDTYPE calcType) {

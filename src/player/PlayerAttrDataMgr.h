@@ -15,8 +15,8 @@ enum class ResSkillAttrType : int32_t;
 enum class SkillDescType : int32_t;
 }  // namespace MobaResDBMeta
 
-/// How strong the keeper is outside of battles. A login sets the base; whatever he wears and owns
-/// adds its part, and takes the same part away again: see EquipAttrCaculator.
+/// The keeper's attributes outside battles. A login sets the base values; equipment and possessions
+/// add to them and subtract the same amount when removed: see EquipAttrCaculator.
 class PlayerAttrDataMgr : public IPlayerData {
   public:
     using ATTRADDTYPE = MobaResDBMeta::ATTRADDTYPE;
@@ -35,10 +35,10 @@ class PlayerAttrDataMgr : public IPlayerData {
     void AttrOpeMove(ResAttrType type, int value, ATTRADDTYPE calcType);
     int GetAttr(ResAttrType type) const;
     int GetBaseAttr(ResAttrType type) const;
-    /// What is added to the base.
+    /// The total added to the base value.
     int GetUpAttr(ResAttrType type) const;
 
-    // --- of all skills of a kind; NONE has none ---
+    // --- attributes of all skills of one kind; SkillDescType NONE has none ---
     void AttrOpeSet(SkillDescType type, ResSkillAttrType attr, int value, ATTRADDTYPE calcType);
     void AttrOpeAdd(SkillDescType type, ResSkillAttrType attr, int value, ATTRADDTYPE calcType);
     void AttrOpeMove(SkillDescType type, ResSkillAttrType attr, int value, ATTRADDTYPE calcType);
@@ -46,9 +46,9 @@ class PlayerAttrDataMgr : public IPlayerData {
     int GetAttr_UpAdd(SkillDescType type, ResSkillAttrType attr) const;
     int GetAttr_UpMul(SkillDescType type, ResSkillAttrType attr) const;  // in 1/10000
 
-    /// Tells the server the attack, after each login and whatever may have changed it.
+    /// Reports the attack to the server, after each login and after every possible change.
     void OnC2sSyncAttrAttackReq() const;
-    static void ReportAttack();  ///< the same, for whoever may have changed it
+    static void ReportAttack();  ///< shortcut for OnC2sSyncAttrAttackReq()
 
   private:
     void OnInitPlayerBaseAttr();

@@ -35,7 +35,7 @@ void PlayerDataMgr::OnCreate() {
     NetRecvLogicMsgHandler& server = *NetMgr::Instance()->GetNetRecvLogicMsgHandler();
     server.AddListener<&PlayerDataMgr::OnLoginRsp>(this);
     server.AddListener<&PlayerDataMgr::OnS2cKickNotify>(this);
-    // A login fills them in this order, and some look at those that are filled already.
+    // The order matters: a login fills the managers in this order, and some read earlier ones.
     Register<PlayerAttrDataMgr>();
     Register<AccountDataMgr>();
     Register<MatchDataMgr>();

@@ -8,42 +8,42 @@
 #include "base/TMap.h"
 #include "player/IPlayerData.h"
 
-/// All that the server knows about the player who is logged in, in one manager for each area:
+/// Holds all server data about the logged-in player, with one manager for each area:
 ///
 ///     PlayerDataMgr::GetDataMgr<AccountDataMgr>()->GetMaxVigorValue()
 class PlayerDataMgr {
   public:
     ~PlayerDataMgr() { OnDestroy(); }
 
-    /// None before OnCreate() and after OnDestroy().
+    /// Null before OnCreate() and after OnDestroy().
     static PlayerDataMgr* Instance() { return m_instance; }
 
-    /// Never none. While there is no instance, as in a scene without the game, the callback that
-    /// asks ends here.
+    /// Never null. Throws when there is no instance, as in a scene without the game, which aborts
+    /// the engine callback that is running.
     template <class T>
     static T* GetDataMgr() {
         if (!m_instance) throw std::runtime_error("there is no player without the game");
         return static_cast<T*>(m_instance->m_allPlayerDataMgr.Find(typeid(T))->get());
     }
 
-    /// The links must be there, because the managers listen to them.
+    /// NetMgr must exist, because the managers register their listeners there.
     void OnCreate();
     void OnDestroy();
     void OnUpdate();
-    /// After a login.
+    /// Called after a login.
     void OnInit(const proto::S2cLoginRsp& rsp);
-    /// Before the answer to any login is looked at, and on the way back to the login screen.
+    /// Called before any login answer is processed, and on the way back to the login screen.
     void Clean();
 
-    /// The player has logged in elsewhere. True until the next login.
+    /// True after the player has logged in elsewhere, until the next login.
     bool IsPlayerKickLogin() const { return m_bKickLogin; }
     void OnS2cKickLoginNotify() { m_bKickLogin = true; }
 
-    /// What the player reads when the server does not let him in.
+    /// The text shown to the player when the server refuses the login.
     static std::string TextOfRefusal(const proto::S2cLoginRsp& rsp);
 
   private:
-    // PlayerLogin.cpp
+    // defined in PlayerLogin.cpp
     void OnLoginRsp(const std::shared_ptr<proto::S2cLoginRsp>& rsp);
     void OnS2cKickNotify(const proto::S2cKickNotify& notify);
 

@@ -1,4 +1,4 @@
-// What happens when the server answers a login, or ends one.
+// Handles the answer to a login, and logouts forced by the server.
 
 #include "engine_core/Clock.h"
 #include "foundation/LogUtils.h"
@@ -30,7 +30,7 @@ using engine::Clock;
 
 namespace {
 
-/// The account has no role here yet. That is no failure: the player makes one now.
+/// The account has no role on this server yet. Not an error: the player creates one next.
 constexpr std::string_view kPlayerNotExist = "ErrPlayerNotExist";
 
 void ForgetPlayer() {
@@ -59,14 +59,14 @@ void RememberPlayer(const std::shared_ptr<proto::S2cLoginRsp>& rsp) {
     UIMainContext::playerIcons = std::shared_ptr<proto::Icons>(rsp, &player.icons.Make());
     UIMainContext::playerIconEdge = std::shared_ptr<proto::IconEdge>(rsp, &player.icon_edge.Make());
     UIMainContext::bRealName = player.draw_real_auth_reward_state != 0;
-    // Some currencies come as items, which are added: those of the last login must be gone.
+    // Some currencies arrive as items and are added to the balance, so reset it first.
     UIMainContext::ResetMoney();
     for (const proto::MoneyData& money : player.wallet)
         UIMainContext::SetMoney(static_cast<UIMainContext::MoneyType>(money.money_type), money.num);
 }
 
-/// The screens on which players log in and make their role say themselves why that was refused.
-/// Here is the rest: a login after a lost link, and refusals that making another role won't mend.
+/// The login and role creation screens explain refusals themselves. This handles the rest: refused
+/// reconnects, and refusals that creating another role would not solve.
 void OnLoginRefused(const proto::S2cLoginRsp& rsp) {
     const UIManager& ui = *UIManager::Instance();
     const bool isFinal = rsp.reason == "ErrLoginPunish" || rsp.reason == "ErrLoginKeyMismatch";
@@ -87,7 +87,7 @@ void PlayerDataMgr::OnLoginRsp(const std::shared_ptr<proto::S2cLoginRsp>& rsp) {
     const int lastStage = GetDataMgr<LevelDataMgr>()->GetMaxPassLevelID();
     Clean();
     LogicNetMgr& session = *NetMgr::Instance()->GetLogicNetMgr();
-    // Who was in already reads that the server has no role of his any more.
+    // For a player who was already logged in, the role no longer exists: treat this as a refusal.
     const bool isNewcomer = rsp->reason == kPlayerNotExist && !session.IsLogiceNetLoginSucc();
     if (rsp->RetCode == 0 && !isNewcomer && !rsp->Data) {
         rsp->RetCode = -1;
@@ -110,8 +110,8 @@ void PlayerDataMgr::OnLoginRsp(const std::shared_ptr<proto::S2cLoginRsp>& rsp) {
     }
     session.OnLoginRsp(*rsp);
 
-    // Coming back must not undo what this player has done since, but the one who has just got a
-    // role comes back as somebody else.
+    // A reconnect must not reload the config file, which would undo recent changes. A newly created
+    // role also logs in by reconnecting, but needs its own file.
     if (!rsp->ReConnect || lastPlayer != UIMainContext::playerID)
         UIManager::Instance()->GetUserConfig()->OnInit();
     GuideMgr::Inst().OnInit();
@@ -120,7 +120,7 @@ void PlayerDataMgr::OnLoginRsp(const std::shared_ptr<proto::S2cLoginRsp>& rsp) {
         UIManager::Instance()->OnNetResume();
         if (lastPlayer != UIMainContext::playerID) return;
         Requests::Resume();
-        // The answer that would have told him of it may have been lost with the link.
+        // The message that reports the new level may have been lost with the connection.
         SystemMgr::Inst().UnlockSystemByPlayerLevel(lastLevel, UIMainContext::playerLevel);
         SystemMgr::Inst().UnlockSystemByBattleLevel(
             lastStage, GetDataMgr<LevelDataMgr>()->GetMaxPassLevelID());

@@ -11,8 +11,8 @@ namespace MobaResDBMeta {
 enum class RankType : int32_t;
 }
 
-/// Who has come how far, and what all players together are rewarded for. A list comes when it is
-/// asked for.
+/// Rankings of players, and rewards for the progress of all players together. Each list is fetched
+/// on request.
 class RankDataMgr : public IPlayerData {
   public:
     using RankType = MobaResDBMeta::RankType;
@@ -22,14 +22,14 @@ class RankDataMgr : public IPlayerData {
     void OnClean() override;
 
     void ReqListRank(RankType rankType);
-    void ReqObserveInfo(int id);  // of another player
+    void ReqObserveInfo(int id);  // `id`: another player
     void ReqProgressReward();
 
     const Players& GetRankDataByRankType(RankType rankType) const;
-    /// Empty when he has no place yet.
+    /// Empty when the player is not ranked yet.
     const proto::PlayerBasicInfo& GetMyLevelPassRankData() const { return m_myPlayerBasicInfo; }
     static bool IsHisOwn(const proto::PlayerBasicInfo& place);
-    /// From 1; -1 for none.
+    /// From 1; -1 when not ranked.
     int GetMyRankPos() const;
     bool IsVisiableRedPoint() const;
 

@@ -20,14 +20,15 @@ struct Sent {
     int id = 0;
     std::string data;
     std::function<void()> again;
-    std::vector<int> owned;  // before it could change that
+    std::vector<int> owned;  // what the player owned when the request was sent
     double time = 0;
-    int link = 0;  // its number
+    int link = 0;  // LogicNetMgr::GetLinkNumber() at that time
 };
-std::vector<Sent> underWay;  // in the order in which they are answered
+std::vector<Sent> underWay;  // in the order in which they will be answered
 std::vector<Sent> interrupted;
 
-/// Money and things, in the order of their table, where each of his gems sits, and his name.
+/// Everything that a request can change: money and items in table order, the slots of all gems, and
+/// the player's name.
 std::vector<int> WhatHeOwns() {
     std::vector<int> owned;
     const auto& bag = *PlayerDataMgr::GetDataMgr<BagDataMgr>();
@@ -43,8 +44,8 @@ std::vector<int> WhatHeOwns() {
     return owned;
 }
 
-/// A link is given up after half a minute of silence, and has to come back in as much again. What
-/// has no answer by then gets none, and whoever wanted it does not expect it any more.
+/// A silent connection is closed after 30 seconds, and a reconnect takes up to 30 more. Requests
+/// that are older will not be answered.
 void ForgetOldOnes() {
     constexpr double kPatience = 60;  // seconds
     const double now = engine::Clock::RealTime();

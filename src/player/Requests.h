@@ -8,61 +8,62 @@
 #include "net_messages/Codec.h"
 #include "ui_framework/dialogs/UICommonTips.h"
 
-/// Requests that cost or bring something. Each is sent once, however often the player taps, and
-/// once more when the link has broken before the server heard of it. Each answer says whether it
-/// was granted:
+/// Sends requests that cost or bring something. A repeated tap does not send the same request
+/// twice. A request that was lost with the connection is sent once more after the reconnect. Each
+/// answer says whether the request was granted:
 ///
 ///     void ShopDataMgr::OnS2cBuyShopItemRsp(const proto::S2cBuyShopItemRsp& rsp) {
 ///         if (!Requests::IsGranted<proto::C2sBuyShopItemReq>(rsp)) return;
 class Requests {
   public:
-    /// False while the same one is still being answered.
+    /// False while an identical request is still pending.
     template <class Request>
     static bool Send(const Request& request) {
-        // Not a third time: a server may hang up on it, and the player would wait for ever.
+        // Retry only once: if the server drops the connection because of this request, the client
+        // would reconnect forever.
         return Send(request, [request] { Send(request, {}); });
     }
-    /// The same for what its sender keeps, and sends again himself when the link has broken. The
-    /// player isn't made to wait.
+    /// For requests that the caller stores and resends after a reconnect. Shows no waiting sign.
     template <class Request>
     static void SendKept(const Request& request) {
         if (Begin(request, {})) NetMgr::TellLogic(request);
     }
-    /// Whether any of this kind is being answered.
+    /// True while any request of this type is pending.
     template <class Request>
     static bool IsUnderWay() {
         return FindTime(Request::Info.id).has_value();
     }
-    /// The same for what makes no sense side by side. The player reads why his tap does nothing.
+    /// Like IsUnderWay(), for requests that must not overlap. If the answer takes more than a
+    /// second, tells the player that the connection is slow.
     template <class Request>
     static bool MustWait() {
         return MustWait(FindTime(Request::Info.id));
     }
-    /// Otherwise the player reads why not.
+    /// Ends the request. If it was refused, shows the player the reason.
     template <class Request, class Reply>
     static bool IsGranted(const Reply& reply) {
         End(Request::Info.id);
         if (!reply.ok) UICommonTips::ShowServerErrror(reply.reason);
         return reply.ok;
     }
-    /// The same where the server says so in its own words.
+    /// Like IsGranted(), for answers whose `reason` is a text for the player, not a key.
     template <class Request, class Reply>
     static bool IsGrantedInWords(const Reply& reply) {
         End(Request::Info.id);
         if (!reply.ok) UICommonTips::Show(reply.reason);
         return reply.ok;
     }
-    /// For answers that say it in another way, or only come when it was.
+    /// Ends a request whose answer has no `ok` field or is sent only on success.
     template <class Request>
     static void IsAnswered() {
         End(Request::Info.id);
     }
 
-    /// Somebody has logged in. Earlier links are gone, and with them their answers; what has gone
-    /// over the new one already, behind the login, is answered behind it.
+    /// Called at every login. Sets aside the requests sent over earlier connections, which will not
+    /// be answered. Requests already sent over the new connection stay pending.
     static void Interrupt();
-    /// The same player is back, and all that he owns is known. A request that has changed nothing
-    /// of it has never arrived, and is sent again.
+    /// Called when the same player has reconnected and their data is complete. If nothing that the
+    /// player owns has changed since a request, it never reached the server and is sent again.
     static void Resume();
 
   private:
@@ -79,8 +80,8 @@ class Requests {
         return Begin(Request::Info.id, std::move(data), std::move(again));
     }
     static bool Begin(int id, std::string data, std::function<void()> again);
-    /// When the first of them was sent, with any data unless it is given; none when all are
-    /// answered.
+    /// When the oldest pending request of this type, and with this data if given, was sent. None
+    /// when there is none.
     static std::optional<double> FindTime(int id, const std::string* data = nullptr);
     static bool MustWait(std::optional<double> timeSent);
     static void End(int id);

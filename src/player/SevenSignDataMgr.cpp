@@ -51,7 +51,7 @@ void SevenSignDataMgr::Apply(const std::vector<proto::SevenDayPlanData>& plans) 
             SEVENDAYREWARDTYPE_NOBLE == plan.plan_level ? plan.is_buy : true, plan.plan_index};
 }
 
-// --- asking ---
+// --- queries ---
 
 bool SevenSignDataMgr::IsUnLockSevenDayReward(RewardType type) const {
     const auto row = m_Rows.find(type);
@@ -68,7 +68,7 @@ SevenDayRewardState SevenSignDataMgr::GetSevenDayRewardState(int day, RewardType
     if (!IsUnLockSevenDayReward(type)) return LUCK_SIGN;
     if (IsHaveReward(day, type)) return HAS_SIGN;
     if (day >= today) return day == today ? CAN_SIGN : CANNOT_SIGN;
-    // Who signed that day gets the bought row's part without paying for the day again.
+    // If the player signed the free row on that day, the bought row's reward costs nothing extra.
     const bool wasThere =
         type == SEVENDAYREWARDTYPE_NOBLE && IsHaveReward(day, SEVENDAYREWARDTYPE_FREE);
     return wasThere ? CAN_SIGN : CAN_ADDSIGN;
@@ -97,7 +97,7 @@ bool SevenSignDataMgr::IsVisiableRedpoint() const {
     });
 }
 
-// --- signing ---
+// --- signing in ---
 
 void SevenSignDataMgr::OnClickC2sFetchSevenDayPlanAward(int day, MoneyType resumeType,
                                                         int resumeValue) {

@@ -15,13 +15,13 @@ enum class MoneyType : int32_t;
 enum class SevenDayRewardState : int32_t {
     CAN_SIGN = 0,
     HAS_SIGN = 1,
-    CANNOT_SIGN = 2,  // it is still to come
-    CAN_ADDSIGN = 3,  // it was missed, and can be signed for a price
+    CANNOT_SIGN = 2,  // the day has not come yet
+    CAN_ADDSIGN = 3,  // missed, but can still be signed for a price
     LUCK_SIGN = 4     // the row is locked
 };
 
-/// The sign-in of the week, with a row for everybody and one that is bought. Days are 1, Monday, to
-/// 7, by the calendar of the device.
+/// The weekly sign-in, with a free row and one that must be bought. Days run from 1 (Monday) to 7,
+/// by the device's calendar.
 class SevenSignDataMgr : public IPlayerData {
   public:
     using RewardType = MobaResDBMeta::SevenDayRewardType;
@@ -31,15 +31,15 @@ class SevenSignDataMgr : public IPlayerData {
     void OnInit(const proto::S2cLoginRsp& rsp) override;
     void OnClean() override;
 
-    /// Signs a day, or tells the player why he can't. The price is that of a missed one.
+    /// Signs in for a day, or tells the player why they cannot. The price applies to missed days.
     void OnClickC2sFetchSevenDayPlanAward(int day, MoneyType resumeType, int resumeValue);
 
-    /// Of ResSystemSevenLandingBonusDesc.
+    /// Ids of ResSystemSevenLandingBonusDesc.
     const std::vector<int>& GetSevenDayList() const { return dayIDList; }
     bool IsUnLockSevenDayReward(RewardType type) const;
     bool IsHaveReward(int day, RewardType type) const;
     SevenDayRewardState GetSevenDayRewardState(int day, RewardType type) const;
-    /// Of both rows together.
+    /// The combined state of both rows.
     SevenDayRewardState GetSevenDayRewardState(int day) const;
     int GetSignDayNum() const;
     bool IsVisiableRedpoint() const;

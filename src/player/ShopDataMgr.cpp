@@ -84,7 +84,7 @@ bool IsSoldOut(const ShopData& data) {
     return data.limitCount >= 1 && data.buyCount >= data.limitCount;
 }
 
-/// Empty for currencies that nobody runs short of.
+/// Empty for currencies that a player cannot run out of.
 std::string TooLittle(ShopDataMgr::MoneyType money) {
     switch (money) {
         case MONEYTYPE_GOLD:
@@ -291,7 +291,7 @@ std::optional<std::string> ShopDataMgr::WhyNot(const ShopData& data, const ShopB
         return ui.GetLanguageByKey(
             PASS_LEVEL == type ? Texts::NeedsStageToBuy : Texts::NeedsRechargeToBuy, param);
     if (!way) return TextOf(Texts::GoodsAreWrong);
-    // The server's clock is up to a second ahead, which is no pause where there is none.
+    // `lastBuyTime` may be a second ahead of the local estimate, so skip offers without a cooldown.
     if (row->iCd() > 0 && int64_t{row->iCd()} + data.lastBuyTime > UIMainContext::GetServerTime())
         return TextOf(Texts::BuysTooFast);
     if (!bSaveCount && IsSoldOut(data)) return NoMore(way->moneyType);
@@ -311,7 +311,7 @@ bool ShopDataMgr::BuyShopItem(const ShopData& data, const ShopBuyWayData* way, i
 }
 
 void ShopDataMgr::OnC2sBuyShopItemReq(int ID, int num, MoneyType moneyType, bool isSaveCount) {
-    constexpr double kInterval = 1;  // seconds, also when the last purchase is answered already
+    constexpr double kInterval = 1;  // seconds, even if the last purchase has been answered
     if (m_OnC2sBuyItemTime && Clock::Time() - *m_OnC2sBuyItemTime < kInterval) return;
     proto::C2sBuyShopItemReq request;
     request.id = ID;

@@ -23,7 +23,7 @@ struct ShopBuyWayData {
     MobaResDBMeta::MoneyType moneyType{};
     int price = 0;
     int discountPercent = 0;
-    int discountPrice = 0;  // what is paid, with a discount or without
+    int discountPrice = 0;  // the actual price, with or without a discount
     int discountStartTime = 0;
     int64_t discountEndTime = 0;  // server seconds
     MobaResDBMeta::ShopDiscountType discountType{};
@@ -34,11 +34,11 @@ struct ShopDataItem {
     int num = 0;
 };
 
-/// An offer. Times are server seconds.
+/// An offer in the shop. Times are server times in seconds.
 struct ShopData {
-    int id = 0;  // of ResShopDesc
+    int id = 0;  // row of ResShopDesc
     int order = 0;
-    int limitCount = 0;  // INT32_MAX: as often as he likes
+    int limitCount = 0;  // INT32_MAX: unlimited
     int limitType = 0;   // ShopLimitType
     int buyCount = 0;
     int saveCount = 0;
@@ -48,11 +48,11 @@ struct ShopData {
     int showDiscount = 0;
     MobaResDBMeta::ShopSheet shopSheet{};
     int lastBuyTime = 0;
-    int giftPackageID = 0;  // not 0: GetGiftPackageRandomData() knows how near its sure prize is
+    int giftPackageID = 0;  // for GetGiftPackageRandomData(); 0 for no package
 };
 
 struct GiftPackageRandomData {
-    std::vector<int> infoList;
+    std::vector<int> infoList;  // draws so far towards each guaranteed prize
 };
 
 /// How often the player has bought a row of ResRechargeDesc.
@@ -61,8 +61,7 @@ struct RechargeData {
     int rechargeNum = 0;
 };
 
-/// What can be bought, for the game's money and for real money. The server lists the offers of a
-/// sheet when it is asked.
+/// Offers for in-game currency and for real money. The server sends each sheet on request.
 class ShopDataMgr : public IPlayerData {
   public:
     using ShopSheet = MobaResDBMeta::ShopSheet;
@@ -74,46 +73,46 @@ class ShopDataMgr : public IPlayerData {
     void OnInit(const proto::S2cLoginRsp& rsp) override;
     void OnClean() override;
 
-    // --- asking for the offers; each sheet once in five seconds ---
+    // --- fetching offers; each sheet at most every five seconds ---
     void OnC2sFetchShopListReq(ShopSheet sheet);
     void OnC2sFetchMainShopListReq();
     void OnC2sFetchActivityShopListReq();
     void OnC2sFetchActivityWheelShopListReq();
     void OnC2sFetchVirgorShopListReq();
-    // Cards for sale. Ready for use: no screen asks for these, and their answers are not kept.
+    // Cards for sale. Ready for use: no screen asks for these, and their answers are not stored.
     static void OnC2sFetchShopCardInfoReq();
     static void OnC2sBuyShopCardReq(int index);
     static void OnC2sTakeCardbagItemReq(int index);
 
-    // --- offers; none where there is no such thing ---
-    /// The list stays the same object while the player is logged in.
+    // --- offers; null when there is no such offer ---
+    /// The pointer stays valid while the player is logged in.
     const Offers* GetShopDataByShopType(ShopSheet sheet) const;
-    /// One of the three that a sheet of boxes has.
+    /// One of the three offers on a sheet of boxes.
     Offer GetBoxShopDataByShopType(ShopSheet sheet, int boxIndex) const;
-    /// The first that gives that item.
+    /// The first offer that contains this item.
     Offer GetShopDataByTid(int tid) const;
     const GiftPackageRandomData* GetGiftPackageRandomData(int giftPackageID) const;
 
-    /// The way to pay that is offered: the first one that he can afford, or else the last. -1 and
-    /// `way` as it was when there is none.
+    /// Chooses the way to pay that is shown: the first that the player can afford, otherwise the
+    /// last. Returns -1 and leaves `way` unchanged when there is none.
     int GetSuitableBuyAway(const ShopData& data, const ShopBuyWayData*& way) const;
     bool IsVisiableRedpoint(ShopSheet sheet) const;
     bool IsVisiableShopLevelGift(const ShopData& data) const;
-    /// Otherwise these are the condition that is not met.
+    /// If false, `conditionType` and `conditionParam` are set to the unmet condition.
     bool IsAllowBySellConditional(int shopID, int& conditionType, int& conditionParam) const;
-    /// Whether he can have it. It is then asked for, unless the last purchase was less than a
-    /// second ago. With `bVisiableTips` the player reads why not.
+    /// True when the player can buy the offer. Sends the request, unless the last purchase was less
+    /// than a second ago. With `bVisiableTips`, a refusal is explained to the player.
     bool BuyShopItem(const ShopData& data, const ShopBuyWayData* way, int num, bool bSaveCount,
                      bool bVisiableTips);
 
-    // --- real money, by the rows of ResRechargeDesc ---
-    /// Asks for an order, which the channel then lets the player pay. The server brings what was
-    /// paid, whenever it hears of it.
+    // --- purchases with real money, by row of ResRechargeDesc ---
+    /// Requests an order, for which the login channel then collects the payment. The server
+    /// delivers the goods when it learns of the payment.
     static void OnC2sRechargeReq(int ID);
     /// Ready for use: no screen asks for it.
     static void OnC2sFetchFirstPayAwardReq(int rewardId);
     static int GetShopRechargeMoney(int rechargeID);
-    /// The first purchase still brings more.
+    /// True when the first purchase of this row still gives a bonus.
     bool IsVisiableFirstRecharge(const ResRechargeDescExport& row) const;
     static const ResRechargeDescExport* GetRechargeDescByGoodsID(const std::string& goodsID);
     int GetTotalRecharge() const { return m_TotalRecharge; }
@@ -130,7 +129,7 @@ class ShopDataMgr : public IPlayerData {
 
     void OnC2sBuyShopItemReq(int ID, int num, MoneyType moneyType, bool isSaveCount);
     static void OnC2sPayReq(int pay_id, int ticket);
-    /// None when it can be bought.
+    /// The reason why the offer cannot be bought; none when it can.
     std::optional<std::string> WhyNot(const ShopData& data, const ShopBuyWayData* way, int num,
                                       bool bSaveCount) const;
 

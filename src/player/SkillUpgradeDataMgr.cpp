@@ -35,7 +35,7 @@ void SkillUpgradeDataMgr::OnInit(const proto::S2cLoginRsp& rsp) {
     OnInitAllSkillGroupInfos(*rsp.Data);
 }
 
-/// A group's first row is the level at which it begins, and tells what opens it.
+/// The first row of a group has its initial level and its unlock condition.
 void SkillUpgradeDataMgr::OnInitAllSkillGroupInfos(const proto::PlayerData& data) {
     m_SkillGroupUpgradeDataDic.Clear();
     for (const SkillRow* row : GameDataMgr::Instance()->GetGameDataList<SkillRow>()) {
@@ -61,7 +61,7 @@ void SkillUpgradeDataMgr::OnInitAllSkillGroupInfos(const proto::PlayerData& data
     UpdateUnLockSkills(false);
 }
 
-// --- asking ---
+// --- queries ---
 
 SkillUpgradeDataMgr::SkillGroup SkillUpgradeDataMgr::GetSkillGroupUpgradeByGroupId(
     int groupId) const {
@@ -90,7 +90,7 @@ int SkillUpgradeDataMgr::GetMaxSkillLvByGroup(int skillGroupId) {
     return most;
 }
 
-// --- what is open ---
+// --- unlocking ---
 
 void SkillUpgradeDataMgr::UpdateUnLockSkills(bool bTips) {
     const int wallLevel = PlayerDataMgr::GetDataMgr<SkinDataMgr>()->GetWallLv();
@@ -110,7 +110,7 @@ void SkillUpgradeDataMgr::PlaySkillUpTips(const SkillGroupUpgradeData& data) con
     UIManager::Instance()->GetUITipsQueueMgr()->Enqueue(std::move(tips));
 }
 
-// --- raising one ---
+// --- upgrading ---
 
 bool SkillUpgradeDataMgr::OnClickSkillUp(int skillGroup) {
     const SkillGroup group = GetSkillGroupUpgradeByGroupId(skillGroup);

@@ -9,13 +9,13 @@
 #include "player/IPlayerData.h"
 #include "tables/growth/SkillUpgrades.h"
 
-/// A skill of the keeper or of the wall, and how far the player has raised it.
+/// A skill of the keeper or of the wall, and its current level.
 struct SkillGroupUpgradeData {
     MobaResDBMeta::SystemSkillType skillType{};
     int skillGroupID = 0;
     int curSkillLevel = 0;
     MobaResDBMeta::SkillUnLockConditionType curSkillUnLockType{};
-    int curSkillUnLockParam = 0;  // the level that opens it
+    int curSkillUnLockParam = 0;  // the level that unlocks it
     int maxSkillLevel = 0;
     bool bUnLock = false;
     const ResSkillUpgradeDescExport* curSkillUpgradeDesc = nullptr;  // also the next level's price
@@ -31,26 +31,27 @@ class SkillUpgradeDataMgr : public IPlayerData {
     void OnInit(const proto::S2cLoginRsp& rsp) override;
     void OnClean() override { m_SkillGroupUpgradeDataDic.Clear(); }
 
-    /// None when there is no such group.
+    /// Null when there is no such group.
     SkillGroup GetSkillGroupUpgradeByGroupId(int groupId) const;
     const MOBA::TMap<int, SkillGroup>& GetSkillGroupUpgradeDic() const {
         return m_SkillGroupUpgradeDataDic;
     }
-    /// Appends those of a type.
+    /// Appends the skills of one type.
     void GetSkillGroupUpgrades(SystemSkillType skillType, std::vector<SkillGroup>& list) const;
     const ResSkillUpgradeDescExport* GetSkillGroupUpgradeDesc(int groupId, int lv) const;
     static int GetMaxSkillLvByGroup(int skillGroupId);
 
-    /// What the levels of the player and of his wall open. With `bTips` he is told of new ones.
+    /// Unlocks skills according to the levels of the player and the wall. With `bTips`, tells the
+    /// player about new ones.
     void UpdateUnLockSkills(bool bTips);
     void PlaySkillUpTips(const SkillGroupUpgradeData& data) const;
 
-    /// Raises a skill, or tells the player why he can't.
+    /// Upgrades a skill, or tells the player why it cannot be upgraded.
     bool OnClickSkillUp(int skillGroup);
     void OnC2sSkillUpReq(int skillGroup);
 
     bool IsCanSkillUpgrade(const SkillGroupUpgradeData& data) const;
-    /// One of that type can be raised.
+    /// True when any skill of this type can be upgraded.
     bool IsCanSkillUpgrade(SystemSkillType skillType) const;
 
   private:
@@ -58,5 +59,5 @@ class SkillUpgradeDataMgr : public IPlayerData {
     void OnInitAllSkillGroupInfos(const proto::PlayerData& data);
     void UpGradeSkillGroup(int skillGroupId, int skillLv);
 
-    MOBA::TMap<int, SkillGroup> m_SkillGroupUpgradeDataDic;  // in the order of the table
+    MOBA::TMap<int, SkillGroup> m_SkillGroupUpgradeDataDic;  // in table order
 };

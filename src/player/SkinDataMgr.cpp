@@ -33,7 +33,7 @@ using StarRow = ResSystemHeroSkinUpStarLvDescExport;
 
 namespace {
 
-/// What has no rows counts as complete.
+/// Skins without level or star rows count as fully upgraded.
 constexpr int kNoRows = std::numeric_limits<int>::min();
 
 int HighestLevel(SkinType type) {
@@ -80,8 +80,8 @@ bool CanGetStar(const Skin& skin) {
            CanPay(StarRowOf(skin.skinID, skin.curStarLv + 1));
 }
 
-/// The entry of a list that a number from the server names; none, and a line in the log, when it
-/// names none.
+/// The list entry for an index received from the server. Null, with a line in the log, when the
+/// index is out of range.
 template <class List>
 auto EntryOf(List& list, int index) -> decltype(&list[0]) {
     if (static_cast<size_t>(index) < list.size()) return &list[static_cast<size_t>(index)];
@@ -89,7 +89,7 @@ auto EntryOf(List& list, int index) -> decltype(&list[0]) {
     return nullptr;
 }
 
-/// What the server refuses the wall is written to the log alone.
+/// Refusals of wall requests are only logged, not shown to the player.
 template <class Request, class Reply>
 bool IsGrantedToTheWall(const Reply& reply) {
     Requests::IsAnswered<Request>();
@@ -108,7 +108,7 @@ void SkinDataMgr::OnCreate() {
     server.AddListener<&SkinDataMgr::OnS2cWallSkillEquipRsp>(this);
 }
 
-/// What one account owns and wears is nothing to the next.
+/// Clears what belongs to the previous account.
 void SkinDataMgr::OnClean() {
     m_HeroSkinDatas.clear();
     m_WallSkinDatas.clear();
@@ -142,7 +142,7 @@ void SkinDataMgr::LoadTables() {
     const int maxLv = HighestLevel(SKIN_HERO);
     m_MaxWallLv = std::max(0, HighestLevel(SKIN_WALL));
     for (const SkinRow* row : GameDataMgr::Instance()->GetGameDataList<SkinRow>()) {
-        if (row->iResID() < 1) continue;  // 0 is worn by who wears none
+        if (row->iResID() < 1) continue;  // id 0 stands for "no skin"
         const bool isDefault = row->chIsDefault() > 0;
         const int maxStarLv = HighestStar(row->iResID());
         if (SKIN_HERO == row->iSkinType())
@@ -246,7 +246,7 @@ bool SkinDataMgr::IsHaveCanUpStarLvHeroSkin() const {
     return std::ranges::any_of(m_HeroSkinDatas, [](const Skin& skin) { return CanGetStar(*skin); });
 }
 
-// --- what the server makes of coats and the skins of walls ---
+// --- upgrading and wearing skins, of the keeper and of the wall ---
 
 void SkinDataMgr::OnC2sSkinLevelUpReq(int skinId) {
     proto::C2sSkinLevelUpReq request;
@@ -280,7 +280,7 @@ void SkinDataMgr::OnS2cSkinStarUpRsp(const proto::S2cSkinStarUpRsp& rsp) {
     const Skin coat = GetSkinData(skin.skin_id);
     if (!coat && !GetWallSkinData(skin.skin_id)) return;
     Apply(skin);
-    // The first star makes it the player's, and from then on its level counts.
+    // The first star unlocks the coat, and from then on its level has an effect.
     if (coat && skin.star == 1) EquipAttrCaculator::UpdateHeroSkinAttr(SKIN_HERO, 0, coat->curLv);
     PlayerAttrDataMgr::ReportAttack();
     UIManager::PostMessage(UIMsgIDDef::ON_UPSTAR_HERO_SKIN, skin.skin_id, skin.level, skin.star);

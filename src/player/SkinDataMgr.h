@@ -11,12 +11,12 @@
 #include "player/IPlayerData.h"
 #include "tables/growth/HeroSkins.h"
 
-/// The keeper's coats and the wall: its level, its skins, and what it carries into battle.
+/// The keeper's coats, and the wall: its level, its skins and the skills it takes into battle.
 class SkinDataMgr : public IPlayerData {
   public:
     using SkinType = MobaResDBMeta::SkinType;
 
-    /// A coat. The default one is owned from the start, and has neither levels nor stars.
+    /// A coat. The default coat is owned from the start and has no levels or stars.
     struct SkinData {
         int resID = 0;  // the hero
         SkinType skinType = SkinType::SKIN_HERO;
@@ -41,18 +41,18 @@ class SkinDataMgr : public IPlayerData {
     void OnInit(const proto::S2cLoginRsp& rsp) override;
     void OnClean() override;
 
-    // --- requests; a second tap while one is being answered does nothing ---
+    // --- requests; a repeated tap does nothing while the same request is pending ---
     void OnC2sSkinLevelUpReq(int skinId);
-    void OnC2sSkinStarReq(int skinId);                                // also of the wall
-    void OnC2sSkinEquipReq(EquipCaseType equipCaseType, int skinId);  // the same
+    void OnC2sSkinStarReq(int skinId);                                // also for wall skins
+    void OnC2sSkinEquipReq(EquipCaseType equipCaseType, int skinId);  // also for wall skins
     void OnC2sWallLevelUpReq();
     void OnC2sWallChooseSkillReq(int page, int solt, int skinId);
 
-    // --- coats; none where there is no such coat ---
+    // --- coats; null when there is no such coat ---
     Skin GetSkinData(int skinId) const;
     static SkinType GetSkinType(int skinID);
     const std::vector<Skin>& GetSkinDatas(int resId) const;
-    /// Appends them.
+    /// Appends to `list`.
     void GetHeroSkinDatas(int resId, bool bContainDefeault, std::vector<Skin>& list) const;
     Skin GetUsingHeroSkinData(EquipCaseType caseType) const;
     std::vector<Skin> GetCurUnLockSkinDatas() const;
@@ -75,15 +75,15 @@ class SkinDataMgr : public IPlayerData {
     WallSkin GetWallSkinData(int skinId) const;
     int GetDefeaultWallSkinID(int resId) const;
     WallSkin GetUsingWallSkinData(EquipCaseType caseType) const;
-    /// The skin whose skill a set's slot carries; 0 = an empty one.
+    /// The skin whose skill is in this slot of the set; 0 = empty slot.
     int GetWallEquipSkillSkinData(EquipCaseType caseType, int slot) const;
     bool IsUsingByOtherSlot(EquipCaseType caseType, int slot, int skinId) const;
-    /// Appends the skins that can be put into a slot.
+    /// Appends the skins whose skill can be put into the slot.
     void GetWallUnLockStarSkilSkinPool(EquipCaseType caseType, int slot,
                                        std::vector<int>& skinIDList) const;
-    /// Appends the levels that open a skill, or only those that are reached.
+    /// Appends the wall levels that unlock a skill; with `bFilterLock`, only those already reached.
     void GetWallUpLvSkill(bool bFilterLock, std::vector<const LevelRow*>& descList) const;
-    /// What the wall brings into battle with the set in use.
+    /// The skills that the wall takes into battle with the current set.
     std::vector<int> GetWallCarrySkills() const;
     bool IsCanUpLvWall() const;
     bool IsCanUpStarLvWallSkin(const WallSkinData& data) const;
@@ -101,12 +101,12 @@ class SkinDataMgr : public IPlayerData {
     void LoadTables();
     void Apply(const proto::SkinData& skin);
 
-    std::vector<Skin> m_HeroSkinDatas;  // both in the order of the table
+    std::vector<Skin> m_HeroSkinDatas;  // both lists are in table order
     std::vector<WallSkin> m_WallSkinDatas;
     int m_WallLv = 0;
     int m_MaxWallLv = 0;
 
-    // What each set wears, and the slots for the wall's skills.
+    // For each set: the coat, the wall skin, and the skins in the slots for wall skills.
     std::array<int, kSets> m_FightHeroSkinDatas{};
     std::array<int, kSets> m_FightWallSkinInfos{};
     std::array<std::array<int, 3>, kSets> m_FightWallSkillSkinInfos{};

@@ -48,7 +48,8 @@ bool IsReached(int has, int needed, int tip, bool bShowTips) {
     return has >= needed;
 }
 
-/// Those that wanted more than `last` and no more than `cur`, and want nothing else any more.
+/// Announces the features whose requirement lies above `last` and at most at `cur`, and whose other
+/// conditions are all met.
 void Announce(int last, int cur, int8_t (Condition::*needed)() const) {
     for (int type = 1; type <= static_cast<int>(kLastAnnounced); ++type) {
         const auto system = static_cast<ResSystemType>(type);
@@ -73,7 +74,7 @@ bool HasDot(ResSystemType system) {
     return SystemMgr::Inst().IsRedPointSystem(system);
 }
 
-/// Of an event, by its section of the events' file.
+/// True when an event has a reward to claim. `event`: its section in ActivityCfg.txt.
 bool HasReward(const char* event) {
     const auto& events = Get<ActivityDataMgr>();
     return events.IsVisiableRedpoint(events.GetCfgValue(event, "ActivityID"));
@@ -88,8 +89,8 @@ struct RedPoint {
     bool (*isOn)();
 };
 
-/// What can be done there, by the same questions that the buttons ask. An entry that leads to other
-/// systems asks these, so that none lights for what is still locked.
+/// Whether there is something to do, by the same checks that the buttons use. An entry that leads
+/// to other features asks IsRedPointSystem(), so that locked ones do not light it up.
 constexpr RedPoint kRedPoints[] = {
     {SYSTEMTYPE_PASSCARD, [] { return Get<PassCardDataMgr>().IsVisiableRedpoint(); }},
     {SYSTEMTYPE_FIRSTCHARGE, [] { return Get<FirstRechargeDataMgr>().IsVisiableRedPoint(); }},

@@ -22,7 +22,7 @@ TaskDataMgr::QuestState StateOf(const TaskData& task) {
     return task.reward_num >= 1 ? TaskDataMgr::Claimed : TaskDataMgr::Unfinished;
 }
 
-/// How far it is now, as a message tells it.
+/// Copies the progress from a message.
 template <class Message>
 void Update(TaskData& task, const Message& told) {
     task.counter = told.counter;
@@ -107,7 +107,7 @@ void TaskDataMgr::OnS2cSyncQuestData(const proto::S2cSyncQuestData& notify) {
     UIManager::PostMessage(UIMsgIDDef::ON_TASKSDATACHANGE_NOTIFY);
 }
 
-// --- what no screen asks for ---
+// --- requests that no screen sends yet ---
 
 void TaskDataMgr::OnOneKeyCommitQuest(std::vector<int> tids) {
     proto::C2sOneKeyCommitQuestReq request;
@@ -143,7 +143,7 @@ void TaskDataMgr::OnC2sRefreshDailyQuestReq(int tid) {
     Requests::Send(request);
 }
 
-/// The task stays what it was: only how far it is begins anew.
+/// A refresh keeps the task and only resets its progress.
 void TaskDataMgr::OnS2cRefreshDailyQuestRsp(const proto::S2cRefreshDailyQuestRsp& rsp) {
     if (!Requests::IsGranted<proto::C2sRefreshDailyQuestReq>(rsp)) return;
     const Task task = GetTaskData(rsp.tid);

@@ -9,14 +9,14 @@
 #include "tables/lobby/Tasks.h"
 
 struct TaskData {
-    int tid = 0;  // of ResSystemTaskDesc
+    int tid = 0;  // row of ResSystemTaskDesc
     int counter = 0;
     int maxCounter = 0;
-    int commit_num = 0;  // how often it was done ...
-    int reward_num = 0;  // ... and its reward taken
+    int commit_num = 0;  // how often the task was completed
+    int reward_num = 0;  // how often its reward was claimed
 };
 
-/// Tasks of the day, and the chests for doing them.
+/// Daily tasks, and the chests for completing them.
 class TaskDataMgr : public IPlayerData {
   public:
     using SystemTaskType = MobaResDBMeta::SystemTaskType;
@@ -26,20 +26,20 @@ class TaskDataMgr : public IPlayerData {
     void OnCreate() override;
     void OnInit(const proto::S2cLoginRsp& rsp) override;
 
-    /// Claims its reward. A second tap while that is being answered does nothing.
+    /// Claims the reward of a task. A repeated tap does nothing while the request is pending.
     void OnCommitQuest(int tid);
-    // Ready for use: no screen asks for these.
+    // Ready for use: no screen sends these.
     void OnOneKeyCommitQuest(std::vector<int> tids);
     void OnComitTaskLevelQuest(int level);
     void OnCommitVideoFinishQuest();
     void OnShareGame();
     void OnC2sRefreshDailyQuestReq(int tid);
 
-    /// None when the player has no such task.
+    /// Null when the player has no such task.
     Task GetTaskData(int tid) const;
-    /// Of a task that he has.
+    /// `tid` must be a task that the player has.
     QuestState GetTaskQuestState(int tid) const;
-    // These append.
+    // These append to the list.
     void GetTaskDatas(SystemTaskType type, std::vector<Task>& list) const;
     static void GetAllTaskDescList(SystemTaskType type,
                                    std::vector<const ResSystemTaskDescExport*>& list);

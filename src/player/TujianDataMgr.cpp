@@ -74,7 +74,7 @@ bool TujianDataMgr::IsVisiableRedPoint() const {
 
 void TujianDataMgr::UpdateMaxBattleLevel(int level) {
     m_MaxBattleLevel = std::max(m_MaxBattleLevel, level);
-    UIManager::PostMessage(UIMsgIDDef::ON_TUJIANG_ETREWARD);  // he may be in the lobby already
+    UIManager::PostMessage(UIMsgIDDef::ON_TUJIANG_ETREWARD);  // the lobby may already be open
 }
 
 void TujianDataMgr::OnC2sHandbookReq(int monsterID) {

@@ -9,13 +9,13 @@
 #include "tables/lobby/MonsterBook.h"
 
 struct TujianData {
-    int ID = 0;           // the monster
-    int unlockLevel = 0;  // the stage that opens it
+    int ID = 0;           // monster id
+    int unlockLevel = 0;  // the stage that unlocks the entry
     bool bGetReward = false;
     MobaResDBMeta::TuJianType tuJianType{};
 };
 
-/// The book of the monsters that the player has met. Each entry is worth a reward, once.
+/// The Bestiary: the monsters that the player has met. Each entry gives a reward once.
 class TujianDataMgr : public IPlayerData {
   public:
     using TuJianType = MobaResDBMeta::TuJianType;
@@ -25,19 +25,19 @@ class TujianDataMgr : public IPlayerData {
     void OnCreate() override;
     void OnInit(const proto::S2cLoginRsp& rsp) override;
 
-    /// A second tap while one is being answered does nothing.
+    /// A repeated tap does nothing while the same request is pending.
     void OnC2sHandbookReq(int monsterID);
 
-    /// By the stage that opens them.
+    /// Sorted by the stage that unlocks the entry.
     const std::vector<Tujian>& GetTujianDatas(TuJianType type) const;
-    /// None when there is no such entry.
+    /// Null when there is no such entry.
     Tujian GetTujianDatas(int id) const;
     AwardState GetAwardState(TuJianType type, int id) const;
     bool IsVisiableRedPoint(TuJianType type, int id) const;
     bool IsVisiableRedPoint(TuJianType type) const;
     bool IsVisiableRedPoint() const;
 
-    /// The player has been in that stage, whether he won it or not.
+    /// Called when the player has played a stage, won or lost.
     void UpdateMaxBattleLevel(int level);
 
   private:

@@ -70,7 +70,7 @@ void ZhuanpanDataMgr::Apply(const std::vector<proto::ActivityWheel>& wheel) {
     }
 }
 
-// --- asking ---
+// --- queries ---
 
 const ZhuanpanItemData* ZhuanpanDataMgr::GetZhuanpanData(int id) const {
     const auto field = std::ranges::find(m_ZhuanpanItemDatas, id, &ZhuanpanItemData::id);
@@ -114,10 +114,10 @@ bool ZhuanpanDataMgr::IsVisiableRedPoint() {
     return HasRewardWaiting(GetZhuanpanProgressData()) || IsRedpointByTask() || IsRedPointByGift();
 }
 
-// --- turning it ---
+// --- spinning ---
 
 void ZhuanpanDataMgr::OnC2sStartActiveWheelReq(int timeTimes) {
-    if (Requests::MustWait<proto::C2sStartActiveWheelReq>()) return;  // one turn shows its prizes
+    if (Requests::MustWait<proto::C2sStartActiveWheelReq>()) return;  // one spin at a time
     proto::C2sStartActiveWheelReq request;
     request.times = timeTimes;
     Requests::Send(request);

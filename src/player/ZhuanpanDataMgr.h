@@ -7,17 +7,17 @@
 #include "player/ActivityDataMgr.h"
 #include "player/IPlayerData.h"
 
-/// A field of the wheel.
+/// A prize on the wheel.
 struct ZhuanpanItemData {
-    int id = 0;  // of ResZhuanpanAwardDesc
+    int id = 0;  // row of ResZhuanpanAwardDesc
     int limitNum = 0;
-    int guaranteeNum = 0;  // certain after so many turns
+    int guaranteeNum = 0;  // guaranteed after this many spins
     int weight = 0;
-    int missNum = 0;   // turns since then
-    int awardNum = 0;  // how often it was won
+    int missNum = 0;   // spins since the prize was last won
+    int awardNum = 0;  // how often the prize was won
 };
 
-/// The wheel, which the server turns: it brings prizes, and has quests and gifts of its own.
+/// The Wheel of Tides: prizes, quests and gifts. The server decides each spin.
 class ZhuanpanDataMgr : public IPlayerData {
   public:
     using Quests = std::vector<ActivityDataMgr::Quest>;
@@ -25,21 +25,21 @@ class ZhuanpanDataMgr : public IPlayerData {
     void OnCreate() override;
     void OnInit(const proto::S2cLoginRsp& rsp) override;
 
-    /// A second tap while that is being answered does nothing.
+    /// A repeated tap does nothing while the request is pending.
     void OnC2sStartActiveWheelReq(int timeTimes);
 
-    /// In the order of the table.
+    /// In table order.
     const std::vector<ZhuanpanItemData>& GetZhuanpanItemDatas() const {
         return m_ZhuanpanItemDatas;
     }
     int WheelTimes() const { return m_WheelTimes; }
-    /// None when the wheel has no such field.
+    /// Null when there is no such prize.
     const ZhuanpanItemData* GetZhuanpanData(int id) const;
-    int GetBuyCnt(int tid) const;  // of a gift
+    int GetBuyCnt(int tid) const;  // how often a gift was bought
     static Quests GetZhuanpanTaskData();
     static Quests GetZhuanpanProgressData();
     bool IsOpenActivity() const;
-    /// Whether a task of the day is to be claimed, or a gift to be had for nothing.
+    /// True when a daily task can be claimed, or a free gift is available.
     static bool IsRedpointByTask();
     static bool IsRedPointByGift();
     static bool IsVisiableRedPoint();

@@ -31,7 +31,7 @@ T FromNumber(double number) {
         return static_cast<T>(ToInt(number));
 }
 
-/// A setting as a number, whatever its type: a double holds every one of them exactly.
+/// Accesses a setting as a number, whatever its type: a double represents all of them exactly.
 struct Setting {
     double (*get)();
     void (*set)(double number);
@@ -41,7 +41,7 @@ constexpr Setting Of{
     [] { return static_cast<double>(Field); },
     [](double number) { Field = FromNumber<std::remove_reference_t<decltype(Field)>>(number); }};
 
-/// Its place in the account's record.
+/// Accesses the corresponding field in the account's record.
 struct Place {
     double (*get)(const Record& record);
     void (*set)(Record& record, double number);
@@ -86,7 +86,7 @@ constexpr struct {
     {AudioType::AUDIO_EFFECT, DateKey::UIAudioSwitchSetting, DateKey::UIAudioVolumnSetting, 1},
 };
 
-/// A bit for each SystemSwitchType.
+/// One bit per SystemSwitchType.
 constexpr int kAllSwitches = 0b1111;
 
 constexpr struct {
@@ -118,12 +118,12 @@ constexpr struct {
     {In<&Record::eval_close_time>, Of<AppSettings::m_UserRatingLast_CloseTime>},
 };
 
-/// The digits of Record::switch_flag in base 2, from the left. A 1 stands in front of them, so
-/// that the number always has all its digits.
+/// The bits of Record::switch_flag, from the highest to the lowest. A leading 1 precedes them,
+/// which fixes the number of digits.
 constexpr struct {
     Setting setting;
     int byDefault;
-    bool isSent = true;  // else 0 is
+    bool isSent = true;  // false: always sent as 0
 } kSwitches[] = {
     {Of<AppSettings::m_LRBattleUISideType>, 0},
     {Of<AppSettings::m_BottomLRBattleUISideType>, 0},
@@ -155,11 +155,11 @@ int PackSwitches() {
 
 void UnpackSwitches(int flag) {
     const auto digits = static_cast<uint32_t>(flag);
-    int behind = std::bit_width(digits) - 1;  // digits behind the one that was read last
+    int behind = std::bit_width(digits) - 1;  // number of digits after the current one
     for (const auto& row : kSwitches) row.setting.set(--behind < 0 ? 0 : digits >> behind & 1);
 }
 
-/// Every sound setting, from the store or as on a first run.
+/// Loads all sound settings from the device, or sets the defaults.
 void LoadSounds(bool fromStore) {
     AudioMgr* const audio = AudioMgr::Ins();
     if (!audio) return;
@@ -179,7 +179,7 @@ void SaveSounds() {
     }
 }
 
-/// How many units a device shows that draws in this quality.
+/// The number of units to show at this quality.
 ScreenPeopleSettings PeopleFor(GameQualitySettings quality) {
     if (quality == GameQualitySettings::HIGHT_QUALITY) return ScreenPeopleSettings::HIGH;
     return quality == GameQualitySettings::MIDDLE_QUALITY ? ScreenPeopleSettings::MIDDLE
@@ -210,7 +210,7 @@ bool HasFlag(int flags, Flag flag) {
 
 }  // namespace
 
-// --- the device ---
+// --- device settings ---
 
 void AppSettings::LoadSettings() {
     if (Settings::GetInt(DateKey::InitSettings) != 1) {
@@ -232,7 +232,7 @@ void AppSettings::SetDefault() {
     LoadSounds(false);
     gameQuality = defaultGameQuality = SuggestGameQualitySetting();
     screenPeople = PeopleFor(gameQuality);
-    // No battery to be spared.
+    // Desktops need not save battery.
     if (engine::Application::Platform() == engine::PlatformKind::Desktop)
         frameRateType = FrameRateTypeSetting::SIXTY;
 }
@@ -283,7 +283,7 @@ void AppSettings::Reset() {
     Performance::defaultPerformance = {};
 }
 
-// --- the account ---
+// --- account settings ---
 
 void AppSettings::LoadServerSetting(const proto::GameSettings& serverSetting) {
     if (serverSetting.has_init == 0) {
@@ -300,7 +300,7 @@ void AppSettings::LoadServerSetting(const proto::GameSettings& serverSetting) {
                                 ? DEFAULT_BATTLE_BOTTOM_UI_SCALE
                                 : std::max(serverSetting.zoom / 100.0f, MinBattleBottomUISacle);
     if (serverSetting.has_init == m_CurVersion) return;
-    if (serverSetting.has_init < 2) m_Switch |= kAllSwitches;  // version 2 brought them
+    if (serverSetting.has_init < 2) m_Switch |= kAllSwitches;  // switches are new in version 2
     SendServerSetting();
 }
 
@@ -362,7 +362,7 @@ bool AppSettings::GetSingleCommonFlag(SystemSettingCommonFlagType flagType) {
     return HasFlag(m_CommonFlag, flagType);
 }
 
-// --- the guide battle ---
+// --- the tutorial battle ---
 
 void AppSettings::SetAttackBtnState(bool bOpen, bool forever) {
     SetForGuide(m_AttackBtnAttack, m_BAttackBtnAttackCache, bOpen, forever);

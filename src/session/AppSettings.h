@@ -10,11 +10,10 @@ namespace proto {
 struct GameSettings;
 }
 
-/// What the player has chosen. Everybody reads and writes the fields as they are; nothing is kept
-/// until somebody saves.
+/// The player's settings. All fields are public, and changes are not stored until they are saved.
 ///
-/// The settings of the device stand in its key-value store. Those of the account travel with it:
-/// the server sends them at the login and gets them back whenever the player has changed some.
+/// Device settings are kept in the device's key-value store. Account settings are stored by the
+/// server, which sends them at login and receives them after every change.
 class AppSettings {
   public:
     // --- the device ---
@@ -31,7 +30,7 @@ class AppSettings {
     static inline ConstructViewType ConstructViewTypeSetting = ConstructViewType::Normal;
     static inline FrameRateTypeSetting frameRateType = FrameRateTypeSetting::THIRTY;
     static inline JoystickPosSettings joystickPos = JoystickPosSettings::CENTER;
-    // The characters on the keys that move the hero.
+    // Character codes of the keys that move the hero.
     static inline int upSettings = 'w';
     static inline int downSettings = 's';
     static inline int leftSettings = 'a';
@@ -41,20 +40,20 @@ class AppSettings {
     static inline EquipISSellSettings equipISSell = EquipISSellSettings::OPEN;
     static inline EquipSellSettings equipSell = EquipSellSettings::EquipSellGREEN;
     static inline bool aiHeroAutoCastSkill = true;
-    /// Without it saving leaves the stored volumes alone.
+    /// If false, SaveSettings() does not store the volumes.
     static inline bool autoSaveAudio = true;
 
-    /// With defaults on the first run. Sounds change at once.
+    /// Sets defaults on the first run. Sound settings take effect immediately.
     static void LoadSettings();
     static void SaveSettings();
-    /// What this device can show at a good pace.
+    /// The quality that this device can display smoothly.
     static GameQualitySettings SuggestGameQualitySetting();
 
-    /// The camera preset of before the guide battle, which may change it.
+    /// Saves and restores the camera preset around the tutorial battle, which may change it.
     static void SetUserConfigBkp();
     static void RecoveryUserConfig();
 
-    // --- the height of the battle camera, in metres ---
+    // --- height of the battle camera, in metres ---
     static constexpr float MIN_CAMERA_POS = 40;
     static constexpr float MAX_CAMERA_POS = 80;
     static constexpr float MAX_AUDIENCE_CAMERA_POS = 100;
@@ -62,10 +61,10 @@ class AppSettings {
     static inline float m_CameraPos = DEFAULT_CAMERA_POS;
     static constexpr float GetDefaultCameraPos() { return DEFAULT_CAMERA_POS; }
     static void SetCameraPos(float pos, bool bWrite);
-    /// Set by the camera while there is one.
+    /// Set by the battle camera while it exists.
     static inline engine::Callback<void()> PlaceBattleCamera;
 
-    // --- the account: the battle's screen ---
+    // --- account: battle screen ---
     static inline LRBattleUISideType m_LRBattleUISideType = LRBattleUISideType::LeftSide;
     static inline LRBattleUISideType m_BottomLRBattleUISideType = LRBattleUISideType::LeftSide;
     static inline int m_TeamGroupSideValue = 50;
@@ -78,7 +77,7 @@ class AppSettings {
     static inline bool m_ConstractionNameShow = true;
     static inline bool m_KillShock = false;
 
-    // --- the account: moving the camera, choosing units, casting skills ---
+    // --- account: moving the camera, selecting units, casting skills ---
     static inline MoveCameraSettings m_MoveCameraSettingType = MoveCameraSettings::SLIDE;
     static inline int m_MoveCameraSensitivity = 50;    // 0 to 100
     static inline int m_SkillOpCameraSensitivity = 0;  // 0 to 100
@@ -101,45 +100,45 @@ class AppSettings {
     static inline int m_EquipReplace = 2;
     static void SetDefaultAFloor();
 
-    // --- the account: at which health units retreat ---
-    static inline float m_NearRetreatHpSensitive = 0;  // 0 to 1, as on the slider
+    // --- account: the health at which units retreat ---
+    static inline float m_NearRetreatHpSensitive = 0;  // 0 to 1, the slider's position
     static inline float m_FarRetreatHpSensitive = 0;
     static inline bool m_NearRetreatHpSensitiveSwitch = false;
     static inline bool m_FarRetreatHpSensitiveSwitch = false;
-    /// The share of health, in 1/10000, that a slider stands for.
+    /// Converts a slider position to a share of the maximum health, in 1/10000.
     static int GetRetreatHpSensitive(float value);
     static inline int m_RefugeMode = 0;
     static constexpr int m_DefaultRefugeValue = 50;
-    /// By row of the unit table, in per cent.
+    /// In per cent, by row of the unit table.
     static inline std::unordered_map<int, int> m_RefugeHpPercent_List;
     static int GetRefugeHpPercent(int resId);
 
-    // --- the account: the rest ---
+    // --- account: other settings ---
     static inline int m_AllowWatchBattle = 1;
     static inline int m_AllowShareFriendReplay = 1;
     static inline uint16_t m_UserRating_PopTimes = 0;
     static inline uint16_t m_UserRating_CloseType = 0;
-    static inline uint32_t m_UserRating_CheckFlag = 0;  // what has pleased him; not kept
+    static inline uint32_t m_UserRating_CheckFlag = 0;  // reason to ask for a rating; not stored
     static inline int m_UserRatingLast_CloseTime = 0;   // server time
-    static inline int m_Switch = 0;                     // a bit for each SystemSwitchType
-    static inline int m_CommonFlag = 0;                 // ... and SystemSettingCommonFlagType
+    static inline int m_Switch = 0;                     // one bit per SystemSwitchType
+    static inline int m_CommonFlag = 0;                 // one bit per SystemSettingCommonFlagType
     static void SetSingleSwitchsFlag(SystemSwitchType flagType, bool bTriger);
     static bool GetSingleSwitchsFlag(SystemSwitchType flagType);
     static void SetSingleCommonFlag(SystemSettingCommonFlagType flagType, bool bTriger);
     static bool GetSingleCommonFlag(SystemSettingCommonFlagType flagType);
 
-    /// Of the account's settings. An older record is brought up to it and sent back.
+    /// Version of the account settings. Older records are upgraded and sent back to the server.
     static constexpr int m_CurVersion = 2;
     static void LoadServerSetting(const proto::GameSettings& serverSetting);
     static proto::GameSettings GetServerSetting();
-    /// `bSetBySystem`: the answers to the rating prompt are forgotten too.
+    /// `bSetBySystem`: also resets the answers to the rating prompt.
     static void SetDefeaultServerSetting(bool bSetBySystem);
-    /// Set by whoever can send them to the server.
+    /// Set by AccountDataMgr, which sends the settings to the server.
     static inline engine::Callback<void()> SendServerSetting;
 
-    // --- what the guide battle prescribes, without a change of the player's own choice ---
+    // --- overrides for the tutorial battle, which leave the player's own settings unchanged ---
     static inline int m_RefugeModeCache = 0;
-    // -1: nothing
+    // -1: no override
     static inline int m_BAttackBtnAttackCache = -1;
     static inline int m_SingleSelectActorModeCache = -1;
     static inline int m_BAFloorCache = -1;
@@ -147,7 +146,7 @@ class AppSettings {
     static inline int m_LRBattleUISideTypeCache = -1;
     static inline int m_BottomLRBattleUISideTypeCache = -1;
 
-    // Outside the guide battle, and there with `forever`, these are the player's choice.
+    // In the tutorial battle these set only the override, unless `forever` is true.
     static void SetAttackBtnState(bool bOpen, bool forever);
     static void SetRefugeMode(int mode, bool forever);
     static void SetSingleSelectActorMode(int mode, bool forever);
@@ -161,7 +160,7 @@ class AppSettings {
         m_BottomLRBattleUISideTypeCache = -1;
     }
 
-    /// For tests: everything as on a first run, for nobody in particular.
+    /// For tests: restores the state of a first run without an account.
     static void Reset();
 
   private:

@@ -60,7 +60,7 @@ void BattleDebug::SetBattleSelectTeamInfos() const {
     Context::SetDebugBattleSelectTeamInfo(0, kPlayer, m_NameList[name], LEGION_JUSTICE,
                                           Context::justiceSelectTeamInfo, heroResId);
     Context::SetDebugBattleSelectTeamInfo(0, 0, "", LEGION_EVIL, Context::evilSelectTeamInfo, 0);
-    // Without a wall the first death would lose the battle.
+    // Without a wall, the first death would lose the battle.
     constexpr int kGreyStone = 9011;
     UIBattleWallInfo& wall = Context::justiceSelectTeamInfo.front().wallInfo;
     wall.resID = baseId;

@@ -5,22 +5,22 @@
 #include "engine/objects/Component.h"
 #include "tables/lobby/LevelOfDetail.h"
 
-/// Battles for developers: one call leads from any scene into a stage of their choice, and the
-/// switches leave out what stands in their way.
+/// Starts any stage from any scene, for developers. Its switches turn off parts of a battle.
 class BattleDebug : public engine::Component {
   public:
-    /// None outside development.
+    /// Null outside development.
     static inline engine::Ref<BattleDebug> Ins;
-    // What battles do without.
+    // Parts of battles to leave out.
     static inline bool bNoBattle = false;
     static inline bool bNoBattleCore = false;
     static inline bool bCloseEffect = false;
-    static inline bool bNoModel = false;  ///< units fight unseen
-    static inline bool bNoUseUI = false;  ///< no window opens but the login
-    /// How much such a battle shows, whatever the device's settings say.
+    static inline bool bNoModel = false;  ///< units are invisible
+    static inline bool bNoUseUI = false;  ///< no windows except the login
+    /// The level of detail for such battles, regardless of the device's settings.
     static inline auto lodLevel = MobaResDBMeta::LODType::LODTYPE_HIGHT;
 
-    /// A developer has entered a battle here. No versus battle warns him of an idle team any more.
+    /// True once a developer has started a battle here. Turns off the warning about an idle team in
+    /// player-versus-player battles.
     bool debugMode = false;
     int baseId = 10001001;
     int levelId = 1;

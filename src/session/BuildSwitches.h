@@ -4,17 +4,17 @@
 
 #include "session/VersionInfo.h"
 
-/// The switches of this build and of the servers it plays on, for screens to look at.
+/// Flags of this build and of the servers it connects to, read by the screens.
 class BuildSwitches {
   public:
-    static inline bool bGov = false;  // a review server: some features hide
+    static inline bool bGov = false;  // a review server: some features are hidden
     static inline bool bRelease = true;
-    /// The player has accepted the privacy terms. Nothing loads before.
+    /// True when the player has accepted the privacy terms. Nothing is loaded before that.
     static inline bool bAgreePrivace = false;
-    /// None unless a version server was asked.
+    /// None if no version server was asked.
     static inline std::optional<VersionInfo> m_VersionInfo;
 
-    /// For tests: as at the program's start.
+    /// For tests: restores the state at program start.
     static void Reset() {
         bGov = false;
         bRelease = true;

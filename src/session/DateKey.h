@@ -2,10 +2,10 @@
 
 #include <string_view>
 
-/// Under which keys this device keeps the player's settings. Some are spelt differently from their
-/// names, and stay so for the sake of what is stored already.
+/// The keys of the player's settings in the device's key-value store. Some differ in spelling from
+/// their constants and must stay so, as existing settings are stored under them.
 struct DateKey {
-    /// 1: the others are there. Anything else is a first run.
+    /// 1 when settings have been stored; any other value means a first run.
     static constexpr std::string_view InitSettings = "InitSetings";
     static constexpr std::string_view BgmSwitchSettings = "BgmSwitchSettings";
     static constexpr std::string_view BgmVolumnSettings = "BgmVolumnSettings";
@@ -31,7 +31,7 @@ struct DateKey {
     static constexpr std::string_view CameraPositionSettingsBkp = "CameraPositionSettingsBkp";
     static constexpr std::string_view CameraPositonHeightSetting = "CameraPositonHeightSetting";
 
-    // Taken by settings that are gone: not to be given to new ones.
+    // Used by removed settings: do not reuse them.
     static constexpr std::string_view AudioSwitchSettings = "AudioSwitchSettings";
     static constexpr std::string_view AudioVolumnSettings = "AudioVolumnSettings";
     static constexpr std::string_view ChatSwitchSettings = "ChatSwitchSettings";

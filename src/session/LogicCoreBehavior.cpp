@@ -31,14 +31,14 @@ int LogicCoreBehavior::GetFps() const {
 }
 
 double LogicCoreBehavior::GetTimeAway() const {
-    // By then pings have told whether the link outlived the absence.
+    // After this time the pings have shown whether the connection survived the absence.
     constexpr double kMoment = 35;
     const double now = Clock::RealTime();
     if (m_ApplicationPauseTime > m_ApplicationBackTime) return now - m_ApplicationPauseTime;
     return now - m_ApplicationBackTime < kMoment ? m_ApplicationLastPauseTime : 0;
 }
 
-// --- developers ---
+// --- developer access ---
 
 bool LogicCoreBehavior::IsOpen(GmMode mode) {
     switch (mode) {

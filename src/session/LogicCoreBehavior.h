@@ -5,35 +5,35 @@
 #include "engine/objects/Component.h"
 #include "engine_core/EnumNames.h"
 
-/// What everybody may ask of the root of the client: the way back to the login screen, how long the
-/// player was away, and what developers may see. The rest of the root is app/ClientRoot.h.
+/// The part of the client's root component that all libraries may use: returning to the login
+/// screen, the time spent in the background, and developer access. The rest is app/ClientRoot.h.
 class LogicCoreBehavior : public engine::Component {
   public:
     static void Describe(engine::Fields& f);
 
-    /// Who may open the developers' panels.
+    /// When the developer panels are available.
     enum class GmMode : int32_t {
         OFF = 0,
         ON = 1,
-        PHONE_OFF = 2,   // everybody but players on phones
-        RELEASE_OFF = 3  // everybody but players of released builds
+        PHONE_OFF = 2,   // on desktops only
+        RELEASE_OFF = 3  // in development builds only
     };
 
     static inline engine::Ref<LogicCoreBehavior> instance;
 
-    /// Forgets the login and everything that came with it, and shows the login scene.
+    /// Discards the login and all data that came with it, and loads the login scene.
     virtual void DoBackToLogin() = 0;
     void ReBackSceneToLogin();
-    /// Offers to restart, or to go back to the login scene.
+    /// Offers to restart the client or to return to the login scene.
     virtual void ShowErrClientVersion(std::string message) = 0;
 
     // Real time, in seconds.
-    /// When the player last left the application; 0 before that.
+    /// When the application last went into the background; 0 if it never did.
     double GetApplicationPauseTime() const { return m_ApplicationPauseTime; }
-    /// How long it was left the last time.
+    /// How long it was in the background the last time.
     double GetApplicationLastPauseTime() const { return m_ApplicationLastPauseTime; }
-    /// How long the player has been away, or was until a moment ago; 0 when he has been here for
-    /// a while.
+    /// How long the player has been away, or was away if they have only just returned; 0 when they
+    /// have been back for a while.
     double GetTimeAway() const;
 
     int GetFps() const;
@@ -47,6 +47,6 @@ class LogicCoreBehavior : public engine::Component {
     GmMode m_HallGmMode = GmMode::OFF;
     double m_ApplicationPauseTime = 0;
     double m_ApplicationLastPauseTime = 0;
-    double m_ApplicationBackTime = 0;  // when he last came back
+    double m_ApplicationBackTime = 0;  // when the player last returned
 };
 const engine::EnumNames& NamesOf(LogicCoreBehavior::GmMode);

@@ -4,7 +4,7 @@
 
 #include "engine_core/EnumNames.h"
 
-/// The kinds of scenes between which the client moves.
+/// The kinds of scenes in the client.
 enum class SceneType : int32_t {
     NONE = 0,
     LOGIN = 1,

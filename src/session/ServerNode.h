@@ -5,5 +5,5 @@
 /// See UIServersListConfig.h.
 struct ServerNodeInfo;
 
-/// A server that the player can choose; none where he has not.
+/// A server from the server list; null when the player has not chosen one.
 using ServerNode = std::shared_ptr<const ServerNodeInfo>;

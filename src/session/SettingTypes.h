@@ -4,7 +4,8 @@
 
 #include "battle/ai/AITypes.h"  // CureTargetPriority
 
-// What the player can choose. These numbers are stored on the device and by the server.
+// Values of the player's settings. The numbers are stored on the device and on the server, so they
+// must not change.
 
 enum class SkillSelectTargeteSettings : int32_t {
     SKILL_SELECT_AUTO = 0,

@@ -41,16 +41,16 @@ enum class AiConfigType : int32_t {
     AICONFIGTYPE_NEWBEE = 7
 };
 
-/// Who takes part in a battle.
+/// A participant in a battle.
 struct UIBattleSelectTeamInfo {
-    int playerID = 0;  // 0: the computer's side of a stage; negative: an AI player
+    int playerID = 0;  // 0: the computer's side in a stage; negative: an AI player
     int heroID = 0;
-    UIBattleSkinInfo mainSkinInfo;  // the one in use
+    UIBattleSkinInfo mainSkinInfo;  // the skin being worn
     std::vector<UIBattleSkinInfo> unLockSkinInfo;
     UIBattleWallInfo wallInfo;
     std::string strNickName;
     MobaResDBMeta::LegionType legionType = MobaResDBMeta::LegionType::LEGION_NEUTRAL;
-    int roleType = 0;  // 1: a person, 2: an AI player with a made-up name, 3: another AI player
+    int roleType = 0;  // 1: human, 2: AI player with an invented name, 3: other AI player
     int countryID = 0;
     int heroExp = 0;
     int icon = 0;
@@ -58,36 +58,37 @@ struct UIBattleSelectTeamInfo {
     int initGold = 0;
 };
 
-/// The battle that is about to be entered or is being played. Whoever arranges a battle fills this
-/// before the change of scene; its values stay until the next battle or the next login.
+/// The data of the current or next battle. The code that starts a battle fills it in before
+/// changing scenes; the values stay until the next battle or login.
 struct UIBattleContext {
-    /// Makes room for three players on each side.
+    /// Reserves three players on each side.
     static void OnInit();
-    /// For the next login. Leaves room for one player on each side.
+    /// Resets the data for the next login. Reserves one player on each side.
     static void ResetData();
     static void ResetReplayData();
     static void ResetAudienceData();
     static void ResetGuideSetting();
 
-    /// Empty when nobody of that id takes part.
+    /// Empty when no participant has this id.
     static std::string GetPlayerName(int playerID);
-    /// The engine scene of sceneID. Empty, and an error in the log, when the tables know none.
+    /// The name of the scene to load for `sceneID`. Empty, with an error in the log, when it is not
+    /// in the tables.
     static std::string GetSceneName();
-    /// The stage whose ground the battle has; null when there is none. The abyss goes deeper than
-    /// there are stages: below the last one, floors have the ground of that.
+    /// The stage that provides the battleground; null when there is none. Abyss floors beyond the
+    /// last stage use the ground of the last stage.
     static const ResLevelBaseDescExport* FindGround();
-    /// The player only watches this battle.
+    /// True when the player only watches this battle.
     static bool IsGamePlayAudience();
-    /// Whose view the battle takes.
+    /// The player whose view the battle shows.
     static int GetBattlePlayerID();
     static constexpr bool IsGuideBattlePVE() { return false; }
 
-    /// One who takes part in a stage: the player as the server names him, who fights for justice,
-    /// or the ebb, of whom there is nothing to tell. An index outside the list is passed over.
+    /// Fills in a participant of a stage: the player, with the server's data, for LEGION_JUSTICE,
+    /// or the enemy, which has no data, for LEGION_EVIL. An index outside the list is ignored.
     static void SetBattleSelectTeamInfos(MobaResDBMeta::LegionType legionType, int index,
                                          const proto::playerInfo* playerInfo,
                                          std::vector<UIBattleSelectTeamInfo>& selectTeamInfos);
-    /// For battles that developers start. An index outside the list is passed over.
+    /// For battles started by developers. An index outside the list is ignored.
     static void SetDebugBattleSelectTeamInfo(int index, int playerID, std::string nickName,
                                              MobaResDBMeta::LegionType legionType,
                                              std::vector<UIBattleSelectTeamInfo>& selectTeamInfos,
@@ -96,55 +97,55 @@ struct UIBattleContext {
     // --- the stage ---
     static inline MobaResDBMeta::BattleLevelType levelType =
         MobaResDBMeta::BattleLevelType::LEVEL_MAIN;
-    /// A tag that displays and settings compare: not always the scene that is loaded.
+    /// Compared by displays and settings; may differ from the scene that is actually loaded.
     static inline SceneType sceneType = SceneType::PVCBATTLE;
     static inline int vs_mode = 0;
     static inline int multi_mode = 0;
     static inline int gamePlay_mode = 0;
-    static inline int levelID = 0;  // of an abyss stage its floor
+    static inline int levelID = 0;  // in the abyss: the floor
     static inline int sceneID = 0;
-    static inline int baseID = 0;  // resource of the player's base
+    static inline int baseID = 0;  // unit id of the player's wall
     static inline int freshMonsterCfgGroupID = 0;
     static inline int sceneLevel = 0;
     static inline std::string strSceneName;
     static inline int abyssID = 0;
-    /// Start this level as soon as the lobby is there again.
+    /// Start the level `nAgainBattleID` when the lobby has loaded.
     static inline bool nAgainBattle = false;
     static inline int nAgainBattleID = 0;
 
-    // --- the two sides; the counts say how many entries are used ---
+    // --- the two sides; the counts give the number of entries in use ---
     static inline int justicePlayerCnt = 0;
     static inline std::vector<UIBattleSelectTeamInfo> justiceSelectTeamInfo;
     static inline int evilPlayerCnt = 0;
     static inline std::vector<UIBattleSelectTeamInfo> evilSelectTeamInfo;
 
-    // --- what the player brings along ---
+    // --- the player's skills and equipment ---
     static inline int default_skill_id = 0;
     static inline std::vector<int> choose_skill_list;
     static inline std::vector<int> gemAttr_list;
     static inline std::vector<int> equipid_List;
     static inline std::vector<int> halidomid_List;
-    // The unlocked collections: id, level and stars at the same index.
+    // Unlocked finds: id, level and stars at the same index.
     static inline std::vector<int> collectionid_List;
     static inline std::vector<int> collectionLv_List;
     static inline std::vector<int> collectionStar_List;
-    /// Skills that may turn up in any battle, so their resources are always loaded.
+    /// Skills that can appear in any battle, so their resources are always loaded.
     static const std::vector<int> variant_skill_list;
 
     // --- networked battles ---
-    static inline std::string bs_token;  // for the battle server
+    static inline std::string bs_token;  // access token for the battle server
     static inline std::string strBattleServerIP;
     static inline int iBattleServerPort = 0;
     static inline uint64_t battleID = 0;
-    static inline int roomID = 0;  // only this room's result counts
+    static inline int roomID = 0;  // results of other rooms are ignored
     static inline int m_GroupNum = 1;
     static inline std::shared_ptr<const BattleProtocol::BattleCreateParams> battleCreateParams;
     static inline int iSurrenderCDTime = 3000;
-    static inline bool bHasReStartBattle = false;  // it runs already: catch up
+    static inline bool bHasReStartBattle = false;  // the battle is already running: catch up
     static inline bool bHasHoldBackTillEnd = false;
-    /// It ended while its scene was loading.
+    /// True when the battle ended while its scene was still loading.
     static inline bool bLoadingBattleFinished = false;
-    static inline bool isMsgArrived = false;  // the result of roomID
+    static inline bool isMsgArrived = false;  // the result of `roomID` has arrived
     static inline std::shared_ptr<BattleSettleParam> battleSettleParam;
     static inline int addCreditScore = 0;
     static inline bool bShowTrainTips = false;
@@ -154,17 +155,17 @@ struct UIBattleContext {
     static inline int audienceCnt = 0;
     static inline std::vector<int> audiencelist;
     static inline BattleProtocol::LoginWatchType battleWatchType{};
-    /// How this player wants to watch; none: as it happens.
+    /// How this player wants to watch; none: live.
     static inline BattleProtocol::LoginWatchType wantedWatchType{};
     static inline bool bNeedReconnectQuit = false;
 
     // --- replays ---
     static inline bool isInReplayMode = false;
     static inline std::string replayFilePath;
-    static inline int replayPlayerId = 0;  // whose view it takes
+    static inline int replayPlayerId = 0;  // the player whose view is shown
     static inline int awardRankScore = 0;
 
-    // --- what scripted guide battles hide or stop ---
+    // --- elements that scripted tutorial battles hide or stop ---
     static inline bool isHideReadyGo = false;
     static inline bool isEatPlayerControl = false;
     static inline bool isHideDogfaceHP = false;

@@ -11,20 +11,20 @@ namespace MobaResDBMeta {
 enum class MoneyType : int32_t;
 }
 
-/// Who is playing: the account, the player and his money, as the login and the server's messages
-/// since then have left them. Lives as long as the process.
+/// The current account, player and balance, as of the login and the server messages since then.
+/// Exists for the whole run of the process.
 class UIMainContext {
   public:
     // --- the login ---
     static inline std::string AccountID;
-    static inline std::string SDKToken;     // a secret: never into a log
-    static inline std::string ServerToken;  // so is this
+    static inline std::string SDKToken;     // secret: never log it
+    static inline std::string ServerToken;  // secret: never log it
     static inline std::string ChannelCode;
-    // Of a logic server that developers connect to without choosing it.
+    // The logic server that developers connect to without choosing one from the list.
     static inline std::string LoginServerIP;
     static inline int32_t LoginServerPort = 6666;
-    static inline ServerNode serverNodeInfo;  // none until one is chosen
-    /// Not 0: a battle is still running that the player can return to.
+    static inline ServerNode serverNodeInfo;  // null until one is chosen
+    /// Not 0 when a battle is still running that the player can return to.
     static inline int32_t bLogin_InRoom = 0;
 
     // --- the player ---
@@ -42,7 +42,7 @@ class UIMainContext {
 
     // --- server time, in seconds since 1970 ---
     static inline int32_t loginServerTime = 0;
-    static inline double loginTime = 0;  // the same moment by Clock::RealTime()
+    static inline double loginTime = 0;  // the same moment in Clock::RealTime()
     static inline int32_t openServerTime = 0;
     static inline int32_t createRoleTime = 0;
     static inline int32_t curVigorNextRestoreTime = 0;
@@ -51,7 +51,7 @@ class UIMainContext {
     static inline bool bLastBattleLose = false;
     static inline bool bFirstLockCharge = false;
 
-    /// For the way back to the login screen, which must know the account to log in again.
+    /// Called on the way back to the login screen. Keeps the account for the next login.
     static void ResetData();
 
     static int32_t GetServerTime();
@@ -74,8 +74,8 @@ class UIMainContext {
     static int32_t GetNextVigorStartRestoreTime() { return curVigorNextRestoreTime; }
     static void SetNextVigorStartRestoreTime(int32_t time) { curVigorNextRestoreTime = time; }
 
-    // Whoever changes money tells the windows: SyncMoneyNotify. Kinds that the client does not know
-    // are always 0.
+    // After changing money, post SyncMoneyNotify to update the windows. Kinds that the client does
+    // not know are always 0.
     using MoneyType = MobaResDBMeta::MoneyType;
     static void ResetMoney();
     static void SetMoney(MoneyType kind, int32_t value);

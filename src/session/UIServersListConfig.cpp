@@ -15,7 +15,7 @@ namespace {
 
 using Server = ServerNodeInfo;
 
-/// 0 for a text that is no number.
+/// 0 if the text is not a number.
 int Number(const pugi::xml_node& server, const char* name) {
     return engine::ParseInt(server.child_value(name)).value_or(0);
 }

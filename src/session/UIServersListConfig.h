@@ -8,32 +8,32 @@
 #include "session/ServerNode.h"
 
 struct ServerIPPort {
-    std::string ServersIP;  // a name or an address
+    std::string ServersIP;  // host name or address
     int ServerrsPort = 0;
 };
 
 struct ServerNodeInfo {
     int ZoneID = 0;
     int ServersID = 0;
-    std::vector<ServerIPPort> IpAddr;  // any of them leads to the server; may be empty
-    int Status = 0;                    // 0: being maintained, 1: smooth, 2: full
+    std::vector<ServerIPPort> IpAddr;  // alternative addresses of the server; may be empty
+    int Status = 0;                    // 0: maintenance, 1: smooth, 2: full
     bool bRecommend = false;
     std::string ServersName_SCN, ServersName_EN, ServersName_FCN;
-    bool IsGov = false;  // shown while the version check asks for such servers only
+    bool IsGov = false;  // a review server: only these are listed while BuildSwitches::bGov is set
 
-    /// In the player's language.
+    /// The name in the player's language.
     const std::string& ServersName() const;
 };
 
-/// The servers among which the player chooses, as the client ships with them.
+/// The server list that ships with the client.
 class UIServersListConfig {
   public:
     static constexpr std::string_view ServerListPath = "Assets/Res/data/UI/serverlist.xml";
 
-    /// "10.0.0.2:6666", also with a name in front; none for anything else.
+    /// Parses "10.0.0.2:6666", with an address or a host name. None for anything else.
     static std::optional<ServerIPPort> ParseAddress(std::string_view text);
-    /// Instead of those in the list, when there are any: one for each server, the last one for all
-    /// that follow.
+    /// If not empty, replaces the addresses in the list: one entry per server, with the last entry
+    /// used for all further servers.
     static inline std::vector<ServerIPPort> OnlyAddresses;
 
     void OnInit() { ReadServersXml(); }

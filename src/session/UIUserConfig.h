@@ -5,20 +5,20 @@
 
 class IniFileParser;
 
-/// How far a player has come in the guide: "config/<player id>/UserConfig.ini" in the persistent
-/// folder.
+/// The player's progress through the tutorial, stored in "config/<player id>/UserConfig.ini" in the
+/// persistent folder.
 class UIUserConfig {
   public:
     UIUserConfig();
     ~UIUserConfig();
 
-    /// Opens the file of the player who is logged in. After every login.
+    /// Opens the file of the logged-in player. Called after every login.
     void OnInit();
     void SaveConfig();
 
-    /// Stays in memory until SaveConfig().
+    /// Not stored until SaveConfig().
     void SetGuideStep(int step);
-    /// 1 when the step is done. Before a player is known, every step but the first counts as done.
+    /// 1 when the step is done. Before a player is known, all steps except the first count as done.
     int GetGuideStep(int step) const;
 
   private:

@@ -6,8 +6,8 @@
 
 namespace {
 
-/// Takes over what is there: many servers write null for what they do not have. False when it is of
-/// another kind.
+/// Reads the values that are present. Many servers send null for missing ones. `isFine` becomes
+/// false when a value has the wrong type.
 struct Reader {
     const engine::Json& object;
     bool isFine = true;

@@ -5,17 +5,17 @@
 #include <string>
 #include <string_view>
 
-/// What the version server says of the newest client.
+/// The version server's information about the newest client.
 struct VersionInfo {
-    bool ForceUpdateGame = false;  // this client may play no more
+    bool ForceUpdateGame = false;  // this client can no longer be used
     std::string LatestGameVersion;
     int32_t InternalGameVersion = 0, InternalResourceVersion = 0;
-    std::string UpdatePrefixUri;  // files and their list lie below it
+    std::string UpdatePrefixUri;  // base address of the files and their list
     int32_t VersionListLength = 0, VersionListHashCode = 0;
     int32_t VersionListCompressedLength = 0, VersionListCompressedHashCode = 0;
     int32_t Gov = 0;         // 1: a review server
-    std::string GonggaoUri;  // the page of the notice board
+    std::string GonggaoUri;  // address of the notice board page
 
-    /// From JSON, where what is missing stays as above. None when anything else is wrong.
+    /// Parses JSON. Missing values keep their defaults. None when the text is otherwise invalid.
     static std::optional<VersionInfo> Parse(std::string_view json);
 };

@@ -2,9 +2,9 @@
 
 #include "codec/TableRegistry.h"
 
-/// The tables that a battle reads. Each battle loads them anew and drops them when it is torn
-/// down, so nothing may keep one of its rows. Everyone but the battle's logic asks GameDataMgr,
-/// during a battle too.
+/// The tables that a battle uses. They are loaded for each battle and released with it, so do not
+/// keep pointers to their rows. Only the battle logic uses this class; all other code uses
+/// GameDataMgr, even during a battle.
 class GameCoreDataMgr : public codec::TableRegistry {
   public:
     /// Null outside a battle.
@@ -18,7 +18,7 @@ class GameCoreDataMgr : public codec::TableRegistry {
 
     virtual void OnInit() { LoadGameTables(); }
     virtual void OnDestory();
-    /// Makes this the registry of the running battle, until OnEnd().
+    /// Makes this the instance for the running battle, until OnEnd().
     void OnStart() { m_sInstance = this; }
     void OnEnd();
 

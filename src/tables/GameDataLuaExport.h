@@ -6,13 +6,13 @@
 #include "tables/RecordNames.h"
 #include "tables/TableLists.h"
 
-class ResCDKExchangeDescExport;  // nobody knows what its rows hold
+class ResCDKExchangeDescExport;  // in tables/growth/GiftBags.h; never loaded
 
-/// The tables with one key, as scripts can ask for them: by functions that take only a number.
+/// Gives scripts access to the tables with a single key, by functions that take only a number:
 ///
 ///     GameDataLuaExport::GetGameData_ResSkillDescExport(1001)
 ///
-/// Null before the tables are loaded, and for those that are not or have more keys.
+/// Returns null before the tables are loaded, and for tables that are not loaded or have more keys.
 class GameDataLuaExport {
   public:
 #define TABLE(Record)                                                       \

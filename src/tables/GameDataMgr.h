@@ -9,16 +9,16 @@
 
 class ResDevicesScoreDescExport;
 
-/// How many copies of an asset stay in memory.
+/// How many copies of an asset are kept in memory.
 struct ResouceCacheDes {
     int m_LoadCnt = 0;
 };
 
-/// All tables, from the second step of the client's start to its end: windows, player data and
-/// display ask here. Rows are read once and never change.
+/// All game tables, for windows, player data and display. Loaded in the second step of the client's
+/// start and kept until its end. Rows never change.
 class GameDataMgr : public GameCoreDataMgr {
   public:
-    /// Null until OnInit(), after which nobody waits for a table.
+    /// Null until OnInit(), which loads all tables.
     static GameDataMgr* Instance() { return m_instance; }
 
     ~GameDataMgr() override { GameDataMgr::OnDestory(); }
@@ -26,10 +26,10 @@ class GameDataMgr : public GameCoreDataMgr {
     void OnInit() override;
     void OnDestory() override;
 
-    /// The graphics processors of a family, whose name is given in lower case.
+    /// Finds the graphics processors whose name contains `name`, which must be in lower case.
     void GetResDevicesCustomList(std::string_view name,
                                  std::vector<const ResDevicesScoreDescExport*>& customList) const;
-    /// By the path of the asset.
+    /// By asset path.
     const MOBA::TMap<std::string, ResouceCacheDes>& GetResouceCacheDes() const {
         return m_ResouceCacheDes;
     }

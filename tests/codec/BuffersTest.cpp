@@ -10,7 +10,7 @@ namespace {
 using testing::ElementsAre;
 using Bytes = std::vector<uint8_t>;
 
-constexpr int32_t kWholeArray = 1000;  // more than any array here has
+constexpr int32_t kWholeArray = 1000;  // larger than any array in this test
 
 TEST(WriteBuffer, WritesLowBytesFirstAndFillsGapsLater) {
     Bytes bytes(8);

@@ -109,7 +109,7 @@ TEST(Record, ReadsNoTextThatContradictsItself) {
         int result;
     } cases[] = {
         {{1, 0, 0, 0, 0},
-         VornError::VORN_ERR_SHORT_BUF_FOR_READ},  // fine, but then nothing follows
+         VornError::VORN_ERR_SHORT_BUF_FOR_READ},  // valid, but the next field is missing
         {{0, 0, 0, 0}, VornError::VORN_ERR_STR_LEN_TOO_SMALL},
         {{3, 0, 0, 0, 'a', 'b', 'c'}, VornError::VORN_ERR_STR_LEN_CONFLICT},
         {{5, 0, 0, 0, 'a', 0, 'b', 'c', 0}, VornError::VORN_ERR_STR_LEN_CONFLICT},
@@ -200,7 +200,7 @@ TEST(Record, DumpsALineForEachField) {
 )");
 }
 
-/// Only while one received packet is unpacked do readers start behind its head.
+/// Readers skip the packet header only while SkipHeader exists.
 TEST(Reader, SkipsTheHeadOfAPacketWhileAskedTo) {
     Bytes packet(6, 0xAA);
     packet.insert(packet.end(), kSample.begin(), kSample.end());

@@ -7,7 +7,7 @@
 #include "codec/VornWriteBuf.h"
 #include "engine_core/TextAssets.h"
 
-/// Table files made of rows, which everyone who loads tables reads as long as it exists:
+/// Writes table files from rows. While the object exists, all tables are loaded from these files:
 ///
 ///     ResSkillDescExport skill;
 ///     skill.m_iSkillID = 1001;
@@ -16,7 +16,7 @@ class TableFiles {
   public:
     enum Behind { Nothing, TheGames };
 
-    /// Behind them stand no other files, or all that the game ships with.
+    /// `behind`: the files to use for tables that are not written here: none, or those of the game.
     explicit TableFiles(Behind behind = Nothing) {
         std::vector<std::string> roots{m_Folder.Path()};
         if (behind == TheGames) {
@@ -41,7 +41,7 @@ class TableFiles {
     void WriteBytes(const std::string& table, std::string_view bytes) {
         WriteAsset("Assets/Res/data/bin/" + table + ".bytes", bytes);
     }
-    /// Any other file that is found by a path of the game.
+    /// Writes any other asset, by its path in the game.
     void WriteAsset(const std::string& path, std::string_view bytes) {
         engine::Files::Write(m_Folder / path, bytes);
     }

@@ -35,7 +35,7 @@ using enum CS_SUB_MSGID_BATTLESVR;
 namespace {
 
 Bytes Message(int kind, const Bytes& body) {
-    Bytes message(4);  // the frame
+    Bytes message(4);  // frame number
     message.push_back(static_cast<uint8_t>(kind));
     message.push_back(static_cast<uint8_t>(kind >> 8));
     message.insert(message.end(), body.begin(), body.end());
@@ -49,7 +49,7 @@ Bytes FromHex(const std::string& digits) {
     return bytes;
 }
 
-/// The test as the battle server.
+/// A simulated battle server.
 class Peer {
   public:
     Peer() {
@@ -63,7 +63,7 @@ class Peer {
     }
     ~Peer() { close(m_Socket); }
 
-    /// What has come, as digits; empty for nothing.
+    /// The message received, as hexadecimal digits; empty when there is none.
     std::string Receive() {
         uint8_t datagram[2048];
         socklen_t size = sizeof(m_Client);
@@ -104,7 +104,7 @@ class Peer {
 
 std::string g_Told;
 
-/// What players tell each other, as the battle's display and a window hear it.
+/// Records the signals between players, as the battle's display and a window receive them.
 class Display : public BattleDispayEventDispatcher {
   public:
     void OnNetEventMinimapEvent(BattleTeamType teamType, CSMiniMapEvent eventType,
@@ -147,9 +147,9 @@ class BattleMessagesTest : public testing::Test {
         client.scene.AddTemplate("UIPersonRename", "<Votes/>");
         client.scene.ui.ShowWindow("UIPersonRename");
         client.scene.Settle();
-        field.emplace().Start();  // from here on all files are its own
+        field.emplace().Start();  // from here on, the table files of `field` are used
         BattleDisplayUtils::Register(nullptr, &m_Display);
-        // A name that often has an IPv6 address, too.
+        // Many systems also have an IPv6 address for this name.
         client.net.ConnectBattleServers("localhost", server.port, {}, {});
         EXPECT_TRUE(Next().starts_with("0100"));  // the login
     }
@@ -158,7 +158,7 @@ class BattleMessagesTest : public testing::Test {
         engine::Clock::BeginFrame(0.02);
         client.net.OnFixedUpdate();
     }
-    /// The client's next message; empty when none comes.
+    /// The next message from the client; empty when none arrives.
     std::string Next() {
         std::string message;
         for (int i = 0; i < 10 && message.empty(); ++i) {
@@ -167,14 +167,14 @@ class BattleMessagesTest : public testing::Test {
         }
         return message;
     }
-    /// Reads it as a message of the kind that these digits name.
+    /// Reads the next message, which must be of the given type (as hexadecimal digits).
     template <class Record>
     void Read(const char* kind, Record& record) {
         const std::string message = Next();
         ASSERT_TRUE(message.starts_with(kind)) << message;
         ASSERT_EQ(Unpack(record, FromHex(message.substr(4))), VornError::VORN_NO_ERROR);
     }
-    /// What the client makes of what the server has sent.
+    /// The events that the client has raised since the last call.
     std::string Told() {
         Next();
         return std::exchange(g_Told, {});
@@ -264,7 +264,7 @@ TEST_F(BattleMessagesTest, OfOtherPlayersReachTheDisplay) {
         ping.bIsShowEffect = 1;
         signal.stData.iEventID = 5;
         signal.stData.szExtraStr = "come here";
-        signal.stData.iExtraLength = 4;  // it decides
+        signal.stData.iExtraLength = 4;  // this length counts, not that of the text
         signal.stData.szIconPath = "flag";
         signal.stData.iIconLength = 100;
         signal.stData.bIsReply = 1;
@@ -312,13 +312,13 @@ TEST_F(BattleMessagesTest, WarnAPlayerWhoDoesNothing) {
     }
 }
 
-/// Each costs a line in the log, and what follows still arrives.
+/// Damaged messages are logged, and later ones still arrive.
 TEST_F(BattleMessagesTest, DoNoHarmWhenTheyAreDamaged) {
     constexpr int kUnknown = 7777;
     CSShortSignalEventNotify signal;
     signal.stData.szExtraStr = "come here";
     Bytes longText = Packed(signal), cut = longText;
-    longText[12] = 0xFF;  // of the text's length
+    longText[12] = 0xFF;  // length of the text
     cut.resize(cut.size() / 2);
     const auto kind = static_cast<int>(CS_SUB_MSGID_SHORT_SINGNAL_EVENT_NOTIFY);
     const std::pair<Bytes, const char*> damaged[] = {
@@ -363,7 +363,7 @@ TEST_F(BattleMessagesTest, AreSentAgainWhicheverWayTheClockIsSet) {
     }
 }
 
-/// The system says at once that nobody listens, but he may be about to.
+/// The system reports immediately that no server is listening, but one may be about to start.
 TEST_F(BattleMessagesTest, WaitEightSecondsForAServer) {
     const BattleNetMgr& session = *client.net.GetBattleNetMgr();
     client.net.ConnectBattleServers("127.0.0.1", Peer().port, {}, {});
@@ -372,7 +372,7 @@ TEST_F(BattleMessagesTest, WaitEightSecondsForAServer) {
     EXPECT_NEAR(engine::Clock::RealTime() - begin, 8, 0.1);
 }
 
-/// All tries but the last have gone where the battle was before.
+/// Failed attempts at the battle's previous address must not count at the new one.
 TEST_F(BattleMessagesTest, FindTheirWayWhereverTheServerCalls) {
     constexpr int kTries = 7;
     BattleNetMgr& session = *client.net.GetBattleNetMgr();
@@ -400,7 +400,7 @@ TEST_F(BattleMessagesTest, TellTheServerWhoHasWon) {
     EXPECT_EQ(report.stStatisticsBattle.chBattleResult, statistics.chBattleResult);
 }
 
-/// He obeys only what the server hands on, also of what he has ordered himself.
+/// The client carries out only the orders that the server sends back, including its own.
 TEST_F(BattleMessagesTest, BringHisOrdersBackAsHeGaveThem) {
     constexpr auto kTeam = BattleTeamType::BLUE;
     constexpr LogicVector3 place{1, 2, 3}, other{4, 5, 6};

@@ -8,17 +8,18 @@
 #include "net_link/ClientSocket.h"
 #include "net_link/ServerSocket.h"
 
-/// The way from a client to its logic server: takes its time, and breaks when it is told to.
+/// The connection between a client and its logic server, with a configurable delay and breaks.
 class Line {
   public:
     explicit Line(int server) : m_ServerPort(server) {}
     int Port() const { return m_Door.Port(); }
 
     double delay = 0;  // seconds, each way
-    /// How many packets still get through. The next one is lost, and the line hangs up: once.
+    /// The number of packets that still get through. The next one is lost, and the connection is
+    /// closed once. -1: no limit.
     int packetsLeft = -1;
 
-    /// Between frames.
+    /// Call between frames.
     void Step() {
         if (auto client = m_Door.Accept()) {
             m_Client = std::move(client);
@@ -42,7 +43,7 @@ class Line {
 
   private:
     struct Packet {
-        double time;  // of its arrival
+        double time;  // arrival time
         ClientSocket* to;
         std::string bytes;
     };
@@ -50,7 +51,7 @@ class Line {
     static bool IsUp(const ClientSocket& link) {
         return link.GetState() == SocketState::StateConnected;
     }
-    /// True when it breaks.
+    /// True when the connection breaks.
     bool Take(ClientSocket& from, ClientSocket& to) {
         for (std::string_view packet; !(packet = from.GetPacket()).empty();) {
             if (packetsLeft >= 0 && packetsLeft-- == 0) return true;

@@ -24,7 +24,7 @@ struct LogicNetMgrTest : testing::Test, ServedClient {
         return std::any_cast<UIMessageBox::InputParam>(scene.ui.GetParam(kBox));
     }
 
-    /// After how many seconds the client tried to connect, until it asks the player.
+    /// The times, in seconds, at which the client tries to connect until it asks the player.
     std::vector<int> TriesUntilAsked() {
         std::vector<int> tries;
         for (int second = 0; second < 100 && !IsBoxShown(); ++second, Pass(1)) {
@@ -42,7 +42,7 @@ struct LogicNetMgrTest : testing::Test, ServedClient {
         return count;
     }
 
-    /// What the server gets to say of its welcome before the link is cut.
+    /// Sends only the first `size` bytes of the login answer, as if the connection had broken.
     void SendBeginning(const proto::S2cLoginRsp& welcome, size_t size) {
         const std::string packet = Packed(welcome);
         const std::string frame = std::string{'\0', static_cast<char>(packet.size())} + packet;
@@ -60,7 +60,7 @@ TEST_F(LogicNetMgrTest, TriesToGetABrokenLinkBackAndThenAsksThePlayer) {
     EXPECT_EQ(engine::Clock::RealTime(), 46) << "the last try had its time, too";
     EXPECT_EQ(session.GetLogicNetConnectStatus(), LogicNetConnectStatus::CONNECT_RETRY_END);
 
-    // The player wants it tried again, and this time the server is there.
+    // The player chooses to reconnect, and this time the server answers.
     door.emplace(port);
     Box().confirmCallback();
     ASSERT_TRUE(Accept());
@@ -104,7 +104,7 @@ TEST_F(LogicNetMgrTest, IsNeverStuckAfterACutLogin) {
         SendBeginning(welcome, size);
         ASSERT_TRUE(HangUp()) << size;
     }
-    // The player tries again. From then on the client helps itself, and now and then asks him.
+    // The player reconnects. From then on the client reconnects by itself, and occasionally asks.
     ASSERT_TRUE(LogIn());
     ASSERT_TRUE(HangUp());
     welcome.ReConnect = 1;

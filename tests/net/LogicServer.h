@@ -14,12 +14,12 @@
 #include "net_messages/Login.h"
 #include "net_messages/MessageInfo.h"
 
-/// The test as the logic server, behind a real socket.
+/// A simulated logic server, using a real socket.
 class LogicServer {
   public:
     virtual ~LogicServer() = default;
 
-    /// Lets the client work until that is so. False when it takes too long.
+    /// Runs the client until the condition holds. False on timeout.
     template <class Condition>
     bool Until(Condition condition) {
         const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
@@ -33,8 +33,8 @@ class LogicServer {
     bool Accept() {
         return Until([this] { return (peer = door->Accept()) != nullptr; });
     }
-    /// The next request, which must be a T. Reports of the player's attack, which nobody answers,
-    /// are passed over.
+    /// Returns the next request, which must be a T. Skips reports of the player's attack, which
+    /// have no answer.
     template <class T>
     T Receive() {
         proto::CSPbMsgHead head = Next();
@@ -71,7 +71,7 @@ class LogicServer {
     std::unique_ptr<ClientSocket> peer;
 
   private:
-    /// An empty one when nothing comes.
+    /// The next packet; empty when none arrives.
     proto::CSPbMsgHead Next() {
         std::string_view packet;
         Until([&] {

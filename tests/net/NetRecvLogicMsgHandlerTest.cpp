@@ -23,7 +23,7 @@ using MoneyType = UIMainContext::MoneyType;
 struct NetRecvLogicMsgHandlerTest : testing::Test, ServedClient {
     NetRecvLogicMsgHandler& handler = *net.GetNetRecvLogicMsgHandler();
 
-    /// The text of the message box that has come up since the last call.
+    /// The text of the message box, if one has opened since the last call.
     std::string Box() {
         if (!scene.ui.IsWindowVisable("UIMessageBox")) return {};
         const auto box = std::any_cast<UIMessageBox::InputParam>(scene.ui.GetParam("UIMessageBox"));
@@ -58,7 +58,7 @@ TEST_F(NetRecvLogicMsgHandlerTest, BringsEachMessageToItsOnlyListener) {
     EXPECT_EQ(manager.resets, 1);
     EXPECT_EQ(other.resets, 0);
 
-    Comes(proto::S2cMaintainNotify());  // nobody listens
+    Comes(proto::S2cMaintainNotify());  // has no listener
     handler.OnMessage(proto::S2cChangeGroupNameRsp::Info.id, "\x12\x7F");
     EXPECT_THAT(manager.kept, SizeIs(2));
     EXPECT_THAT(log.Text(), HasSubstr("damaged S2cChangeGroupNameRsp"));
@@ -76,7 +76,7 @@ TEST_F(NetRecvLogicMsgHandlerTest, RemembersWhoHasLoggedIn) {
     }
     player.settings.Make().has_init = AppSettings::m_CurVersion;
     player.settings.Make().zoom = 150;
-    UIMainContext::serverNodeInfo = nullptr;  // a test login chooses none
+    UIMainContext::serverNodeInfo = nullptr;  // test logins do not choose one
     Comes(welcome);
 
     EXPECT_THAT(Told(), ElementsAre("102"));
@@ -104,7 +104,7 @@ TEST_F(NetRecvLogicMsgHandlerTest, LetsNewcomersMakeARoleAndThenOpensTheirOwnSet
     Comes(rsp);
     UIUserConfig& settings = *scene.ui.GetUserConfig();
     settings.SetGuideStep(3);
-    Comes(rsp);  // the same player comes back
+    Comes(rsp);  // the same player reconnects
     EXPECT_THAT(Told(), ElementsAre("103", "103"));
     settings.SaveConfig();
     EXPECT_TRUE(
@@ -135,14 +135,14 @@ TEST_F(NetRecvLogicMsgHandlerTest, SaysWhyALoginIsRefusedWhereNoLoginScreenDoes)
             << screen << " " << reason << ": " << box;
         scene.ui.DestroyWindow(screen);
     }
-    // A success that brings no player is none.
+    // A successful login without player data counts as an error.
     std::string data;
     proto::Encode(proto::S2cLoginRsp(), data);
     handler.OnMessage(proto::S2cLoginRsp::Info.id, data.substr(0, 2));
     EXPECT_THAT(Told(), ElementsAre("104"));
     EXPECT_FALSE(net.GetLogicNetMgr()->IsLogiceNetLoginSucc());
 
-    // Nobody makes a role in the lobby, where a server may have lost that of who comes back.
+    // In the lobby a missing role is an error: the server has lost the role of the player.
     Comes(Welcome());
     Box();
     proto::S2cLoginRsp lost;
@@ -162,7 +162,7 @@ TEST_F(NetRecvLogicMsgHandlerTest, EndsTheLinkWhenThePlayerLogsInElsewhere) {
     EXPECT_EQ(net.GetLogicNetMgr()->GetLogicNetConnectStatus(), LogicNetConnectStatus::NONE);
     EXPECT_THAT(Told(), IsEmpty());
 
-    scene.ui.DestroyAllWindows();  // as a change of scene does
+    scene.ui.DestroyAllWindows();  // as a scene change does
     UIMessageBox::Show("Somebody else's question", MessageBoxType::MESSAGEBOXTYPE_FULL);
     net.OnFixedUpdate();
     EXPECT_EQ(Box(), "Somebody else's question");

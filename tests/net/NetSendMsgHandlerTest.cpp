@@ -15,7 +15,7 @@ namespace {
 
 struct NetSendMsgHandlerTest : testing::Test, ServedClient {};
 
-/// What a server needs that turns old clients away.
+/// Servers need this to refuse outdated clients.
 TEST_F(NetSendMsgHandlerTest, SaysWhichClientAsksToBeLetIn) {
     version.GetUIVersionConfig()->m_ClientVersion = "1.2.3.4";
     scene.ui.GetDeviceConfig()->SetLanguage(LanguageDefine::ENGLISH);

@@ -26,8 +26,8 @@ namespace {
 
 class RunningLinkTest : public RunningClient {
   protected:
-    /// The player looks into another application for so many seconds. When he is back the server
-    /// goes down. Whether the client has asked what to do after another eleven.
+    /// Puts the application into the background for the given time, then stops the server. True
+    /// when the client asks the player within eleven seconds.
     bool AsksSoonAfterABreak(double secondsAway) {
         NetMgr& net = *NetMgr::Instance();
         const auto isUp = [&] { return net.GetLogicNetMgr()->IsLogicNetConnectSucc(); };
@@ -53,7 +53,7 @@ class RunningLinkTest : public RunningClient {
 TEST_F(RunningLinkTest, AsksSoonWhoeverComesBackAfterThreeMinutes) {
     ASSERT_TRUE(StartClient());
     ASSERT_TRUE(Until(IsAtLogin)) << Log();
-    UIManager::Instance()->DisableWindow("UILoginMain");  // which would leave it to the player
+    UIManager::Instance()->DisableWindow("UILoginMain");  // it lets the player reconnect instead
     engine::Clock::SetRealTime(1000);
     EXPECT_FALSE(AsksSoonAfterABreak(170));
     EXPECT_TRUE(AsksSoonAfterABreak(180));
@@ -74,7 +74,7 @@ TEST_F(RefusedBattleTest, LeavesThePlayerWhereHeIsAndSaysSo) {
     EXPECT_TRUE(IsInLobby());
 
     UIManager::Instance()->DestroyWindow("UICommonTips");
-    const int port = ServerSocket().Port();  // where nobody listens any more
+    const int port = ServerSocket().Port();  // nothing listens here any more
     NetMgr::Instance()->ConnectBattleServers("127.0.0.1", port, {}, {});
     EXPECT_TRUE(Until(isTold, 90)) << Log();
     EXPECT_TRUE(IsInLobby());
@@ -86,7 +86,7 @@ TEST_F(RefusedBattleTest, LeavesThePlayerWhereHeIsAndSaysSo) {
         << "he would be called from the login screen";
 }
 
-/// A battle for one, on a server that calls him again and again.
+/// A battle for one player, into which the server calls them repeatedly.
 class CalledToBattleTest : public PlayingClient {
   protected:
     void Call(int room) {
@@ -102,7 +102,7 @@ class CalledToBattleTest : public PlayingClient {
         proto::Encode(call, data);
         NetMgr::Instance()->GetNetRecvLogicMsgHandler()->OnMessage(call.Info.id, data);
     }
-    /// Does the battle get so far?
+    /// True when the battle reaches this frame.
     bool Reaches(int frame) {
         return Until(
             [frame] {
@@ -126,7 +126,7 @@ TEST_F(CalledToBattleTest, GoesOnWithTheOneThatHeIsInAndLeavesItForAnother) {
     const auto isInBattle = [] {
         return GameSceneCtrl::Instance()->GetCurrentScene() == SceneType::PVPBATTLE;
     };
-    for (const int room : {2, 3}) {  // the third calls while the second is loaded
+    for (const int room : {2, 3}) {  // the third call arrives while the second battle is loading
         Call(room);
         EXPECT_TRUE(Until(IsInLobby)) << Log();
         EXPECT_TRUE(Until(isInBattle)) << Log();
@@ -135,7 +135,7 @@ TEST_F(CalledToBattleTest, GoesOnWithTheOneThatHeIsInAndLeavesItForAnother) {
 
     Call(4);
     EXPECT_TRUE(Until([&] { return !isInBattle(); }));
-    Call(5);  // while the lobby is loading for the fourth
+    Call(5);  // while the lobby is loading after the fourth
     EXPECT_TRUE(Until(isInBattle)) << Log();
     EXPECT_TRUE(Reaches(60)) << Log();
     EXPECT_EQ(UIBattleContext::roomID, 5);
@@ -149,7 +149,7 @@ TEST_F(CalledToBattleTest, ReadsHowHisStageWentFirst) {
     server.together.players = 1;
     GMCmd::ExecuteCmd("BattleResult", {{1}});
     ASSERT_TRUE(Until([] { return IsShown("UIBattleResult"); }, 20)) << Log();
-    UIBattleContext::nAgainBattle = true;  // as after a floor of the abyss, which would cost a try
+    UIBattleContext::nAgainBattle = true;  // as in the abyss, where the next floor would start
     Press("UIBattleResult/Bg/m_GoNormalLevel/m_BtnBackHall");
     EXPECT_TRUE(Until([this] { return server.together.HasCome(UIMainContext::playerID); }, 20))
         << Log();
@@ -161,7 +161,7 @@ TEST_F(CalledToBattleTest, LeavesOneWhoseServerStaysSilent) {
     server.together.isQuiet = true;
     EnterLobby();
     ASSERT_TRUE(Reaches(10)) << Log();
-    server.together.Battle()->onlyReached = -1;  // nobody
+    server.together.Battle()->onlyReached = -1;  // no player
     EXPECT_TRUE(Until([] {
         engine::Clock::SetRealTime(engine::Clock::RealTime() + 0.5);
         return IsAtLogin();

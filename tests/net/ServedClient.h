@@ -18,8 +18,8 @@
 #include "tables/GameDataMgr.h"
 #include "ui_framework/WindowScene.h"
 
-/// The client's side of the net, with the test as its logic server behind a real socket. Time
-/// stands still until the test moves it.
+/// The client's network classes, connected to a simulated logic server by a real socket. The clock
+/// advances only when the test sets it.
 class ServedClient : public LogicServer {
   public:
     ServedClient() {
@@ -46,22 +46,22 @@ class ServedClient : public LogicServer {
     void SetTime(double seconds) { engine::Clock::SetRealTime(m_Now = seconds); }
     void Pass(double seconds) { SetTime(m_Now + seconds); }
 
-    /// Until the windows have been told that.
+    /// Waits until the windows receive this message.
     bool Hears(const std::string& what) {
         const bool isHeard = Until([&] { return !s_Told.empty() && s_Told.back() == what; });
         s_Told.clear();
         return isHeard;
     }
-    /// What the windows have been told since the last call.
+    /// The messages that the windows have received since the last call.
     static std::vector<std::string> Told() { return std::exchange(s_Told, {}); }
 
     // --- the server ---
-    /// The client notices.
+    /// Waits until the client notices.
     bool HangUp() {
         peer.reset();
         return Hears("105");
     }
-    /// Hands over a message as if it had just come.
+    /// Processes a message as if it had just arrived.
     template <class T>
     void Comes(const T& message) {
         std::string data;
@@ -95,7 +95,7 @@ class ServedClient : public LogicServer {
     static constexpr std::string_view kWitness = "UIBattleWelcome";
     static inline std::vector<std::string> s_Told;
 
-    /// A window that writes down the numbers of the messages about the link and the login.
+    /// A window that records the numbers of messages about the connection and the login.
     class Witness : public UIIWindow {
       public:
         void Created() override;

@@ -41,7 +41,7 @@ struct DravelServerHandlerTest : testing::Test {
         link.Update();
         return std::exchange(told, {});
     }
-    /// Polls until something is told.
+    /// Polls until a callback runs.
     std::vector<std::string> Wait() {
         while (told.empty()) link.Update();
         return std::exchange(told, {});
@@ -55,7 +55,7 @@ struct DravelServerHandlerTest : testing::Test {
         while (!(peer = door.Accept())) link.Update();
         EXPECT_THAT(Wait(), ElementsAre("connected"));
     }
-    /// Returns when all of it lies at the client.
+    /// Sends the bytes and waits until all have reached the client.
     void Arrives(const std::string& bytes) {
         send(peer->Handle(), bytes.data(), bytes.size(), MSG_NOSIGNAL);
         int underway = 1;
@@ -135,7 +135,7 @@ TEST_F(DravelServerHandlerTest, TellsOnceWhyALinkEnded) {
 }
 
 TEST_F(DravelServerHandlerTest, WaitsFiveSecondsForAServer) {
-    // A server that lets nobody in: as soon as one waits at its door, the system ignores others.
+    // A server that accepts nobody: once its queue holds a connection, the system ignores others.
     listen(door.Handle(), 0);
     ClientSocket waiting[2];
     for (ClientSocket& socket : waiting) socket.ConnectSocket("127.0.0.1", door.Port());

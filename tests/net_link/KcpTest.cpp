@@ -19,7 +19,7 @@ namespace {
 
 using Message = std::vector<uint8_t>;
 
-/// Two ends, and between them a line that loses a share of all datagrams and mixes up the others.
+/// Two ends, connected by a line that loses a share of all datagrams and reorders the others.
 class Line {
   public:
     explicit Line(int loss, uint32_t begin = 0) : lossPercent(loss), now(begin) {}
@@ -64,7 +64,7 @@ Message Make(size_t size, uint8_t first) {
 }
 
 TEST(KcpTest, DeliversAllMessagesInOrderOverABadLine) {
-    Line line(20, 0xFFFFF000);  // the clock wraps on the way
+    Line line(20, 0xFFFFF000);  // the clock wraps around during the test
     std::deque<Message> sent[2];
     for (uint8_t i = 0; i < 100; ++i) {
         for (int from = 0; from < 2; ++from) {
@@ -94,7 +94,7 @@ TEST(KcpTest, WaitsForAnEndThatTakesNothing) {
     int received = 0;
     for (int round = 0; round < 30; ++round) {
         while (line.ends[1].Recv(buffer) >= 0) ++received;
-        line.lossPercent = round ? 0 : 100;  // the word that there is room again is lost
+        line.lossPercent = round ? 0 : 100;  // the notice that there is room again is lost
         line.Run(1000);
     }
     EXPECT_EQ(received, 300);
@@ -137,7 +137,7 @@ TEST(KcpTest, SendsAgainAtOnceWhatTwoLaterOnesHaveOvertaken) {
     }
 }
 
-/// In real time, which is the other one's. It sends everything back.
+/// Runs in real time, as the other implementation does. It sends everything back.
 TEST(KcpTest, TalksToAnImplementationThatIsNotOurs) {
     constexpr uint32_t kConversation = 38183;
     constexpr int kMessages = 1000, kLossPercent = 5, kLongestDelay = 4;
@@ -154,7 +154,7 @@ TEST(KcpTest, TalksToAnImplementationThatIsNotOurs) {
     const auto begin = std::chrono::steady_clock::now();
     uint32_t now = 0;
     std::mt19937 chance{1};
-    std::multimap<uint32_t, Message> goes, comes;  // by the time of its arrival
+    std::multimap<uint32_t, Message> goes, comes;  // by arrival time
     const auto carry = [&](std::multimap<uint32_t, Message>& way, Kcp::Bytes datagram) {
         if (chance() % 100 >= kLossPercent)
             way.emplace(now + chance() % (kLongestDelay + 1),
@@ -191,7 +191,7 @@ TEST(KcpTest, TalksToAnImplementationThatIsNotOurs) {
                 << "message " << received;
     }
     EXPECT_EQ(received, kMessages);
-    send(line, nullptr, 0, 0);  // it may go
+    send(line, nullptr, 0, 0);  // tells the peer to exit
     close(line);
     EXPECT_EQ(pclose(peer), 0);
 }

@@ -16,7 +16,7 @@ namespace {
 
 using testing::ElementsAre;
 
-/// "08 88 27"
+/// Converts hexadecimal text such as "08 88 27" to bytes.
 std::string Bytes(const std::string& hex) {
     std::string bytes;
     for (size_t i = 0; i < hex.size(); i += 3)

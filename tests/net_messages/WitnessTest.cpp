@@ -1,5 +1,5 @@
-// The protocol-buffer library reads a description of the same messages that its own compiler made,
-// and must agree on every byte.
+// Compares this codec with the protocol-buffer library, using a description of the same messages
+// compiled for the library. Both must produce identical bytes.
 
 #include <google/protobuf/descriptor.pb.h>
 #include <google/protobuf/dynamic_message.h>
@@ -42,8 +42,8 @@ class WitnessTest : public testing::Test {
 
     int Random(int from, int to) { return std::uniform_int_distribution(from, to)(m_Random); }
 
-    /// Every field gets a value. Only required fields and elements of lists may be zero: the
-    /// library would write any other zero as well, and we wouldn't.
+    /// Sets every field. Only required fields and list elements may be zero: for others the library
+    /// would write a zero that was set explicitly, and this codec would not.
     void Fill(Witness& message) {
         const Descriptor& type = *message.GetDescriptor();
         for (int i = 0; i < type.field_count(); ++i) {
@@ -53,7 +53,7 @@ class WitnessTest : public testing::Test {
         }
     }
 
-    /// What the library leaves out, though it is required.
+    /// Sets required fields that the library would otherwise leave out.
     void FillRequired(Witness& message) {
         const Descriptor& type = *message.GetDescriptor();
         const Reflection& reflection = *message.GetReflection();

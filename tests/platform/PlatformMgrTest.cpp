@@ -93,7 +93,7 @@ TEST_F(PlatformMgrTest, ADesktopBeginsWithSmoothBattles) {
          {std::pair(engine::PlatformKind::Android, FrameRateTypeSetting::THIRTY),
           {engine::PlatformKind::Desktop, FrameRateTypeSetting::SIXTY}}) {
         Application::SetPlatform(platform);
-        engine::Settings::SetInt(DateKey::InitSettings, 0);  // nobody was here before
+        engine::Settings::SetInt(DateKey::InitSettings, 0);  // first run
         AppSettings::LoadSettings();
         EXPECT_EQ(AppSettings::frameRateType, rate);
     }

@@ -82,7 +82,7 @@ TEST_F(SDKEventHandlerTest, RemembersTheConsentAndEndsWithoutIt) {
 TEST_F(SDKEventHandlerTest, ReportsTheRoleOfThePlayer) {
     UIMainContext::NickName = "Keeper";
     UIMainContext::playerUID = "7";
-    UIMainContext::serverNodeInfo = nullptr;  // a test login chooses none
+    UIMainContext::serverNodeInfo = nullptr;  // test logins do not choose one
     SDKMgr::Inst().createRole();
     EXPECT_EQ(LoginSdk::LastReport(), LoginSdk::RoleReport::Created);
     EXPECT_EQ(LoginSdk::LastRole().gameRoleName, "Keeper");

@@ -9,7 +9,7 @@ namespace {
 TEST(AccountDataConfigTest, KeepsTheLast999SoulsWhichShareTheirValues) {
     AccountData account;
     EXPECT_FALSE(account.GetCurrentSoulData());
-    account.SetBattleResult(1, 2, true);  // of none
+    account.SetBattleResult(1, 2, true);  // there is no record yet
     SoulRecordData soul;
     for (soul.m_SoulID = 1; soul.m_SoulID <= 1000; ++soul.m_SoulID) account.SetNewSoulData(soul);
     EXPECT_EQ(account.GetCurAccountAllSoulRecordData().size(), 999u);

@@ -26,7 +26,7 @@ using enum MobaResDBMeta::BattleLevelType;
 using enum MobaResDBMeta::DiscountGiftBagType;
 using MobaResDBMeta::DiscountGiftBagType;
 
-/// Writes down what the windows are told about the account.
+/// Records the messages that windows receive about the account.
 class AccountWindow : public UIIWindow {
   public:
     void Created() override {
@@ -104,7 +104,7 @@ TEST_F(AccountDataMgrTest, CountsWhatIsLeftOfTheDay) {
     EXPECT_THAT(account.GetLimitDiscountGiftBagList(), SizeIs(1));
     EXPECT_TRUE(account.IsHaveDiscountBag(account.GetLimitDiscountGiftBagList()));
 
-    Comes(Welcome());  // somebody else, who has done nothing yet
+    Comes(Welcome());  // a different player without any progress
     EXPECT_EQ(account.GetCurMopUpCnt(LEVEL_MAIN), 0);
     EXPECT_THAT(account.GetLimitDiscountGiftBagList(), IsEmpty());
 }
@@ -174,7 +174,7 @@ TEST_F(AccountDataMgrTest, SendsTheSettingsBackWhenTheAccountHasOldOnes) {
 TEST_F(AccountDataMgrTest, SendsAGiftCodeOnceAndAgainAfterARefusal) {
     ASSERT_TRUE(LogIn());
     account.OnExchangeCdkReq("SUMMER");
-    account.OnExchangeCdkReq("SUMMER");  // a second tap
+    account.OnExchangeCdkReq("SUMMER");  // second tap
     proto::S2cExchangeCdkRsp refused;
     refused.reason = "ErrAnything";
     Comes(refused);

@@ -35,7 +35,7 @@ struct BagDataMgrTest : testing::Test, ServedClient {
         glass.m_szName_CN = "Glass";
         piece.m_iResID = kPiece;
         piece.m_chSubType = static_cast<int8_t>(SystemItemSubType::SYSYTEMITEMSUBTYPE_HEROPIECE);
-        piece.m_iItemRelationID = 2;  // a keeper, and not the gold of that number
+        piece.m_iItemRelationID = 2;  // the id of a keeper, not of the currency with that number
         files.Write<ResSystemItemDescExport>({gold, key, glass, wick, piece});
         tables.OnInit();
     }
@@ -61,13 +61,13 @@ TEST_F(BagDataMgrTest, CountsWhatComesAndGoes) {
     player.items = Of<proto::S2cSyncItemsData>(kGlass, 5).items;
     player.items.push_back(Of<proto::S2cSyncItemsData>(kKey, 4).items[0]);
     Comes(welcome);
-    Comes(welcome);  // after a lost link
+    Comes(welcome);  // after a reconnect
     Comes(Of<proto::S2cSyncItemsData>(kGold, 50));
     Comes(Of<proto::S2cCostItems>(kGlass, 2));
     Comes(Of<proto::S2cSyncItemsData>(kGlass, 7, kGem));
     Comes(Of<proto::S2cCostItems>(kGlass, 7, kGem));
     Comes(Of<proto::S2cSyncItemsData>(kUnknown, 1));
-    Comes(Of<proto::S2cCostItems>(kWick, 2));  // which the bag does not hold
+    Comes(Of<proto::S2cCostItems>(kWick, 2));  // not in the bag
     EXPECT_EQ(bag.GetBagItemNum(kWick), 0);
     EXPECT_EQ(bag.GetBagItemNum(kGold), 250);
     EXPECT_EQ(bag.GetBagItemNum(kKey), 4);

@@ -36,7 +36,7 @@ struct GrowthTest : ServedPlayer {
             all.push_back(attributes.GetAttr(ResAttrType{id}));
         return all;
     }
-    /// All that the server keeps of the player, but for his things, of which Command() gives some.
+    /// The server's data on the player, except for the items, as Command() adds some.
     std::string Kept() const {
         proto::PlayerData player = *server.accounts.Find("mira");
         player.items.clear();
@@ -55,23 +55,23 @@ struct GrowthTest : ServedPlayer {
 
 constexpr int kHook = static_cast<int>(EquipType::EQUIPTYPE_WEAPON);
 constexpr int kHookBead = 8651, kCoat = 9002, kWallSkin = 9012, kCurio = 8802;
-constexpr int kBells = 8710, kRelic = 8711;  // the first of them
+constexpr int kBells = 8710, kRelic = 8711;  // the first level of each
 
 TEST_F(GrowthTest, CountsAtOnceAndTheSameAfterALogin) {
     EXPECT_EQ(Attack(), 104);
     equip.OnC2sEquipUpReq(kHook);
-    equip.OnC2sEquipUpReq(kHook);  // a second tap
+    equip.OnC2sEquipUpReq(kHook);  // second tap
     Settle();
     EXPECT_EQ(Attack(), 108);
     EXPECT_EQ(UIMainContext::GetMoney(MobaResDBMeta::MoneyType::MONEYTYPE_GOLD), 150);
     equip.OnC2sUseGemReq(0, 0, 1);
-    Command("add_item 1 100");  // the second level, which opens the first relic
+    Command("add_item 1 100");  // player level 2, which unlocks the first relic
     EXPECT_EQ(Attack(), 111);
     relics.OnC2sHalidomEquipReq(EquipCaseType_One, 8711);
     Settle();
     EXPECT_EQ(Attack(), 113);
 
-    // Two steps of everything, from two sets.
+    // Upgrade everything by two levels, using two equipment sets.
     for (const char* gift : {"add_item 3 9000", "add_item 4 9000", "add_item 101 9000",
                              "add_item 8652 2", "add_item 8802 5", "add_item 8801 5"})
         Command(gift);
@@ -141,7 +141,7 @@ TEST_F(GrowthTest, HasAllGemsOfABagThatIsTooFull) {
 }
 
 TEST_F(GrowthTest, MakesBetterGemsOfThoseThatAreFree) {
-    Command("add_item 8651 9");  // ten with the first one
+    Command("add_item 8651 9");  // ten, including the first one
     equip.OnC2sUseGemReq(0, 0, 1);
     equip.OnC2sLockGemReq(2, true);
     Settle();
@@ -161,7 +161,7 @@ TEST_F(GrowthTest, MakesBetterGemsOfThoseThatAreFree) {
 
 TEST_F(GrowthTest, MovesTheEffectOfARefinedGemThatIsWorn) {
     Command("add_item 8654 1");
-    Command("add_item 102 12");  // wicks, the price
+    Command("add_item 102 12");  // wicks are the price
     const auto gem = equip.GetGemDatas(8654).at(0);
     equip.OnC2sUseGemReq(0, 2, gem->gemObjId);
     Settle();
@@ -179,11 +179,11 @@ TEST_F(GrowthTest, MovesTheEffectOfARefinedGemThatIsWorn) {
 TEST_F(GrowthTest, LosesWhatAGemGaveWhenItIsTakenOutOrAnotherOneTakesItsPlace) {
     proto::PlayerData player;
     player.name = "una";
-    proto::ItemData& second = player.gem_bag.emplace_back();  // everybody begins with the first
+    proto::ItemData& second = player.gem_bag.emplace_back();  // all players start with the first
     second.tid = 8651;
     second.num = 1;
     second.obj_id = 2;
-    second.gemstone_attrib_id = 7002;  // a stronger wall
+    second.gemstone_attrib_id = 7002;  // increases the health of the wall
     server.accounts.Add("una", player);
     LogInAs("una");
     const auto plain = Strength();
@@ -198,7 +198,7 @@ TEST_F(GrowthTest, LosesWhatAGemGaveWhenItIsTakenOutOrAnotherOneTakesItsPlace) {
     EXPECT_EQ(Strength(), plain);
     EXPECT_FALSE(equip.GetGemDataByObjID(1)->IsSetInAny());
 
-    equip.OnC2sUseGemReq(1, 0, 1);  // in the set that he does not wear
+    equip.OnC2sUseGemReq(1, 0, 1);  // in a set that is not in use
     Settle();
     EXPECT_EQ(Strength(), plain);
     equip.OnC2sUnloadGemReq(kHook, 1, 0);
@@ -317,28 +317,28 @@ TEST_F(GrowthTest, GetsNothingThatIsNotHisToGet) {
     const std::string before = Kept();
     const std::function<void()> tries[] = {
         [&] { equip.OnC2sEquipIndexReq(7); },
-        [&] { equip.OnC2sEquipUpReq(kHook); },  // no gold
+        [&] { equip.OnC2sEquipUpReq(kHook); },  // not enough gold
         [&] { equip.OnC2sEquipUpReq(9); },
         [&] { equip.OnC2sEquipUpReq(); },
         [&] { equip.OnC2sUseGemReq(0, 0, 99); },
         [&] { equip.OnC2sUseGemReq(-1, 0, 3); },
         [&] { equip.OnC2sUseGemReq(0, 6, 3); },
-        [&] { equip.OnC2sUseGemReq(0, 1, 1); },         // sits there already
-        [&] { equip.OnC2sUnloadGemReq(kHook, 0, 5); },  // nothing is in it
+        [&] { equip.OnC2sUseGemReq(0, 1, 1); },         // already set in there
+        [&] { equip.OnC2sUnloadGemReq(kHook, 0, 5); },  // the slot is empty
         [&] { equip.OnC2sUnloadGemReq(8, 0, 0); },
         [&] {
             equip.OnC2sGemUpOfAllReq({1, 3, 4});
-        },  // one is worn
+        },  // one of them is set in
         [&] {
             equip.OnC2sGemUpOfAllReq({2, 3, 4});
-        },  // one is locked
+        },  // one of them is locked
         [&] {
             equip.OnC2sGemUpOfAllReq({3, 4});
         },
         [&] {
             equip.OnC2sGemUpOfAllReq({3, 3, 4});
         },
-        [&] { equip.OnC2sGemWashReq(3); },                              // too plain
+        [&] { equip.OnC2sGemWashReq(3); },                              // quality too low
         [&] { relics.OnC2sHalidomEquipReq(EquipCaseType_One, 8731); },  // locked
         [&] { relics.OnC2sHalidomLevelUpReq(1); },
         [&] { skills.OnC2sSkillUpReq(99); },
@@ -347,8 +347,8 @@ TEST_F(GrowthTest, GetsNothingThatIsNotHisToGet) {
         [&] { skins.OnC2sSkinEquipReq(EquipCaseType_One, 9002); },
         [&] { collections.OnC2sCollectionLevelUpReq(8801); },
         [&] { collections.OnC2sCollectionStarUpReq(8801); },
-        [&] { book.OnC2sHandbookReq(20001); },  // not met yet
-        // Only the log tells what the wall is refused.
+        [&] { book.OnC2sHandbookReq(20001); },  // the monster has not been met yet
+        // Refusals of wall requests are only logged.
         [&] { skins.OnC2sWallLevelUpReq(); },
         [&] { skins.OnC2sWallChooseSkillReq(0, 3, 0); },
         [&] { skins.OnC2sWallChooseSkillReq(0, 0, 9012); },
@@ -385,8 +385,8 @@ TEST_F(GrowthTest, ChangesWhatTheServerGrantsAndNothingThatItRefuses) {
                      "<node name='UIPersonRename'><UIWindowEmpty/></node>");
     scene.ui.ShowWindow("UIPersonRename");
     scene.Settle();
-    UIIWindow* window = scene.ui.GetUIWindow("UIPersonRename");  // any that hears the news
-    static int told;                                             // it lives longer than the test
+    UIIWindow* window = scene.ui.GetUIWindow("UIPersonRename");  // any window with these messages
+    static int told;                                             // outlives the test
     const auto owned = [this] {
         const EquipCaseType set = equip.GetCurEquipCaseType();
         std::vector<int> all = Strength();
@@ -431,7 +431,7 @@ TEST_F(GrowthTest, ChangesWhatTheServerGrantsAndNothingThatItRefuses) {
     answer(proto::S2cGemWashResp(), ON_WASH_GEMDATA, [](auto& it) {
         proto::ItemData& gem = it.gem.Make();
         gem.obj_id = 1;
-        gem.gemstone_attrib_id = 7002;  // health instead of attack
+        gem.gemstone_attrib_id = 7002;  // increases health instead of attack
     });
     const auto isFirstBead = [](auto& it) {
         it.gem_id = kHookBead;
@@ -504,7 +504,7 @@ TEST_F(GrowthTest, PassesOverWhatAServerNamesWrongly) {
     raised.equip_info.emplace_back().equip_type = 6;
     Comes(raised);
     auto piece = Granted<proto::S2cEquipUpResp>();
-    piece.equip_info.Make().equip_type = kHook;  // of no level
+    piece.equip_info.Make().equip_type = kHook;  // without a level
     Comes(piece);
     auto relic = Granted<proto::S2cHalidomEquipResp>();
     relic.equip_page = -1;

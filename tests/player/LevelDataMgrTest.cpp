@@ -88,11 +88,11 @@ TEST_F(StagesTest, AreSweptWhileThereIsOilAndATryLeft) {
     EXPECT_EQ(code, LevelMopUpCode::NOMOPUPCNT);
 }
 
-/// Some servers answer only when they refuse.
+/// Some servers answer a sweep only when they refuse it.
 TEST_F(StagesTest, AreSweptAgainOnceTheServerHasCountedTheLastTime) {
     ASSERT_TRUE(LogIn());
     stages.OnC2sStateQuickPassReq(false, 1, LEVEL_MAIN);
-    stages.OnC2sStateQuickPassReq(false, 2, LEVEL_MAIN);  // too early
+    stages.OnC2sStateQuickPassReq(false, 2, LEVEL_MAIN);  // still pending
     Comes(proto::S2cSyncQuickPassTimes());
     stages.OnC2sStateQuickPassReq(false, 3, LEVEL_MAIN);
     EXPECT_EQ(Receive<proto::C2sStageQuickPassReq>().times, 1);

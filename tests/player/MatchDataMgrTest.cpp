@@ -47,7 +47,7 @@ TEST_F(MatchDataMgrTest, AsksForAStageWhileTheLinkIsFast) {
     EXPECT_EQ(Receive<proto::C2sZelvoStartGameReq>().level_id, 6) << "the last one again";
 }
 
-/// The server would take the end that it has not heard of for that of the new stage.
+/// The server would take an unreported result of the last stage for that of the new one.
 TEST_F(MatchDataMgrTest, BeginsNoStageBeforeTheEndOfTheLastOneIsKnown) {
     tables.OnInit();
     UIMainContext::playerID = Welcome().playerID;
@@ -58,7 +58,7 @@ TEST_F(MatchDataMgrTest, BeginsNoStageBeforeTheEndOfTheLastOneIsKnown) {
     ASSERT_TRUE(LogIn());
     EXPECT_EQ(Receive<proto::C2sZelvoGameOverReq>().cur_level_id, 3);
     match.OnC2sZelvoStartGameReq(4, LEVEL_MAIN);
-    Pass(61);  // the answer does not come any more
+    Pass(61);  // the answer will not arrive any more
     net.GetNetRecvLogicMsgHandler()->ResetLogicPingTime();
     match.OnC2sZelvoStartGameReq(5, LEVEL_MAIN);
     EXPECT_EQ(Receive<proto::C2sZelvoGameOverReq>().cur_level_id, 3);
@@ -86,7 +86,7 @@ TEST_F(MatchDataMgrTest, TellsOfABattleThatAnotherWindowCouldNotTellOf) {
     EXPECT_EQ(Receive<proto::C2sZelvoGameOverReq>().cur_level_id, 3);
 }
 
-/// It may hang up on what it does not expect.
+/// A server may close the connection when it receives an unexpected report.
 TEST_F(MatchDataMgrTest, SpeaksNoMoreOfAnEndThatTheServerNeverAnswers) {
     ASSERT_TRUE(LogIn());
     Kept<proto::KeptReports> kept;
@@ -116,7 +116,7 @@ TEST_F(RunningClient, SaysSoWhenItIsTooOldForTheServer) {
     }
 }
 
-/// Whoever has just got a role has nothing more to do on the login screen.
+/// After creating a role, the player has nothing left to do on the login screen.
 TEST_F(RunningClient, LeadsNewPlayersToTheLobbyWhenTheirFirstStageDoesNotCome) {
     StartClient();
     ASSERT_TRUE(Until(IsAtLogin)) << Log();

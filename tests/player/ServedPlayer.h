@@ -11,7 +11,7 @@
 #include "player/EquipDataMgr.h"
 #include "standin-server/Server.h"
 
-/// A new player on the server to play against, whose client has no more than its managers.
+/// A new player on the stand-in server. The client consists of its managers only.
 struct ServedPlayer : testing::Test, ServedClient {
     ServedPlayer() {
         engine::Object::Create("Audio")->Add<AudioMgr>();
@@ -32,7 +32,7 @@ struct ServedPlayer : testing::Test, ServedClient {
         net.GetSendMsgHandler()->OnLogicLoginReq();
         EXPECT_TRUE(Hears("102"));
     }
-    /// The server has answered all that came before, and this.
+    /// Sends a game master command and waits for its answer and all earlier ones.
     void Command(const std::string& command) {
         constexpr int kCopperBox = 201;
         const int boxes = bag.GetBagItemNum(kCopperBox);

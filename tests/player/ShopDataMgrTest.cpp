@@ -19,7 +19,7 @@ using MobaResDBMeta::ShopSellConditionType;
 constexpr auto kSheet = ShopDataMgr::ShopSheet::SHOPSHEET_COIN;
 constexpr int kThing = 7, kLeastRecharge = 30;
 
-/// With the test as the server, which sells one thing: for pearls, or for a key.
+/// A simulated server that sells one item, for pearls or for a key.
 struct ShopDataMgrTest : testing::Test, ServedClient {
     ShopDataMgrTest() {
         ResShopDescExport row;
@@ -42,7 +42,7 @@ struct ShopDataMgrTest : testing::Test, ServedClient {
         paid.total_recharge = total;
         Comes(paid);
     }
-    /// What he would pay with; nothing when he cannot buy so many.
+    /// The currency that the purchase would use; none when this number cannot be bought.
     std::optional<ShopDataMgr::MoneyType> Buys(int count) {
         proto::S2cFetchShopListRsp list;
         list.shop_sheet = static_cast<int32_t>(kSheet);

@@ -45,7 +45,7 @@ struct SystemMgrTest : testing::Test, ServedClient {
         row.m_iLevelID = id;
         return row;
     }
-    /// The systems that pop-ups tell of.
+    /// The features announced by pop-ups.
     std::vector<std::string> Announced() {
         std::vector<std::string> names;
         for (;;) {

@@ -40,14 +40,14 @@ constexpr int kTurnTwice = 103, kFirstChest = 201;
 
 TEST_F(TasksTest, PayOnceADayAndFillTheChests) {
     EXPECT_EQ(tasks.GetTaskQuestState(kTurnTwice), TaskDataMgr::Unfinished);
-    tasks.OnCommitQuest(kTurnTwice);  // too early
+    tasks.OnCommitQuest(kTurnTwice);  // not completed yet
     Settle();
     Command("add_item 14 2");
     for (int turn = 0; turn < 2; ++turn) {
         PlayerDataMgr::GetDataMgr<ZhuanpanDataMgr>()->OnC2sStartActiveWheelReq(1);
         Settle();
     }
-    const int glass = bag.GetBagItemNum(Ids::Items::Glass);  // it may be among the prizes
+    const int glass = bag.GetBagItemNum(Ids::Items::Glass);  // the prizes may include glass
     EXPECT_EQ(tasks.GetTaskQuestState(kTurnTwice), TaskDataMgr::ToBeClaimed);
     tasks.OnCommitQuest(kTurnTwice);
     Settle();
@@ -87,8 +87,8 @@ TEST(ActivityUtilsTest, CountsTheSecondsUntilAnEventEnds) {
         MobaResDBMeta::ActivityDurationType type;
         int first, second, left;
     } events[] = {
-        {ACTIVITYDURATIONTYPE_WEEKDAY, 0b1101000, 0, 2 * kDay - 6 * kHour},  // not on Wednesday
-        {ACTIVITYDURATIONTYPE_WEEKDAY, 0b0111111, 0, -6 * kHour},            // not on Monday
+        {ACTIVITYDURATIONTYPE_WEEKDAY, 0b1101000, 0, 2 * kDay - 6 * kHour},  // closed on Wednesday
+        {ACTIVITYDURATIONTYPE_WEEKDAY, 0b0111111, 0, -6 * kHour},            // closed on Monday
         {ACTIVITYDURATIONTYPE_PERIOD, now - 5, now + 9, 9},
         {ACTIVITYDURATIONTYPE_PERIOD, now - 5, now - 1, 0},
         {ACTIVITYDURATIONTYPE_OPENSERVER, 7, 0, 6 * kDay},
@@ -142,7 +142,7 @@ TEST_F(TasksTest, RaisePassesWithWhatIsBurntFoundAndWon) {
     EXPECT_EQ(levelOf(PASSCARD_GEM), 2);
     EXPECT_EQ(levelOf(PASSCARD_LEVEL), 1);
 
-    passes.OnC2sPassCardAwardsReq(PASSCARD_VIRGER, 0, 3);  // not reached
+    passes.OnC2sPassCardAwardsReq(PASSCARD_VIRGER, 0, 3);  // level not reached
     Settle();
     passes.OnC2sPassCardAwardsReq(PASSCARD_VIRGER, 1, 2);  // not bought
     Settle();
@@ -162,7 +162,7 @@ TEST_F(TasksTest, RaisePassesWithWhatIsBurntFoundAndWon) {
     EXPECT_TRUE(passes.IsHasCanAwardPassCard(PASSCARD_VIRGER));
 }
 
-/// With the test as the server.
+/// Uses a simulated server.
 struct ToldTasksTest : testing::Test, ServedClient {
     ToldTasksTest() { tables.OnInit(); }
     TableFiles files{TableFiles::TheGames};

@@ -34,7 +34,7 @@ class AppSettingsTest : public testing::Test {
     }
 
     static AudioMgr& MakeAudio() { return *engine::Object::Create("sounds")->Add<AudioMgr>(); }
-    /// As after a start that finds these settings stored.
+    /// Simulates a start that finds stored settings.
     static void StartAgain() {
         AppSettings::cameraPosition = CameraPositionSettings::MIDDLE;
         AppSettings::m_CameraPos = AppSettings::DEFAULT_CAMERA_POS;
@@ -154,7 +154,7 @@ TEST_F(AppSettingsTest, BringsTheServersRecordUpToDate) {
     } cases[] = {{0, 1, 15, 50}, {1, 1, 15, 7}, {2, 0, 0, 7}, {3, 1, 0, 7}};
     for (const auto& expected : cases) {
         sent = 0;
-        AppSettings::m_TeamGroupSideValue = 3;  // somebody else's
+        AppSettings::m_TeamGroupSideValue = 3;  // set by another player
         proto::GameSettings record;
         record.has_init = expected.has_init;
         record.team_margin = 7;

@@ -15,7 +15,7 @@
 
 namespace {
 
-/// A developer's battle, without what the switches leave out.
+/// A battle started by a developer, with parts of it switched off.
 struct BattleDebugTest : RunningClient {
     BattleDebugTest() {
         StartClient();
@@ -30,7 +30,7 @@ struct BattleDebugTest : RunningClient {
         engine::Object::Create("debug")->Add<BattleDebug>()->EnterBattle();
         EXPECT_TRUE(Until([] { return !GameSceneCtrl::Instance()->IsLoadingScene(); }));
     }
-    /// Of the player's hero.
+    /// True when the player's hero has a model.
     static bool HasFigure() {
         const BattleTeam* team = BattleCore::CurBattle()->GetTeam(BattleTeamType::BLUE);
         return ActorDisplayMgr::GetActorDisplay(BattleActorExport::Of(team->GetHero()));

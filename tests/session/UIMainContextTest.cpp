@@ -25,7 +25,7 @@ TEST(UIMainContext, KeepsMoneyOfTheKindsItKnows) {
     EXPECT_TRUE(UIMainContext::IsEnoughMoney(MoneyType::MONEYTYPE_GOLD, 120));
     EXPECT_FALSE(UIMainContext::IsEnoughMoney(MoneyType::MONEYTYPE_GOLD, 121));
     EXPECT_EQ(UIMainContext::GetMoney(MoneyType::MONEYTYPE_DIAMOND), -5);
-    for (const int unknown : {-1, 21, 1000}) {  // as a newer server may send them
+    for (const int unknown : {-1, 21, 1000}) {  // a newer server may send them
         const auto kind = static_cast<MoneyType>(unknown);
         UIMainContext::AddMoney(kind, 7);
         EXPECT_EQ(UIMainContext::GetMoney(kind), 0);

@@ -12,7 +12,7 @@
 #include "tables/GameDataMgr.h"
 #include "tables/Ids.h"
 
-// What the rows of content/tables must keep to, beyond what the build checks.
+// Rules for the rows of content/tables that the build does not check.
 
 namespace {
 
@@ -43,7 +43,7 @@ TEST_F(ContentTest, LoadsWithoutComplaint) {
     EXPECT_GE(All<ResLevelBaseDescExport>().size(), 10u);
 }
 
-/// The readers of a graph's fields stop at a comment and would miss whatever stands behind it.
+/// The search for a graph's field stops at a comment and would miss all fields after it.
 TEST_F(ContentTest, GraphsHaveNoCommentsBetweenFields) {
     for (const std::string folder : {"AI", "Skill", "show"}) {
         const std::string path = "content/Assets/Res/data/" + folder + "/";
@@ -60,7 +60,7 @@ TEST_F(ContentTest, GraphsHaveNoCommentsBetweenFields) {
     }
 }
 
-/// With more or fewer units than its rows bear, a stage can't be won by killing.
+/// A stage can only be won by killing if each row spawns as many monsters as its limits say.
 TEST_F(ContentTest, WavesCanBeCountedAndWon) {
     struct Group {
         std::map<int, const MonsterRefreshDescExport*> byStart;
@@ -98,7 +98,7 @@ TEST_F(ContentTest, WavesCanBeCountedAndWon) {
     }
 }
 
-/// The page of a stage has room for two elites or bosses and three others, and leaves out the rest.
+/// The stage page has room for two elites or bosses and three other monsters, and omits the rest.
 TEST_F(ContentTest, StagesShowEachOfTheirBosses) {
     const auto levelOf = [this](int monster) {
         return m_Tables.GetGameData<ResMobaMonsterDescExport>(monster)->GetMonsterLevel();
@@ -122,7 +122,7 @@ TEST_F(ContentTest, StagesShowEachOfTheirBosses) {
     }
 }
 
-/// Ten seconds tell which floor of the abyss it is, and its picture has told it before.
+/// The picture of an abyss floor shows the monster that appears first.
 TEST_F(ContentTest, FloorsShowWhoComesFirst) {
     for (const ResAbyssDescExport* floor : All<ResAbyssDescExport>()) {
         const MonsterRefreshDescExport* first = nullptr;
@@ -172,7 +172,7 @@ TEST_F(ContentTest, SkillsOfPlayersCastThemselvesAndReachFlyers) {
 }
 
 TEST_F(ContentTest, WhatTheBestiaryAdvisesReachesTheMonster) {
-    constexpr int kInFrontOfTheWall = 1000;  // stands the keeper; 10000 = 1 m
+    constexpr int kInFrontOfTheWall = 1000;  // distance of the keeper from the wall; 10000 = 1 m
     for (const auto* page : All<ResTuJianDescExport>()) {
         const auto* unit = m_Tables.GetGameData<ResMobaMonsterDescExport>(page->iID());
         for (int i = 0; const int id = page->GetRecommendSkill(i); ++i)
@@ -182,9 +182,9 @@ TEST_F(ContentTest, WhatTheBestiaryAdvisesReachesTheMonster) {
     }
 }
 
-/// A skill that is ready waits for the next frame.
+/// A skill that becomes ready is cast in the next frame.
 TEST_F(ContentTest, SkillsAreCastAsOftenAsTheirPagesSay) {
-    constexpr int kFrame = 100, kUnits = 10;  // ms; 1/10000 s in each
+    constexpr int kFrame = 100, kUnits = 10;  // ms per frame; units of 1/10000 s per ms
     for (const auto* display : All<ResSkillDisplayDescExport>()) {
         const auto* skill = m_Tables.GetGameData<ResSkillDescExport>(display->iSkillID());
         const int pace = (skill->iCooldownCD() + 2 * kFrame - 1) / kFrame * kFrame;
@@ -208,7 +208,7 @@ TEST_F(ContentTest, WordsOfSkillsThatCanBeTappedAreExplained) {
         }
 }
 
-/// Upgrades find a skill and what it does by this number.
+/// Upgrades use this number to find a skill and its effects.
 TEST_F(ContentTest, SkillsOfPlayersHaveNumbersOfTheirOwn) {
     std::map<int, int> groups;
     for (const ResSkillUpgradeDescExport* row : All<ResSkillUpgradeDescExport>()) {
@@ -226,7 +226,7 @@ TEST_F(ContentTest, SkillsOfPlayersHaveNumbersOfTheirOwn) {
     }
 }
 
-/// A battle holds one skill of a group, and those of skins are there first.
+/// A battle has at most one skill per group, and skills of skins are added first.
 TEST_F(ContentTest, SkinsTakeNoSkillAway) {
     constexpr int kPlayer = 0;
     std::map<int, int> owners;
@@ -239,7 +239,7 @@ TEST_F(ContentTest, SkinsTakeNoSkillAway) {
         }
 }
 
-/// Perks of one group act as one, and a collection's star replaces those of its group.
+/// Perks of the same group are merged, and a star of a find replaces the perks of its group.
 TEST_F(ContentTest, EachPerkStandsForItself) {
     std::set<int> merged;
     std::set<int> replaced;
@@ -269,7 +269,7 @@ TEST_F(ContentTest, OffersAreFound) {
     EXPECT_EQ(chances, 10000);
 }
 
-/// Compared with what the shop asks for each thing alone.
+/// Compares the value of each pack with the shop's prices for its items.
 TEST_F(ContentTest, PacksAreWorthWhatTheySay) {
     using Ids::Items;
     const auto priceAt = [this](int offer, int way = 0) {
@@ -281,7 +281,7 @@ TEST_F(ContentTest, PacksAreWorthWhatTheySay) {
         {Items::Gold, gold},
         {Items::Glass, gold * priceAt(902)},
         {Items::Wick, gold * priceAt(903)},
-        {Items::CopperKey, priceAt(2002, 1)},  // a box without its key
+        {Items::CopperKey, priceAt(2002, 1)},  // the price of a box without a key
         {Items::SilverKey, priceAt(2005, 1)},
         {Items::ShellKey, priceAt(5702, 1)}};
     const std::map<std::string, int> times{{"三倍超值", 3}, {"四倍超值", 4}, {"五倍超值", 5}};
@@ -295,7 +295,7 @@ TEST_F(ContentTest, PacksAreWorthWhatTheySay) {
     }
 }
 
-/// Screens find their quests through a file of their own: "Task3=2003" below "ActivityID=2".
+/// Screens find their quests through ActivityCfg.txt: "Task3=2003" below "ActivityID=2".
 TEST_F(ContentTest, QuestsOfScreensExist) {
     std::istringstream config(
         engine::TextAssets::Read("Assets/Res/data/UI/ActivityCfg.txt").value_or(""));

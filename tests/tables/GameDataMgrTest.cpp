@@ -11,7 +11,7 @@ namespace {
 
 using testing::ElementsAre;
 
-/// Table files of one row each, in which all is 0.
+/// Uses table files with a single row of zeros.
 class GameDataMgrTest : public testing::Test {
   protected:
     GameDataMgrTest() {

@@ -8,7 +8,7 @@
 #include <utility>
 #include <vector>
 
-/// A row of a table file that is zero but for these bytes at these places.
+/// A table row of `size` zero bytes, with `parts` written at the given offsets.
 template <class Row>
 Row RowWith(int32_t size, std::initializer_list<std::pair<int, std::string_view>> parts) {
     std::vector<uint8_t> bytes(static_cast<size_t>(size));

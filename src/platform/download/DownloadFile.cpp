@@ -47,17 +47,18 @@ void HttpDownloadFileBlock::Load(engine::WebTransfer& transfer) {
 
     std::ofstream part;
     const auto open = [&](bool isWhole) {
-        // A server may send all where a part was asked for.
+        // The server may send the whole file although a part was requested.
         if (isWhole && (begin > 0 || end + 1 < downloadFile.size)) return false;
         if (isWhole) BeginAnew();
-        // Behind what is counted: a disk that was full may have taken a piece of what came next.
+        // Continue after the counted bytes: if the disk was full, part of the next piece may have
+        // been written behind them.
         part.open(tmpPath, std::ios::binary | (loadedSize > 0 ? std::ios::in : std::ios::trunc));
         return !!part.seekp(loadedSize.load());
     };
     const auto receive = [&](std::string_view bytes) {
         const auto count = static_cast<int64_t>(bytes.size());
         if (!IsWholeFile() && begin + loadedSize + count > end + 1) return false;
-        // Once all is counted, another thread may join the parts.
+        // Flush before counting: once all bytes are counted, another thread may join the parts.
         if (!part.write(bytes.data(), count).flush()) return false;
         loadedSize += count;
         downloadFile.loadedSize += count;
@@ -156,7 +157,7 @@ void DownloadFile::GetSize(engine::WebTransfer& transfer) {
     bool isThere = false;
     transfer.Run({.address = url, .begin = [&](bool) {
                       isThere = true;
-                      return false;  // only its length was wanted
+                      return false;  // only the length is needed
                   }});
     if (isThere)
         size = transfer.Length();
@@ -167,7 +168,7 @@ void DownloadFile::GetSize(engine::WebTransfer& transfer) {
 void DownloadFile::AddBlock(int64_t begin, int64_t end, int tmpFile) {
     const std::string path = GetTmpPath(tmpFile);
     int64_t loaded = LocalFile::Size(path);
-    if (loaded > end - begin + 1) {  // of another file, or of another way to cut this one
+    if (loaded > end - begin + 1) {  // belongs to another file or another division into blocks
         Files::Delete(path);
         loaded = 0;
     }
@@ -178,7 +179,7 @@ void DownloadFile::Cut() {
     blockList.clear();
     loadedSize = 0;
     LocalFile::MakeFolderOf(localPath);
-    int first = 0;  // of the parts of an earlier attempt
+    int first = 0;  // the first partial file of an earlier attempt
     while (first < ProcessorCount && !Files::Exists(GetTmpPath(first))) ++first;
     const bool isNew = first == ProcessorCount;
 
@@ -203,7 +204,7 @@ bool DownloadFile::OnLoadBlock() {
     return state == StateType::End;
 }
 
-/// The old file stays until the new one is whole.
+/// Replaces the old file only when the new one is complete.
 bool DownloadFile::MergeFile() {
     const std::string& merged = blockList.front()->TmpPath();
     bool isWhole = true;

@@ -14,16 +14,16 @@
 
 class DownloadFile;
 
-/// A part of a file, gathered in a temporary file of its own.
+/// One block of a file, downloaded into its own temporary file.
 class HttpDownloadFileBlock {
   public:
     HttpDownloadFileBlock(DownloadFile& file, int64_t begin, int64_t end, int64_t loadedSize,
                           std::string tmpPath);
 
-    /// True when all of its bytes are there.
+    /// True when all bytes of the block have arrived.
     bool IsComplete() const;
     float progress() const;
-    /// On a worker's thread, until all is there or the transfer ends.
+    /// Runs on a worker thread until the block is complete or the transfer ends.
     void Load(engine::WebTransfer& transfer);
     std::string ToString() const;
 
@@ -38,26 +38,26 @@ class HttpDownloadFileBlock {
 
     DownloadFile& downloadFile;
     const std::string tmpPath;
-    const int64_t begin, end;  // both belong to it; an end of 0: the whole file, however long
+    const int64_t begin, end;  // inclusive; an end of 0 means the whole file, whatever its size
     std::atomic<int64_t> loadedSize;
     std::atomic<bool> _isComplete = false;
 };
 
-/// One file to fetch, at once with Load() or in the background with AsyncLoad(). What has come of
-/// it stays when the client is closed, and the next AsyncLoad() goes on from there.
+/// One file to download, synchronously with Load() or in the background with AsyncLoad(). Partial
+/// data is kept when the client closes, and the next AsyncLoad() continues from there.
 class DownloadFile : public std::enable_shared_from_this<DownloadFile> {
   public:
     enum class StateType : int32_t { None, Pause, Wait, Loading, End };
     using CompleteCallback = engine::Callback<void(DownloadFile&)>;
 
-    /// From this size on a file is fetched in blocks.
+    /// Files of at least this size are downloaded in blocks.
     static constexpr int32_t singleTmpFileSize = 1048576;
     static constexpr int ProcessorCount = 4;
 
     DownloadFile(std::string url, std::string localPath, int64_t size = 0,
                  CompleteCallback completeCallback = {});
 
-    /// From http, https or a file on this device. Waits for its end.
+    /// Loads from http, https or a local file. Blocks until it is finished.
     bool Load();
 
     void AsyncLoad();
@@ -66,7 +66,7 @@ class DownloadFile : public std::enable_shared_from_this<DownloadFile> {
     void AsyncRemove();
 
     const std::string& Url() const { return url; }
-    int64_t Size() const { return size; }  // below 1 while it is not known
+    int64_t Size() const { return size; }  // below 1 while unknown
     int64_t LoadedSize() const { return loadedSize; }
     float progress() const;
     StateType State() const { return state; }
@@ -75,15 +75,15 @@ class DownloadFile : public std::enable_shared_from_this<DownloadFile> {
     }
     std::string ToString() const;
 
-    /// Measures the speed, at most once a second.
+    /// Updates the measured speed, at most once a second.
     void Update();
     void Reset();
     float DownloadSpeed() const { return downloadSpeed; }  // bytes per second
 
-    // For HttpDownload, on its threads.
+    // Called by HttpDownload on its threads.
     void GetSize(engine::WebTransfer& transfer);
     void Cut();
-    /// True when this was the last block and the file is there.
+    /// True when this was the last block and the complete file has been written.
     bool OnLoadBlock();
     void SetState(StateType now) { state = now; }
     const CompleteCallback& Complete() const { return completeCallback; }

@@ -9,7 +9,7 @@
 enum class DownLoadErrorCode : int32_t {
     SUCC = 0,
     FILE_HASEXIST = 1,
-    GETINGHEAD = 2,  // the server has not told the file's size yet
+    GETINGHEAD = 2,  // the server has not reported the file size yet
     GETHEAD_ERROR = 3,
     DOWNCONTENT_ERROR = 4,
     MD5_NOTMATCH = 5,
@@ -21,7 +21,7 @@ enum class DownLoadPhase : int32_t { REQUSET = 0, DOWNING = 1, FINISHED = 2 };
 
 class HttpStream;
 
-/// A file to fetch, and how far it is.
+/// A file to download and its progress.
 struct DownloadFileItem {
     using OnDownFinished = engine::Callback<void(DownloadFileItem&, DownLoadErrorCode)>;
 
@@ -29,13 +29,13 @@ struct DownloadFileItem {
     std::string m_DownUrl, m_LocalFile;
     bool m_bCheckMd5 = true;
     std::string m_FileMD5;
-    std::string m_FileName;  // what a player may read
+    std::string m_FileName;  // for display to the player
     OnDownFinished callBack;
     DownLoadPhase m_DownLoadPhase = DownLoadPhase::REQUSET;
     int64_t m_RemoteLastModified = 0, m_LocalLastModified = 0;  // seconds since 1970
     int64_t m_RemoteFileSize = 0, m_HasDownSize = 0;
     std::string m_errorMsg;
-    std::shared_ptr<HttpStream> inStream;  // while DownloadManager::DownContent() reads it
+    std::shared_ptr<HttpStream> inStream;  // while DownloadManager::DownContent() reads from it
 
     void OnReset() {
         callBack = {};
@@ -44,7 +44,7 @@ struct DownloadFileItem {
         m_RemoteFileSize = m_HasDownSize = 0;
         m_errorMsg.clear();
     }
-    /// The callback may drop the item.
+    /// Calls the callback, which may release the item.
     void Tell(DownLoadErrorCode code) {
         const OnDownFinished tell = callBack;
         tell(*this, code);

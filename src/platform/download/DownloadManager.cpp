@@ -22,7 +22,7 @@ namespace {
 
 constexpr size_t kMostPerFrame = 102400;
 
-/// The local time in steps of 100 ns since the year 1.
+/// The local time in ticks of 100 ns since the year 1.
 int64_t CurrentTicks() {
     using namespace std::chrono;
     constexpr int64_t kTicksPerMillisecond = 10000;
@@ -38,7 +38,7 @@ bool HasWrongMD5(const DownloadFileItem& item, const std::string& file) {
            !VersionDownUtils::IsSameMD5(VersionDownUtils::GetMD5(file), item.m_FileMD5);
 }
 
-/// The old file stays until the new one is known to be right.
+/// Replaces the old file only when the new one has been verified.
 DownLoadErrorCode Keep(DownloadFileItem& item, const std::string& bytes) {
     const std::string fresh = item.m_LocalFile + "_www";
     item.m_RemoteFileSize = static_cast<int64_t>(bytes.size());
@@ -116,7 +116,7 @@ engine::Routine DownloadManager::UpdateDownLoad() {
 
 void DownloadManager::UpdateThradDownLoad() {
     if (m_DownloadFileItemList.empty()) return;
-    const auto head = m_DownloadFileItemList.front();  // kept, whatever its callback does
+    const auto head = m_DownloadFileItemList.front();  // keeps the item alive during its callback
     DownStep(*head);
     RemoveFinished();
 }
@@ -161,7 +161,8 @@ void DownloadManager::DownItemByHttp(DownloadFileItem& item) {
         UIManager::PostMessage(UIMsgIDDef::VersionUpdate_DowningOneFile, item.m_HasDownSize,
                                item.m_RemoteFileSize);
         if (code != SUCC) {
-            // Emptied first, so that the callback may begin anew. The item may lie there alone.
+            // Clear the queue first, so that the callback can start new downloads. `dropped` keeps
+            // the item alive.
             const Queue dropped = std::exchange(m_DownloadFileItemList, {});
             item.Tell(code);
         } else if (isFinished) {
@@ -196,7 +197,7 @@ DownLoadErrorCode DownloadManager::InitHttpRequest(DownloadFileItem& item) {
                   item.m_DownUrl);
     const DownLoadErrorCode localFile = HttpDownloader::CheckLocalFile(item);
     if (localFile == FILE_HASEXIST) return FILE_HASEXIST;
-    // What comes is written to the file itself.
+    // Data is written directly to this file, so remove a useless one first.
     if (localFile == MD5_NOTMATCH && !engine::Files::Delete(item.m_LocalFile))
         LogUtils::LogError("InitHttpRequestCouldnotdeletelocalfile:{0},e:{1}", item.m_LocalFile,
                            "it is still there");
@@ -239,7 +240,7 @@ DownLoadErrorCode DownloadManager::DownContent(DownloadFileItem& item, bool& fin
 
 DownLoadErrorCode DownloadManager::EndContent(DownloadFileItem& item, bool& finished) {
     item.inStream.reset();
-    if (item.m_HasDownSize < item.m_RemoteFileSize) return DOWNCONTENT_ERROR;  // it was cut
+    if (item.m_HasDownSize < item.m_RemoteFileSize) return DOWNCONTENT_ERROR;  // connection lost
     if (HasWrongMD5(item, item.m_LocalFile)) {
         LogUtils::Log("DownContentFileErrorDownloadedMD5notmatch:{0}", item.m_LocalFile);
         item.m_errorMsg = "MD5_NOTMATCH";

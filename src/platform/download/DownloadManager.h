@@ -12,8 +12,8 @@
 
 class DownloadFile;
 
-/// Fetches a queue of files, one after the other. Whoever wants them runs UpdateDownLoad() in the
-/// frame loop, and hears of each file through its callback.
+/// Downloads a queue of files one after the other. The user of this class runs UpdateDownLoad() in
+/// the frame loop and is notified about each file by its callback.
 class DownloadManager {
   public:
     using Queue = std::deque<std::shared_ptr<DownloadFileItem>>;
@@ -22,9 +22,9 @@ class DownloadManager {
     ~DownloadManager();
 
     void OnInit();
-    /// Ends the block downloader as well.
+    /// Also shuts down HttpDownload.
     void OnUnInit();
-    /// From then on only items of type WWW are fetched.
+    /// Afterwards only items of type WWW are downloaded.
     void OnDownFinishAll();
 
     const Queue& GetDownloadFileItemList() const { return m_DownloadFileItemList; }
@@ -32,19 +32,19 @@ class DownloadManager {
                        const std::string& fileMd5, const std::string& fileName,
                        VersionDownType downType, DownloadFileItem::OnDownFinished callBack);
 
-    /// Never ends.
+    /// Processes the queue; never returns.
     engine::Routine UpdateDownLoad();
-    /// One step of an item in ranges, for callers that have a loop of their own.
+    /// Advances a download of type HTTPREQUREST by one step, for callers with their own loop.
     void UpdateThradDownLoad();
 
     engine::Routine DownItemByWWW(std::shared_ptr<DownloadFileItem> item);
     void DownItemByHttp(DownloadFileItem& item);
-    /// For files that the block downloader fetches in the queue's place.
+    /// Marks the first item as finished, when HttpDownload has downloaded the file instead.
     void DownloadEnd(DownloadFile& downloadFile);
 
     DownLoadErrorCode InitHttpThreadRequest(DownloadFileItem& item);
-    /// Fetches the rest of a file in one piece: opened here, which waits for the server, and read
-    /// by DownContent() once a frame until `finished` or an error.
+    /// Downloads the rest of a file in a single transfer. InitHttpRequest() waits for the server;
+    /// then call DownContent() once a frame until `finished` is true or it returns an error.
     DownLoadErrorCode InitHttpRequest(DownloadFileItem& item);
     DownLoadErrorCode DownContent(DownloadFileItem& item, bool& finished);
 

@@ -50,7 +50,7 @@ std::shared_ptr<DownloadFile> HttpDownload::Add(const std::string& url,
 }
 
 void HttpDownload::Add(std::shared_ptr<DownloadFile> file) {
-    Remove(*file);  // whoever still works on it would write into the same files
+    Remove(*file);  // a thread still using it would write to the same files
     if (file->State() == DownloadFile::StateType::Pause)
         file->SetState(DownloadFile::StateType::Wait);
     {
@@ -65,7 +65,7 @@ void HttpDownload::Remove(const DownloadFile& file) {
     std::vector<Worker*> busy;
     const auto tellToEnd = [&](Worker& worker) {
         if (!isIt(worker.file)) return;
-        worker.isExit = true;  // or it might begin with another file, which would be lost
+        worker.isExit = true;  // otherwise it could start another file, which would be lost
         busy.push_back(&worker);
     };
     {
@@ -89,7 +89,7 @@ void HttpDownload::Exit() {
     }
     Stop(loadSizeThread);
     for (Worker& worker : loadThreadList) Stop(worker);
-    loadedFileList.clear();  // whoever waited for them may be gone
+    loadedFileList.clear();  // their callbacks may no longer be valid
 }
 
 void HttpDownload::Update() {
@@ -100,7 +100,7 @@ void HttpDownload::Update() {
                 waitBlockList.push_back({file, block.get()});
     }
     StartWaiting();
-    while (true) {  // one by one: a callback may end all
+    while (true) {  // one at a time: a callback may call Exit()
         std::unique_lock lock(m_Mutex);
         if (loadedFileList.empty()) return;
         const auto file = TakeFirst(loadedFileList);
@@ -117,10 +117,10 @@ void HttpDownload::StartWaiting() {
     for (Worker& worker : loadThreadList) Start(worker, &HttpDownload::LoadBlocks);
 }
 
-/// With the lock held, under which a worker also decides to end: so nothing is left waiting.
+/// Call with the lock held. Workers decide to end under the same lock, so no work is left waiting.
 void HttpDownload::Start(Worker& worker, void (HttpDownload::*run)(Worker&)) {
     if (worker.state == StateType::Runing) return;
-    if (worker.thread.joinable()) worker.thread.join();  // it needs the lock no more
+    if (worker.thread.joinable()) worker.thread.join();  // it no longer needs the lock
     worker.state = StateType::Runing;
     worker.isExit = false;
     worker.thread = std::thread([this, run, &worker] { (this->*run)(worker); });
@@ -150,7 +150,7 @@ void HttpDownload::LoadSizes(Worker& worker) {
         if (file->Size() < 1) file->GetSize(*worker.transfer);
 
         lock.lock();
-        if (worker.isExit) continue;  // without its size, what has come would be taken for useless
+        if (worker.isExit) continue;  // unknown size: Cut() would discard partial data
         file->Cut();
         loadSizeFileList.push_back(file);
     }
@@ -168,7 +168,7 @@ void HttpDownload::LoadBlocks(Worker& worker) {
             }
             next = TakeFirst(waitBlockList);
             worker.file = next.file;
-            // One that is there already may be taken when the file has been joined.
+            // The file of a complete block may already be joined: leave its state alone.
             if (!next.block->IsComplete()) next.file->SetState(DownloadFile::StateType::Loading);
         }
         LoadBlock(worker, next);
@@ -203,6 +203,6 @@ void HttpDownload::GiveUp(const DownloadFile& file) {
         if (worker.file->State() != DownloadFile::StateType::Pause)
             LogUtils::LogError("{0} cannot be loaded.", file.Url());
         worker.file->SetState(DownloadFile::StateType::Pause);
-        if (worker.transfer) worker.transfer->Stop();  // its first one may not have begun
+        if (worker.transfer) worker.transfer->Stop();  // null before its first transfer
     }
 }

@@ -13,18 +13,18 @@
 
 struct DownloadUtil {
     static std::string GetTmpPath(const std::string& localPath, int i);
-    /// Makes the folder of a file.
+    /// Creates the folder for a file.
     static void CheckDir(const std::string& filePath);
     static const std::string& DownloadsPath();
 };
 
-/// Fetches any number of files in the background: one thread learns their sizes and cuts them into
-/// blocks, four load the blocks. All but the threads' own work happens on the main thread.
+/// Downloads any number of files in the background: one thread fetches their sizes and splits them
+/// into blocks, four threads load the blocks. Everything else runs on the main thread.
 class HttpDownload {
   public:
     static constexpr int ProcessorCount = DownloadFile::ProcessorCount;
 
-    /// The one there is.
+    /// Returns the only instance.
     static HttpDownload& Install();
     ~HttpDownload();
 
@@ -32,12 +32,12 @@ class HttpDownload {
                                       int64_t size = 0,
                                       DownloadFile::CompleteCallback callback = {});
     void Add(std::shared_ptr<DownloadFile> file);
-    /// Nothing works on the file afterwards. What has come of it stays.
+    /// No thread uses the file after this returns. Partial data is kept.
     void Remove(const DownloadFile& file);
-    /// Ends all threads. What waits is forgotten.
+    /// Stops all threads and discards the queue.
     void Exit();
     void OnApplicationQuit() { Exit(); }
-    /// Once a frame: hands on what the threads have done.
+    /// Called once a frame: passes on the threads' results.
     void Update();
 
   private:
@@ -50,7 +50,7 @@ class HttpDownload {
         std::thread thread;
         StateType state = StateType::WaitStart;
         bool isExit = false;
-        std::shared_ptr<DownloadFile> file;  // it works on
+        std::shared_ptr<DownloadFile> file;  // the file being processed
         std::unique_ptr<engine::WebTransfer> transfer;
     };
 
@@ -62,7 +62,7 @@ class HttpDownload {
     void LoadBlock(Worker& worker, const Block& next);
     void GiveUp(const DownloadFile& file);
 
-    std::mutex m_Mutex;  // of the lists and of what the workers are at
+    std::mutex m_Mutex;  // guards the lists and the state of the workers
     std::deque<std::shared_ptr<DownloadFile>> waitFileList, loadSizeFileList, loadedFileList;
     std::deque<Block> waitBlockList;
     Worker loadSizeThread;

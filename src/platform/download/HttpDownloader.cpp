@@ -18,12 +18,12 @@ namespace {
 
 constexpr int64_t kSmallestInRanges = 512001;
 
-/// Tells which file the parts beside it belong to.
+/// Records to which file the partial files next to it belong.
 std::string MarkerFile(const DownloadFileItem& item) {
     return item.m_LocalFile + "Version";
 }
 
-/// The length goes before the text, seven bits in each byte.
+/// The text preceded by its length, encoded with seven bits per byte.
 std::string WithLength(const std::string& text) {
     std::string bytes;
     size_t length = text.size();
@@ -134,11 +134,11 @@ void HttpDownloader::MeasureSpeed() {
     m_StartDowloadTime = now;
 }
 
-/// The old file stays until the new one is known to be right.
+/// Replaces the old file only when the new one has been verified.
 void HttpDownloader::MergeFile() {
     const DownloadFileItem& item = *m_DownItem;
     const std::string& merged = m_HttpThreadRequests[0].SaveFilePath();
-    bool isWhole = Files::Exists(merged) || Files::Write(merged, "");  // an empty file has no part
+    bool isWhole = Files::Exists(merged) || Files::Write(merged, "");  // an empty file has no parts
     for (int i = 1; i < m_DownloadThreadNum && isWhole; ++i)
         isWhole = m_HttpThreadRequests[static_cast<size_t>(i)].CombineFile(merged);
     if (isWhole && item.m_bCheckMd5 &&
@@ -147,7 +147,7 @@ void HttpDownloader::MergeFile() {
         Files::Delete(merged);
         return Finish(MD5_NOTMATCH);
     }
-    if (!isWhole || !LocalFile::Rename(merged, item.m_LocalFile)) {  // the disk is full, say
+    if (!isWhole || !LocalFile::Rename(merged, item.m_LocalFile)) {  // such as on a full disk
         Files::Delete(merged);
         return Finish(DOWNCONTENT_ERROR);
     }

@@ -9,8 +9,8 @@
 #include "platform/download/HttpLoadSizeTread.h"
 #include "platform/download/HttpThreadRequest.h"
 
-/// Fetches one file after the other, large ones in four ranges at a time. What has come stays when
-/// the client is closed, and the next download of the same file goes on from there.
+/// Downloads one file at a time, large ones in four parallel ranges. Partial data is kept when the
+/// client closes, and the next download of the same file continues from there.
 class HttpDownloader {
   public:
     static constexpr int m_MaxTreadCnt = 4;
@@ -18,30 +18,30 @@ class HttpDownloader {
     void OnInit();
     void UnOnInit();
 
-    /// Once a frame, until it returns something else than GETINGHEAD. After SUCC the download runs,
-    /// and the item must stay until it has finished.
+    /// Call once a frame until it returns anything but GETINGHEAD. SUCC means that the download has
+    /// started; `item` must then exist until it has finished.
     DownLoadErrorCode StartDownload(DownloadFileItem& item);
-    /// Once a frame while it runs.
+    /// Call once a frame while a download runs.
     void Update();
 
     bool IsFinished() const { return m_bFinished; }
-    /// SUCC as long as nothing has failed.
+    /// SUCC unless something has failed.
     DownLoadErrorCode ErrorCode() const { return m_ErrorCode; }
     float DownloadSpeed() const { return m_DownloadSpeed; }  // bytes per second
 
-    /// What lies there already: FILE_HASEXIST for the wanted file, MD5_NOTMATCH for one that more
-    /// bytes cannot make it.
+    /// Checks the file that already exists. FILE_HASEXIST: it is the wanted file. MD5_NOTMATCH: it
+    /// is useless and cannot be continued.
     static DownLoadErrorCode CheckLocalFile(const DownloadFileItem& item);
 
   private:
-    /// Whether parts of the wanted file may lie there, and from now on they may.
+    /// True when existing partial files belong to the wanted file. Otherwise marks the next ones.
     static bool KeepsParts(const DownloadFileItem& item);
     void StartRanges(bool keepsParts);
     void MeasureSpeed();
     void MergeFile();
     void Finish(DownLoadErrorCode code);
 
-    std::atomic<int64_t> m_DownloadSize = 0;  // since the last measure of speed
+    std::atomic<int64_t> m_DownloadSize = 0;  // since the last speed measurement
     std::array<HttpThreadRequest, m_MaxTreadCnt> m_HttpThreadRequests;
     HttpLoadSizeTread m_HttpLoadSizeTread;
     DownloadFileItem* m_DownItem = nullptr;

@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr double kMostSeconds = 2;  // for one attempt
+constexpr double kMostSeconds = 2;  // per attempt
 constexpr int kMaxRetryCnt = 3;
 
 }  // namespace

@@ -3,18 +3,18 @@
 #include "platform/download/DownloadFileItem.h"
 #include "platform/download/TransferThread.h"
 
-/// Asks a server for the size of a file, and again when it keeps silent.
+/// Requests the size of a file, and retries if the server does not answer.
 class HttpLoadSizeTread {
   public:
-    /// Does nothing while it asks already.
+    /// Does nothing while a request is running.
     void LoadSize(DownloadFileItem& item);
-    /// Once a frame while it asks.
+    /// Call once a frame while a request is running.
     void Update();
     void Reset();
     void Abort();
 
     bool Finished() const { return m_Finish; }
-    /// GETINGHEAD until it has finished.
+    /// GETINGHEAD until the request has finished.
     DownLoadErrorCode ErrorCode() const { return m_DownLoadErrorCode; }
 
   private:
@@ -28,6 +28,6 @@ class HttpLoadSizeTread {
     struct Answer {
         bool isThere = false;
         int64_t length = 0, lastModified = 0;
-    } m_Answer;  // the thread's while it runs
+    } m_Answer;  // belongs to the thread while it runs
     TransferThread m_LoadSizeThread;
 };

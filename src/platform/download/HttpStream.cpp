@@ -2,7 +2,7 @@
 
 namespace {
 
-constexpr size_t kMostAhead = 1 << 20;  // of the reader
+constexpr size_t kMostAhead = 1 << 20;  // bytes buffered ahead of the reader
 
 }  // namespace
 

@@ -7,17 +7,18 @@
 
 #include "platform/download/TransferThread.h"
 
-/// A file on a server, read from a position on to its end.
+/// Reads a file on a server from a given position to its end.
 class HttpStream {
   public:
     HttpStream(const std::string& address, engine::WebTransfer::Range range);
     ~HttpStream();
 
-    /// Waits for the server. False when it does not send the file.
+    /// Waits for the server. False when the server does not send the file.
     bool Open();
-    /// Where the first byte belongs: servers may begin anew with the whole file.
+    /// The position of the first byte: 0 if the server sends the whole file instead of the
+    /// requested part.
     int64_t Begin() const { return m_Begin; }
-    /// Waits until something has come. Empty at the end, and when the connection was cut.
+    /// Waits for data. Empty at the end of the file or when the connection is lost.
     std::string Read(size_t most);
     const std::string& Reason() const { return m_Reason; }
 
@@ -26,7 +27,7 @@ class HttpStream {
 
     std::mutex m_Mutex;
     std::condition_variable m_Changed;
-    std::string m_Bytes;  // come and not yet read
+    std::string m_Bytes;  // received but not read yet
     std::string m_Reason;
     int64_t m_Begin;
     bool m_HasBegun = false, m_HasEnded = false, m_IsClosing = false;

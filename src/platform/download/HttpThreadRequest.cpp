@@ -40,7 +40,7 @@ void HttpThreadRequest::Start(bool resume) {
 
 void HttpThreadRequest::Transfer(engine::WebTransfer& transfer) {
     int64_t has = LocalFile::Size(m_SaveFilePath);
-    if (has > FileSize()) {  // not of this range
+    if (has > FileSize()) {  // not from this range
         DeleteOldFile();
         has = 0;
     }
@@ -57,7 +57,7 @@ void HttpThreadRequest::Transfer(engine::WebTransfer& transfer) {
     const auto receive = [&](std::string_view bytes) {
         const auto count = static_cast<int64_t>(bytes.size());
         if (m_DownloadSize + count > FileSize()) return false;
-        // What still lay in a buffer at the end might find no room any more.
+        // Flush before counting: buffered data might not fit on the disk later.
         if (!part.write(bytes.data(), count).flush()) return false;
         m_CurReqTimes = 0;
         m_RecieveSize += count;

@@ -8,20 +8,20 @@
 
 struct DownloadFileItem;
 
-/// One range of a file's bytes. They gather in a file of their own, from which the next attempt
-/// goes on, also after the client was closed.
+/// Downloads one range of a file into its own temporary file. The next attempt continues from
+/// there, even after a restart of the client.
 class HttpThreadRequest {
   public:
     void OnInit(int threadIndex) { m_ThreadIndex = threadIndex; }
-    /// Both positions belong to the range. `received` counts for all ranges together.
+    /// `start` and `end` are inclusive. `received` is the total of all ranges.
     void SetParam(const DownloadFileItem& item, int64_t start, int64_t end,
                   std::atomic<int64_t>& received);
     void DeleteOldFile() const;
     void Start(bool resume);
-    /// Restarts the transfer when nothing comes any more, later each time. While any range is
-    /// receiving, it never gives up.
+    /// Restarts a stalled transfer, with increasing delays. Does not give up while any other range
+    /// still receives data.
     void Update(bool anyRangeReceiving);
-    /// Appends what it has to the target and deletes its own file.
+    /// Appends the data to `target` and deletes the temporary file.
     bool CombineFile(const std::string& target) const;
     void Reset();
     void Exit() { m_Thread.Stop(); }
@@ -29,7 +29,7 @@ class HttpThreadRequest {
     const std::string& SaveFilePath() const { return m_SaveFilePath; }
     int64_t FileSize() const { return m_EndDownloadPosition - m_StartDownloadPosition + 1; }
     int64_t DownloadSize() const { return m_DownloadSize; }
-    /// Something came in its last interval. That stays so once it is complete: the others go on.
+    /// True when data arrived in the last interval. Stays true once complete: the others go on.
     bool IsReceiving() const { return m_RecieveSize > 0; }
     bool bDownloadFailed() const { return m_bDownloadFailed; }
     bool IsComplete() const { return !m_Thread.IsRunning() && m_DownloadSize == FileSize(); }
@@ -44,8 +44,8 @@ class HttpThreadRequest {
     bool m_IsWholeFile = false;
     std::atomic<int64_t>* m_AllReceived = nullptr;
 
-    std::atomic<int> m_CurReqTimes = 0;      // attempts since something came
-    std::atomic<int64_t> m_RecieveSize = 0;  // since m_LastRecieveTime
+    std::atomic<int> m_CurReqTimes = 0;      // attempts since data last arrived
+    std::atomic<int64_t> m_RecieveSize = 0;  // bytes since m_LastRecieveTime
     std::atomic<int64_t> m_DownloadSize = 0;
     double m_LastRecieveTime = 0;
     bool m_bDownloadFailed = false;

@@ -7,15 +7,15 @@
 
 #include "engine/framework/WebTransfer.h"
 
-/// One transfer after the other, each on a thread of its own. The owner's thread never waits for
-/// the network: a transfer that is told to stop ends at once.
+/// Runs one transfer at a time, each on its own thread. Stop() does not wait for the network: a
+/// transfer ends as soon as it is told to stop.
 class TransferThread {
   public:
     using Work = std::function<void(engine::WebTransfer&)>;
 
     ~TransferThread() { Stop(); }
 
-    /// Ends the transfer before it.
+    /// Stops the previous transfer first.
     void Start(Work work) {
         Stop();
         m_Transfer = std::make_unique<engine::WebTransfer>();
@@ -25,7 +25,7 @@ class TransferThread {
             m_IsRunning.store(false, std::memory_order_release);
         });
     }
-    /// Without waiting for its end.
+    /// Tells the transfer to stop, without waiting for its end.
     void TellToStop() {
         if (m_Transfer) m_Transfer->Stop();
     }
@@ -33,7 +33,7 @@ class TransferThread {
         TellToStop();
         if (m_Thread.joinable()) m_Thread.join();
     }
-    /// What the work has written may be read once this is false.
+    /// Once this is false, the results of the work can be read.
     bool IsRunning() const { return m_IsRunning.load(std::memory_order_acquire); }
 
   private:

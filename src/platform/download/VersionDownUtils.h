@@ -5,9 +5,9 @@
 
 class VersionDownUtils {
   public:
-    /// 32 digits; empty when there is no such file.
+    /// 32 hexadecimal digits; empty when the file does not exist.
     static std::string GetMD5(const std::string& path);
     static std::string GetMD5OfBytes(std::string_view bytes);
-    /// Letter case makes no difference.
+    /// Ignores upper and lower case.
     static bool IsSameMD5(std::string_view a, std::string_view b);
 };

@@ -1,7 +1,7 @@
 #pragma once
 
-/// The rows and enumerations that headers of the battle and of its display point at. Whoever
-/// reads one includes its own header.
+/// Forward declarations of rows and enumerations for headers of the battle and its display. For
+/// their definitions, include the headers named here.
 
 #include <cstdint>
 

@@ -9,7 +9,7 @@ namespace {
 
 using namespace MobaResDBMeta;
 
-/// As many names as the enumeration has values up to `last`, or the build fails.
+/// The build fails unless there is one name for each value up to `last`.
 template <auto last, size_t count>
 constexpr GenKeywordStr::Names NamesUpTo(const std::string_view (&names)[count]) {
     static_assert(count == static_cast<size_t>(last) + 1);

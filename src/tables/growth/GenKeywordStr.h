@@ -4,11 +4,11 @@
 #include <span>
 #include <string_view>
 
-/// What lobby screens call qualities, pieces of equipment, attributes and kinds of skill. Always in
-/// simplified Chinese. Some begin with a blank, because they are put behind other text.
+/// Names of qualities, gear, attributes and skill types for the lobby's screens. Always in
+/// simplified Chinese. Some begin with a space, as they are appended to other text.
 class GenKeywordStr {
   public:
-    /// The names of one enumeration, found by value.
+    /// The names of one enumeration, indexed by value.
     class Names {
       public:
         constexpr explicit Names(std::span<const std::string_view> names) : m_Names(names) {}

@@ -6,8 +6,8 @@ namespace MobaResDBMeta {
 enum class MoneyType : int32_t;
 }
 
-/// The currencies' icons among the pictures that stand inside texts, the lines of
-/// Assets/Res/UI/Atlas/Texts.spriteatlas from 0 on.
+/// The index of each currency's icon among the icons that can be used inside texts: the line in
+/// Assets/Res/UI/Atlas/Texts.spriteatlas, from 0.
 class MoneyTypeAtlasIndexCfg {
   public:
     /// 0 for a currency without an icon.

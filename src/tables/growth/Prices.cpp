@@ -39,7 +39,7 @@ Prices PricesOf(const ResEquipDescExport& row) {
 Prices PricesOf(const ResSkillUpgradeDescExport& row) {
     Prices prices;
     Add(prices, Ids::Items::Gold, row.iResumeGold());
-    const auto& goods = *row.GetResumeGoods(0);  // the second place is not used
+    const auto& goods = *row.GetResumeGoods(0);  // the second entry is unused
     Add(prices, goods.iGoodsID(), goods.iGoodsNum());
     return prices;
 }

@@ -11,20 +11,20 @@ class ResSkillUpgradeDescExport;
 class ResSystemHeroSkinUpLvDescExport;
 class ResSystemHeroSkinUpStarLvDescExport;
 
-/// So many of an item. Gold is one, too.
+/// An amount of an item; gold is an item too.
 struct Price {
     int32_t itemID = 0;
     int32_t num = 0;
 };
 using Prices = std::vector<Price>;
 
-// What it costs to leave the level of a row ...
+// The price of upgrading from the level of this row ...
 Prices PricesOf(const ResEquipDescExport& row);
 Prices PricesOf(const ResSkillUpgradeDescExport& row);
 Prices PricesOf(const ResSystemHeroSkinUpLvDescExport& row);
-// ... to reach it ...
+// ... of reaching it ...
 Prices PricesOf(const ResSystemHeroSkinUpStarLvDescExport& row);
 Prices PricesOf(const ResCollectionUpLevelDescExport& row);
 Prices PricesOf(const ResCollectionUpStarDescExport& row);
-// ... and to draw a new effect for such a gem.
+// ... and of giving such a gem a new effect.
 Prices PricesOf(const ResGemDescExport& row);

@@ -1,6 +1,5 @@
-// The other end of a conversation with src/net_link/Kcp.h, on an implementation that is not ours:
-// sends back every message that it gets. Writes its port first, and ends with an empty datagram or
-// when nothing has come for a while.
+// An echo server for tests of src/net_link/Kcp.h, built on an independent implementation. Prints
+// its port first, and ends after an empty datagram or when nothing has arrived for a while.
 package main
 
 import (

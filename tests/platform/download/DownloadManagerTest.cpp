@@ -44,7 +44,7 @@ struct DownloadManagerTest : DownloadScene {
             return !told.empty();
         }));
     }
-    /// The client is closed, and started again.
+    /// Simulates closing and restarting the client.
     void Restart() {
         manager.OnUnInit();
         manager.OnInit();
@@ -125,7 +125,7 @@ TEST_F(DownloadManagerTest, TheOldFileStaysWhenTheNewOneIsNotRight) {
         size_t size;
         WebFault fault;
         DownLoadErrorCode code;
-        double secondsPerStep = 0;  // until it gives up
+        double secondsPerStep = 0;  // until the download fails
     };
     for (const Case& one :
          {Case{"damaged", kSmall, WebFault::Damage, MD5_NOTMATCH},
@@ -133,7 +133,7 @@ TEST_F(DownloadManagerTest, TheOldFileStaysWhenTheNewOneIsNotRight) {
           Case{"no ranges", kLarge, WebFault::IgnoredRange, DOWNCONTENT_ERROR, 0.1},
           Case{"a page", kSmall, WebFault::ErrorPage, DOWNCONTENT_ERROR, 0.1}}) {
         SCOPED_TRACE(one.name);
-        const std::string old(one.size, 'o');  // bytes behind it would not make it the new one
+        const std::string old(one.size, 'o');  // appending cannot turn this into the new file
         engine::Files::Write(target, old);
         const std::string bytes = Offer(one.size);
         server.SetFaults([&one](const FileServer::Visit& visit) -> FileServer::Wrong {
@@ -205,7 +205,7 @@ TEST_F(DownloadManagerTest, ASmallFileBeginsAnewWhereAServerKnowsNoRanges) {
     }));
     server.SetFaults(
         [](const FileServer::Visit&) -> FileServer::Wrong { return {WebFault::IgnoredRange}; });
-    for (int i = 0; i < 2; ++i) {  // in the first three seconds something came
+    for (int i = 0; i < 2; ++i) {  // data arrived in the first three seconds
         engine::Clock::BeginFrame(3.1);
         manager.UpdateThradDownLoad();
     }
@@ -250,7 +250,7 @@ TEST_F(DownloadManagerTest, ASilentRangeIsAskedAgainLaterEachTime) {
         EXPECT_TRUE(Until(isAsked)) << seconds;
     }
     engine::Clock::BeginFrame(14.1);
-    Run();  // the last one gets no time
+    Run();  // the last attempt gets no time
     EXPECT_THAT(told, ElementsAre(SUCC, DOWNCONTENT_ERROR));
 }
 

@@ -12,13 +12,13 @@
 #include "engine_core/Files.h"
 #include "version-server/FileServer.h"
 
-/// A server with one file, and a folder to fetch it into. Waiting times of the downloaders pass as
-/// the test says.
+/// A server with one file, and a folder to download it into. The test controls the clock that the
+/// downloaders use for timeouts.
 struct DownloadScene : testing::Test {
     DownloadScene() { engine::Clock::SetRealTime(100); }
     ~DownloadScene() override { engine::Clock::Reset(); }
 
-    /// Bytes that differ from one place to the next.
+    /// Pseudo-random bytes, so that misplaced data is detected.
     static std::string Bytes(size_t count) {
         std::string bytes(count, '\0');
         uint32_t chance = 1;
@@ -34,7 +34,7 @@ struct DownloadScene : testing::Test {
         return bytes;
     }
 
-    /// Steps until it is done. The threads get their time, and the clock `seconds` in each step.
+    /// Waits until the condition holds, advancing the clock by `seconds` in each step.
     static bool Until(const std::function<bool()>& isDone, double seconds = 0) {
         const auto giveUp = std::chrono::steady_clock::now() + std::chrono::seconds(20);
         while (!isDone()) {
@@ -45,7 +45,7 @@ struct DownloadScene : testing::Test {
         return true;
     }
 
-    /// What was asked for, in order: "0-99", or the method where there was no range.
+    /// The requested ranges, sorted: "0-99", or the HTTP method if there was no range.
     std::vector<std::string> TakeRanges() {
         std::vector<std::string> ranges;
         for (const FileServer::Visit& visit : server.TakeVisits())

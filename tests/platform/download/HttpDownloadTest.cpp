@@ -91,7 +91,7 @@ TEST_F(HttpDownloadTest, JoinsOnceWhatIsAllThere) {
                              large.substr(262144 * i, i == 3 ? kLarge : 262144));
     const auto file = Add(kLarge);
     ASSERT_TRUE(UntilTold(1));
-    downloads.Exit();  // when all of its threads have ended
+    downloads.Exit();  // waits for all threads to end
     EXPECT_EQ(file->State(), StateType::End);
     EXPECT_EQ(Read(target), large);
 }
@@ -180,10 +180,10 @@ TEST_F(HttpDownloadTest, ACallbackMayEndAllOfThem) {
             downloads.Exit();
         }));
     }
-    ASSERT_TRUE(Until([&] { return files[2]->LoadedSize() == 3; }));  // and so of those before it
+    ASSERT_TRUE(Until([&] { return files[2]->LoadedSize() == 3; }));  // and thus all of them
     downloads.Update();
     ASSERT_TRUE(Until([&] {
-        if (told > 0) return true;  // by a thread that was quicker than the others
+        if (told > 0) return true;  // one thread was faster than the others
         return files[0]->State() == StateType::End && files[1]->State() == StateType::End;
     }));
     ASSERT_TRUE(Until([&] {

@@ -18,7 +18,7 @@ class Languages : public ResourceMgrExport {
     LanguageDefine current = LanguageDefine::LANG_NONE;
 };
 
-/// The columns come in two orders, some tables hold both.
+/// The language columns have two different orders, and some tables contain both.
 template <class Row>
 void ExpectTexts(int size, int simplified, int traditional, int english,
                  const std::string& (Row::*text)() const) {
