@@ -1,7 +1,7 @@
-# What each frame runs for hundreds of units and casts is compiled in two pieces. Headers of the
-# battle read no rows, so short answers about a unit lie in sources, and the compiler can put them
-# in the place of a call only where it sees them: that makes frames faster. Two sources of a piece must
-# not give one name to different helpers.
+# Sources that run in every frame, for hundreds of units and casts, are compiled as two joined
+# pieces. Small functions of units are defined in sources, as the battle's headers include no rows,
+# and the compiler can only inline them within a piece. That makes frames faster. Two sources of a
+# piece must not define different helpers of the same name.
 set(units
   actors/BattleActor.cpp
   actors/BattleActorAuxSystem.cpp
@@ -63,8 +63,8 @@ foreach(piece units casts)
   set_source_files_properties(${${piece}} PROPERTIES UNITY_GROUP ${piece})
 endforeach()
 
-# Of the others, those that do not include BattleActor.h are in pieces of their own, which a change there
-# leaves alone.
+# The other sources that do not include BattleActor.h get pieces of their own, so that changes to
+# that header do not recompile them.
 file(GLOB_RECURSE others CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/battle/*.cpp)
 list(REMOVE_ITEM others ${units} ${casts})
 foreach(source ${others})

@@ -1,6 +1,6 @@
-# One set of rules for all code. Battles must come out the same on every device: signed
-# integers wrap, a plain char is signed, which it is not by itself on ARM, and the compiler may
-# neither fuse nor reorder floating-point steps.
+# The same rules for all code. Battles must have the same result on every device: signed integers
+# wrap, plain char is signed (by default it is not on ARM), and the compiler may neither fuse nor
+# reorder floating-point operations.
 set(CMAKE_CXX_STANDARD 20)
 set(CMAKE_CXX_STANDARD_REQUIRED ON)
 set(CMAKE_CXX_EXTENSIONS OFF)
@@ -17,8 +17,8 @@ if(MOLD)
   add_link_options(-fuse-ld=mold)
 endif()
 
-# A compiler cache serves all copies of the project on this machine. It finds nothing again that was
-# compiled with precompiled headers.
+# One compiler cache for all copies of the project on this machine. It does not work with
+# precompiled headers, so these are turned off.
 find_program(CCACHE ccache)
 if(CCACHE AND NOT DEFINED CMAKE_CXX_COMPILER_LAUNCHER)
   set(CMAKE_CXX_COMPILER_LAUNCHER env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 ${CCACHE})
@@ -27,8 +27,8 @@ if(CMAKE_CXX_COMPILER_LAUNCHER)
   set(CMAKE_DISABLE_PRECOMPILE_HEADERS ON)
 endif()
 
-# g++ looks through the precompiled headers whenever it frees memory, which takes long. So it does that
-# no sooner than at 1 GB; most sources need less than half of it.
+# g++ scans the precompiled headers in each garbage collection, which is slow. So it only collects
+# above 1 GB; most sources need less than half of that.
 if(CMAKE_CXX_COMPILER_ID STREQUAL "GNU" AND NOT CMAKE_DISABLE_PRECOMPILE_HEADERS)
   string(APPEND CMAKE_CXX_FLAGS " --param=ggc-min-heapsize=1000000")
 endif()

@@ -1,7 +1,7 @@
-# How the folders of src/ become libraries: each is one, and bears its name.
+# Turns each folder of src/ into a library of the same name.
 #
-# Each library gets an include folder of its own holding one link to its sources, so that
-# `#include "base/TList.h"` compiles only where `base` is linked: a wrong include fails to build.
+# Each library has its own include folder, with a link to its sources. So `#include "base/TList.h"`
+# only compiles when `base` is linked.
 
 function(house_include target)
   set(root ${CMAKE_BINARY_DIR}/include/${target})
@@ -10,30 +10,30 @@ function(house_include target)
   target_include_directories(${target} PUBLIC ${root})
 endfunction()
 
-# The standard headers that nearly every source includes are read once for all libraries, and once
-# more with those of tests for all tests, and not once for each file.
+# Standard headers that nearly every source includes are precompiled once for all libraries, and
+# once for all tests, together with the headers that only tests need.
 set(house_headers <algorithm> <cmath> <functional> <memory> <optional> <string> <unordered_map> <vector>)
 file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/empty.cpp CONTENT "")
 add_library(library_headers STATIC ${CMAKE_BINARY_DIR}/empty.cpp)
 target_precompile_headers(library_headers PRIVATE ${house_headers})
 
-# Screens and displays wait for the player or the engine most of the time: optimised less, they are as
-# fast, and are compiled sooner.
+# Windows and displays mostly wait for the player or the engine: with less optimisation they run as
+# fast and compile faster.
 set(house_layer_options $<$<CONFIG:Release>:-O1>)
 add_library(layer_headers STATIC ${CMAKE_BINARY_DIR}/empty.cpp)
 target_precompile_headers(layer_headers PRIVATE ${house_headers})
 target_compile_options(layer_headers PRIVATE ${house_layer_options})
 
 function(house_common_headers target uses)
-  if(uses)  # which brings flags along, and headers that were read without them do not fit
+  if(uses)  # adds compiler flags, with which the shared precompiled headers do not work
     target_precompile_headers(${target} PRIVATE ${house_headers})
   else()
     target_precompile_headers(${target} REUSE_FROM library_headers)
   endif()
 endfunction()
 
-# Optimising the tests themselves takes longer than running them. They also copy rows of tables,
-# which are packed, and the compiler's own copies then refer to numbers at odd addresses.
+# Optimising tests takes longer than running them. They also copy rows of tables, which are packed:
+# the generated copy constructors use misaligned references, which the sanitizer would report.
 set(house_test_options -Og $<$<CONFIG:Checked>:-fno-sanitize=alignment>)
 function(house_test_headers target own)
   target_compile_options(${target} PRIVATE ${house_test_options})
@@ -44,9 +44,9 @@ function(house_test_headers target own)
   endif()
 endfunction()
 
-# ... and with them headers of the project that nearly every source of `target` reads. Others can have
-# them from there with REUSE_FROM, if they may see all of them and are optimised alike: else g++ crashes.
-# Whoever edits one of these compiles all that is there: take those that seldom change.
+# Precompiles the standard headers and those of the project that nearly every source of `target`
+# includes. Targets that may include them can use REUSE_FROM, if their optimisation is the same:
+# otherwise g++ crashes. Choose headers that seldom change, as each change recompiles the target.
 function(house_own_headers target)
   list(TRANSFORM ARGN REPLACE ".+" "\"\\0\"" OUTPUT_VARIABLE headers)
   target_precompile_headers(${target} PRIVATE ${house_headers} ${headers})
@@ -60,14 +60,14 @@ function(house_first_header target header)
   endif()
 endfunction()
 
-# The sources of a folder are compiled together, about ten at a time: most of what the compiler does for
-# one of them is to read the headers that all need. So two of a folder must not give one name to
-# different things, not even in unnamed namespaces; a test's own names are best within its fixture.
-# The name of a file says which piece it is in, so that a new one seldom moves others.
+# The sources of a folder are compiled together, about ten at a time, as most of the compiler's time
+# goes into headers that all of them include. So two sources of a folder must not define different
+# things of the same name, not even in unnamed namespaces; in tests, put such names into the
+# fixture. The hash of a file's name selects its piece, so that a new file seldom moves others.
 #
-# Folders where every source has a `State`, a `Row` or a condition of its own are left out.
+# Folders in which every source defines its own `State`, `Row` or condition are excluded.
 #
-# house_pieces(TARGET "source..." [what the sources have in common beside the folder])
+# house_pieces(TARGET "source..." [suffix for pieces that must stay separate])
 option(JOIN_SOURCES "Compile the sources of a folder together" ON)
 set(house_singles "src/(battle/ai/nodes|engine/device)/|standin-server/answers/")
 function(house_pieces target sources)
@@ -93,15 +93,15 @@ function(house_pieces target sources)
     endforeach()
   endforeach()
   set_target_properties(${target} PROPERTIES UNITY_BUILD ${JOIN_SOURCES} UNITY_BUILD_MODE GROUP)
-  # g++ takes joined sources for headers, whose classes must not hold what an unnamed namespace has.
+  # g++ takes joined sources for headers and warns about members from unnamed namespaces.
   if(JOIN_SOURCES AND CMAKE_CXX_COMPILER_ID STREQUAL "GNU")
     target_compile_options(${target} PRIVATE -Wno-subobject-linkage)
   endif()
 endfunction()
 
-# Tests and benchmarks lie in folders that mirror src/: one program for each library. Tests that
-# need more than a source file bring a CMakeLists.txt along. TESTS_READ: headers that nearly all of the
-# tests read, see house_own_headers().
+# Tests and benchmarks are in folders that mirror src/, with one program per library. Tests that
+# need more than source files have a CMakeLists.txt. TESTS_READ: headers that nearly all of the
+# tests include, see house_own_headers().
 function(house_tests target folders)
   cmake_parse_arguments(arg "" "" "TESTS_READ" ${ARGN})
   set(tests)
@@ -136,7 +136,7 @@ endfunction()
 
 # house_library(NAME LINKS public... USES private... FIRST header)
 #
-# The header FIRST is read before every source of the library.
+# FIRST is a header that is included before every source of the library.
 function(house_library target)
   cmake_parse_arguments(arg "" "FIRST" "LINKS;USES" ${ARGN})
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/${target}/*.cpp)
@@ -155,10 +155,10 @@ endfunction()
 
 # house_layer(NAME LINKS public... READS header... | READS_AS layer)
 #
-# READS: see house_own_headers(). READS_AS: those of that layer, which is below this one.
+# READS: see house_own_headers(). READS_AS: uses the precompiled headers of a lower layer.
 #
-# A library of the client proper. Most of their tests need the whole client, so they are one program,
-# for which house_tests() is called by itself, with the names that `layers` has gathered.
+# Adds a library of the client itself. Most of their tests need the whole client, so all are in one
+# program: a separate call of house_tests() takes the names gathered in `layers`.
 function(house_layer target)
   cmake_parse_arguments(arg "" "READS_AS" "LINKS;READS" ${ARGN})
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/${target}/*.cpp)

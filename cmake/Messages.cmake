@@ -1,5 +1,5 @@
-# Messages: all `src/x/*.messages` of one folder become structs and field tables in the build
-# folder, compiled into the library whose folder it is.
+# Turns all `src/x/*.messages` of a folder into structs and field tables in the build folder, which
+# are compiled into the library of that folder.
 
 function(house_messages target)
   set(sources ${CMAKE_SOURCE_DIR}/src)
@@ -11,7 +11,7 @@ function(house_messages target)
     set(path ${output}/${target}/${name})
     list(APPEND made ${path}.h ${path}Names.h ${path}.cpp)
   endforeach()
-  # Changes when a file goes, which leaves nothing newer than what was made.
+  # Changes when a file is deleted, which no time stamp of the remaining files would show.
   file(CONFIGURE OUTPUT ${output}/files.txt CONTENT "${found}")
   add_custom_command(OUTPUT ${made}
                      COMMAND recordgen --messages ${sources} ${target} ${output}
@@ -22,8 +22,8 @@ function(house_messages target)
   house_pieces(${target} "${made}")
   target_include_directories(${target} PUBLIC ${output})
 
-  # What the compiler of the protocol-buffer library makes of the same messages, for tests and
-  # benchmarks to compare with: a description of all, and its own classes for what a bag holds.
+  # The same messages compiled by the protocol-buffer library, for comparison in tests and
+  # benchmarks: a description of all messages, and its classes for the content of a bag.
   add_custom_command(OUTPUT ${output}/witness.desc
                      COMMAND recordgen --proto ${sources} ${target} ${output}/witness.proto
                      COMMAND protobuf::protoc -I${output} -o${output}/witness.desc witness.proto

@@ -1,5 +1,5 @@
-# `ninja -C build/release deb` makes a Debian package of the client. What it plays with lies beside
-# the program, in `content`: as people write it, and as the build has made it.
+# `ninja -C build/release deb` makes a Debian package of the client. The folder `content` beside the
+# program has both the original files and those made by the build.
 install(TARGETS tidewall DESTINATION tidewall)
 install(DIRECTORY content/Assets ${CMAKE_BINARY_DIR}/content/Assets DESTINATION tidewall/content)
 
@@ -15,10 +15,10 @@ set(CPACK_PACKAGE_DESCRIPTION_SUMMARY "Tidewall, a strategy-battle game")
 set(CPACK_PACKAGE_CONTACT "Tidewall <tidewall@localhost>")
 set(CPACK_DEBIAN_PACKAGE_SECTION games)
 set(CPACK_DEBIAN_PACKAGE_SHLIBDEPS ON)
-set(CPACK_DEBIAN_PACKAGE_DEPENDS "ca-certificates, fonts-wqy-microhei")  # updates come by https
-set(CPACK_DEBIAN_PACKAGE_RECOMMENDS xdg-utils)  # opens the page of a newer client
+set(CPACK_DEBIAN_PACKAGE_DEPENDS "ca-certificates, fonts-wqy-microhei")  # updates use https
+set(CPACK_DEBIAN_PACKAGE_RECOMMENDS xdg-utils)  # opens the download page for a new client
 include(CPack)
 
-# CMake's own target, `package`, builds all tests first, too.
+# CMake's own target `package` would build all tests first.
 add_custom_target(deb COMMAND ${CMAKE_CPACK_COMMAND} USES_TERMINAL VERBATIM)
 add_dependencies(deb tidewall)

@@ -1,5 +1,5 @@
-# Records: `src/x/Y.records` becomes `x/Y.h` and `x/Y.cpp` in the build folder, compiled into the
-# library whose folder it lies in. Those below tests/ go into the test program. See docs/records.md.
+# Turns `src/x/Y.records` into `x/Y.h` and `x/Y.cpp` in the build folder, which are compiled into
+# the library of that folder. Records below tests/ belong to the test program. See docs/records.md.
 
 add_library(recordgen_schema STATIC ${CMAKE_SOURCE_DIR}/tools/recordgen/Lines.cpp
                                     ${CMAKE_SOURCE_DIR}/tools/recordgen/Schema.cpp
@@ -38,7 +38,7 @@ function(house_records target root folders)
     target_include_directories(${target} PUBLIC ${output})
   endif()
   if(found AND root STREQUAL src)
-    # "x/RecordNames.h" declares them all, for headers that only point at them.
+    # "x/RecordNames.h" has forward declarations of all records.
     list(TRANSFORM found REPLACE "^${CMAKE_SOURCE_DIR}/src/(.*)\\.records$" "\\1" OUTPUT_VARIABLE names)
     set(header ${output}/${folders}/RecordNames.h)
     add_custom_command(OUTPUT ${header}
@@ -48,8 +48,8 @@ function(house_records target root folders)
   endif()
 endfunction()
 
-# Gives the library of the game tables "tables/TableLists.h" and "tables/AllTables.h": who loads which
-# table, and what describes them.
+# Adds "tables/TableLists.h" and "tables/AllTables.h" to the library of the game tables: the tables
+# by loader, and the headers that describe them.
 function(house_table_lists target)
   get_property(names GLOBAL PROPERTY all_records)
   list(FILTER names INCLUDE REGEX "^tables/")
@@ -62,7 +62,7 @@ function(house_table_lists target)
                      DEPENDS recordgen ${others} ${files} VERBATIM)
   target_sources(${target} PRIVATE ${output}/TableLists.h ${output}/AllTables.h)
 
-  # "tables/Ids.h": the names that rows give to ids.
+  # "tables/Ids.h" has the names of ids that rows use.
   set(ids ${CMAKE_SOURCE_DIR}/content/tables)
   add_custom_command(OUTPUT ${output}/Ids.h
                      COMMAND recordgen ${ids} Ids ${output}
@@ -70,7 +70,7 @@ function(house_table_lists target)
   target_sources(${target} PRIVATE ${output}/Ids.h)
 endfunction()
 
-# Gives a test program "AllRecords.h", which visits the records of all libraries made so far.
+# Adds "AllRecords.h" to a test program, to visit the records of all libraries defined so far.
 function(house_record_list target)
   get_property(names GLOBAL PROPERTY all_records)
   list(TRANSFORM names PREPEND ${CMAKE_SOURCE_DIR}/src/ OUTPUT_VARIABLE files)
@@ -83,7 +83,7 @@ function(house_record_list target)
   target_include_directories(${target} PRIVATE ${output})
 endfunction()
 
-# Gives a benchmark "RECORD.pb.h": what the protocol-buffer library's compiler makes of a record.
+# Adds "RECORD.pb.h" to a benchmark: the class of the protocol-buffer library for a record.
 function(house_record_proto target file record)
   set(output ${CMAKE_BINARY_DIR}/generated/${target})
   add_custom_command(OUTPUT ${output}/${record}.pb.h ${output}/${record}.pb.cc

@@ -1,9 +1,9 @@
-# Read by ctest: one entry for each suite of a test program, which runs in a process of its own. With
-# TIDEWALL_TEST in the environment, as `./test NAME` sets it, one for each test.
+# Read by ctest. Adds an entry for each suite of a test program, which runs in its own process. With
+# TIDEWALL_TEST in the environment, which `./test NAME` sets, adds one for each test.
 function(add_suites program folder)
   execute_process(COMMAND ${program} --gtest_list_tests WORKING_DIRECTORY ${folder}
                   OUTPUT_VARIABLE listed RESULT_VARIABLE result)
-  if(NOT result EQUAL 0)  # it was not built, say: one failure, and the other programs run
+  if(NOT result EQUAL 0)  # for example, it was not built: one failure, and other programs still run
     add_test("${program}" ${program} --gtest_list_tests)
     return()
   endif()
@@ -15,7 +15,7 @@ function(add_suites program folder)
       set(suite ${name})
       set(name "*")
     elseif(NOT name MATCHES "^  ")
-      continue()  # what the program says besides
+      continue()  # other output of the program
     else()
       string(STRIP "${name}" name)
     endif()

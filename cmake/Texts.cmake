@@ -1,5 +1,5 @@
-# Texts: content/texts/*.txt, where both languages stand side by side, become the client's language
-# files in the build folder's content/, and each X.txt the header "texts/X.h" with names for its keys.
+# Turns content/texts/*.txt, which have both languages, into the client's language files in the
+# build folder's content/, and each X.txt into a header "texts/X.h" with names for its keys.
 function(house_texts target)
   file(GLOB texts CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/content/texts/*.txt)
   set(languages ${CMAKE_BINARY_DIR}/content/Assets/Res/data/UI)

@@ -4,8 +4,8 @@
 #include <optional>
 #include <string_view>
 
-/// For tools that print their help after it: which part of the command line it was.
+/// Reports what was not understood on the command line. The caller then prints its help.
 inline std::nullopt_t Misunderstood(std::string_view option, std::string_view value = "") {
-    if (option != "--help") std::cerr << "Not understood: " << option << " " << value << "\n\n";
+    if (option != "--help") std::cerr << "Invalid argument: " << option << " " << value << "\n\n";
     return std::nullopt;
 }

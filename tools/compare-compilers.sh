@@ -1,8 +1,8 @@
-# Devices that fight the same battle run clients of different compilers. This fights two stages with a
-# build of each, with and without optimisation, leads units about, and compares every frame.
+# Devices in the same battle may run clients built by different compilers. This runs two stages and
+# a drill with a build of each compiler, with and without optimisation, and compares every frame.
 #
-# They are built source by source, which also finds an #include that only a neighbour has. One of them
-# builds the whole client for that, screens and all, without precompiled headers, which hide as much.
+# Sources are compiled one by one, which also finds missing #includes that joined sources hide. One
+# of the builds compiles the whole client, without precompiled headers, for the same reason.
 
 battle_with() {
     local battle=$1 folder=$2
@@ -13,7 +13,7 @@ battle_with() {
 
 build_with() {
     local folder=$1 name=${1##*/} targets=(battlerun) options=(-DJOIN_SOURCES=OFF)
-    if [ "$name" = g++-O0 ]; then  # which compiles fastest
+    if [ "$name" = g++-O0 ]; then  # the fastest to compile
         targets+=(app)
         options+=(-DCMAKE_DISABLE_PRECOMPILE_HEADERS=ON)
     fi
@@ -23,18 +23,18 @@ build_with() {
         cmake -S . -B "$folder" -G Ninja -DCMAKE_CXX_COMPILER="${name%-*}" \
             -DCMAKE_BUILD_TYPE=None -DCMAKE_CXX_FLAGS="-${name##*-}" "${options[@]}" &&
             cmake --build "$folder" --target "${targets[@]}"
-    } >"$folder.log" 2>&1 || fail "That failed; all of it is in $folder.log."
+    } >"$folder.log" 2>&1 || fail "The build failed. See $folder.log for the full output."
 }
 
 compare_compilers() {
     local release=build/release folder battle frame
-    build release battlerun # by g++, with optimisation
+    build release battlerun # by g++ with optimisation
     for folder in $release build/compilers/{clang++-O3,g++-O0,clang++-O0}; do
         [ $folder = $release ] || build_with $folder
         for battle in 0 1 10; do
             battle_with $battle $folder
             frame=$(diff $release/battle$battle.txt $folder/battle$battle.txt | sed -n '2s/^< //p' || true)
-            [ -z "$frame" ] || fail "Battle $battle of $folder parts from $release in frame ${frame%% *}: see docs/desync.md."
+            [ -z "$frame" ] || fail "Battle $battle of $folder differs from $release in frame ${frame%% *}. See docs/desync.md."
         done
     done
     say "All frames are the same"

@@ -1,4 +1,4 @@
-# Shared by ./test and ./play: what a fresh Debian machine lacks, and the build.
+# Shared by ./test and ./play: installs packages and builds.
 
 say() { printf '== %s\n' "$*"; }
 
@@ -15,19 +15,20 @@ install_packages() {
     [ -n "$missing" ] || return 0
     say "Installing" $missing
     if [ "$(id -u)" -ne 0 ]; then
-        command -v sudo >/dev/null || fail "Only root can install them, and there is no sudo here."
+        command -v sudo >/dev/null ||
+            fail "Installing packages requires root: run this as root, or install sudo first."
         as_root=(sudo)
     fi
     mkdir -p build
-    # The lists may be partly out of reach and still name all that is needed: installing decides.
+    # Errors are ignored, as they may only concern lists that are not needed: installing decides.
     "${as_root[@]}" apt-get update >"$log" 2>&1 || true
     "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive \
         apt-get install -y --no-install-recommends $missing >>"$log" 2>&1 </dev/null && return 0
     tail -n 20 "$log" >&2
-    fail "They could not be installed; all of it is in $log."
+    fail "The packages could not be installed. See $log for the full output."
 }
 
-# Counts along on a terminal, so that a long build is seen to move.
+# Shows the number of finished steps on a terminal.
 show_progress() {
     [ -t 1 ] || exec cat >/dev/null
     while IFS= read -r line; do
@@ -36,19 +37,19 @@ show_progress() {
     printf '\r\033[K'
 }
 
-# build PRESET [TARGET...]: quiet when all goes well, the compiler's own words when not.
+# build PRESET [TARGET...]: prints the compiler's messages only if the build fails.
 build() {
     local log=build/$1.log
     say "Building ($1)"
     mkdir -p build
     cmake --preset "$1" >"$log" 2>&1 || {
         grep -m 1 -A 20 'CMake Error' "$log" >&2 || tail -n 20 "$log" >&2
-        fail "The build could not be prepared; all of it is in $log."
+        fail "The build could not be configured. See $log for the full output."
     }
     cmake --build "build/$1" ${2:+--target "${@:2}"} 2>&1 | tee "$log" | show_progress || {
-        # What follows the first failed command, up to the next step.
+        # The output of the first failed command, up to the next step.
         awk '/^FAILED:/ { on = 1; getline; next } /^\[|^ninja:/ { if (on) exit } on' "$log" |
             head -n 40 >&2
-        fail "The build failed; all of it is in $log."
+        fail "The build failed. See $log for the full output."
     }
 }

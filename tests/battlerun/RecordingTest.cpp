@@ -39,7 +39,7 @@ namespace {
 constexpr int kFrames = 300;
 constexpr BattleStepTime kFrame{.fixedStep = 100'000};
 
-/// Stands for a server: the keeper walks about, and in the last frame his side has won.
+/// Stands in for a server: the keeper walks about, and wins in the last frame.
 class Orders : public PVPBattleHandler {
   public:
     void OnFixedUpdate() override {
@@ -87,7 +87,7 @@ class OrderedBattle : public PVPMobaBattle {
     }
 };
 
-/// Runs as fast as a stage, and records.
+/// Runs as fast as a stage does, and records the battle.
 class RecordingCore : public NetBattleCore {
   public:
     RecordingCore() : NetBattleCore(BattleCoreRunStatus::NORMAL) {
@@ -112,7 +112,7 @@ class RecordingTest : public testing::Test {
         bool operator==(const Moment&) const = default;
     };
 
-    /// An elite appears, and dies.
+    /// Creates an elite and kills it.
     static void Meet(Battle& battle) {
         BattleTeam& ebb = *battle.GetTeam(BattleTeamType::RED);
         if (battle.GetCurrentFrame() == 50) {
@@ -219,7 +219,7 @@ TEST_F(RecordingTest, RunsAheadAndGoesOnFromThere) {
     EXPECT_EQ(Look(core).state, recorded[40].state);
 }
 
-/// What a checker says of the battles that it computes again.
+/// Notes what a checker reports about the battles that it computes again.
 class Servers : public ServerReplayNetInterface {
   public:
     Servers() { Install(this); }
@@ -272,14 +272,14 @@ TEST_F(RecordingTest, IsComputedAgainByAServersChecker) {
     EXPECT_EQ(servers.told, "end 300 7 8 16; digest 300 7 8 16; ");
 
     EXPECT_FALSE(core.CheckFrameTimeout(1090));  // the last frame came at 1030
-    EXPECT_FALSE(core.CheckFrameTimeout(1091));  // and it has just looked
+    EXPECT_FALSE(core.CheckFrameTimeout(1091));  // the last check was just now
     EXPECT_TRUE(core.CheckFrameTimeout(1690));
     core.DelBattle(7);
     EXPECT_FALSE(core.GetBattle());
     core.OnUnInit();
 }
 
-/// Finds where the file ends after `count` frames.
+/// Returns the offset in the file after `count` frames.
 size_t EndOf(const std::string& bytes, int count) {
     size_t at = 0;
     for (int part = 0; part <= count; ++part) {

@@ -31,7 +31,7 @@
 
 namespace {
 
-/// Says yes to everything, and strange places and numbers.
+/// Answers yes to every question, with unusual places and numbers.
 class StrangeRun : public BattleRun, public ActorDispayEventDispatcher {
   public:
     explicit StrangeRun(const BattleCreateParams& record) : BattleRun(record, Shopping::Sensible) {
@@ -61,7 +61,7 @@ class StrangeRun : public BattleRun, public ActorDispayEventDispatcher {
     int m_Last = 0;
 };
 
-/// Notes who is hurt when, and by how much.
+/// Records each hit: who, when and how much.
 class NotedRun : public BattleRun, public ActorDispayEventDispatcher {
   public:
     using Hit = std::array<int, 3>;
@@ -80,19 +80,19 @@ class NotedRun : public BattleRun, public ActorDispayEventDispatcher {
     std::vector<Hit> hits;
 };
 
-/// What somebody has raised by that day who pays nothing.
+/// The progress of a player who pays nothing, on that day.
 std::string GrowthOf(int day) {
     return *GrowthAt("tools/dayrun/free.txt", "day " + std::to_string(day));
 }
 
-/// Nothing breaks him in a night.
+/// Gives the unit enough health to survive a night.
 void MakeTough(BattleActor& actor) {
     constexpr int kHealth = 1'000'000;
     for (const ResAttrType attribute : {ResAttrType::EN_ATTR_MAX_HP, ResAttrType::EN_ATTR_HP})
         actor.GetActorAttrMgr()->AttrOpeAdd(attribute, kHealth, ATTRADDTYPE::ATTRADD_BASE);
 }
 
-/// A graph without the nodes that only draw. Nothing stands behind these.
+/// A graph without the nodes that only draw, which have no successors.
 std::string WithoutLooks(const std::string& text) {
     std::set<std::string> drawing;
 #define NOTE(kind, type) \
@@ -142,14 +142,14 @@ TEST_F(StageTest, TheFirstCanBeWonWithoutTheShop) {
         EXPECT_EQ(run.result, BattleRusult::JUSTICE_WIN);
         EXPECT_GE(run.wallHealth, run.wallHealthMax / 2);
         EXPECT_EQ(run.kills, 60);
-        EXPECT_EQ(run.gold, 247);  // 120 fell, four waves brought 25 each, and the rest is interest
+        EXPECT_EQ(run.gold, 247);  // 120 dropped, four waves gave 25 each, and the rest is interest
     }
     EXPECT_EQ(m_Log.Text(), "");
 }
 
-/// With monsters that nothing hurts: when they are born, shot at, and at the wall.
+/// Monsters that cannot be hurt: checks when they appear, are shot at and reach the wall.
 TEST_F(StageTest, TheFirstMonstersComeStraightDownToTheWall) {
-    constexpr int kBoots = 1;  // what the first pair keeps off
+    constexpr int kBoots = 1;  // damage that the first pair absorbs
     const auto record = MakeStageRecord({.stage = 1});
     BattleRun run(*record, Shopping::Close);
     const Battle& battle = *BattleCore::CurBattle();
@@ -180,17 +180,17 @@ TEST_F(StageTest, TheFirstMonstersComeStraightDownToTheWall) {
         }
         return run.Outcome().frame;
     };
-    EXPECT_EQ(frameOfHurt(*crumbs[0]), 62);  // shot at 6.0 s, when the light reaches him
+    EXPECT_EQ(frameOfHurt(*crumbs[0]), 62);  // shot at 6.0 s, when the light reaches them
     BattleActor& wall = *battle.GetTeam(BattleTeamType::BLUE)->GetBase();
-    EXPECT_EQ(frameOfHurt(wall), 126);  // all strike at 12.5 s, and a blow takes a frame to fall
+    EXPECT_EQ(frameOfHurt(wall), 126);  // all strike at 12.5 s, and a blow lands a frame later
     EXPECT_EQ(wall.GetActorAttrMgr()->GetHPMax() - wall.GetActorAttrMgr()->GetHP(),
               3 * (crumbs[0]->GetActorAttrMgr()->GetAttr(ResAttrType::EN_ATTR_ATK) - kBoots));
     for (size_t i = 0; i < crumbs.size(); ++i) EXPECT_EQ(crumbs[i]->GetPosition().x, columns[i]);
 }
 
-/// Whoever never buys wins the first stage only. The later ones take what a player raises between
-/// them, and after two weeks none is too hard for him. How often he wins is a matter of rows
-/// (docs/balance.md): between the two there is room for them.
+/// Players who never buy win the first stage only. The later ones also require upgrades between
+/// battles, and after two weeks of these none is too hard. The number of wins depends on the rows
+/// (docs/balance.md), so the limits leave room.
 TEST_F(StageTest, AllCanBeWonAsPlanned) {
     constexpr int kRuns = 10, kFew = 2, kMany = 4;
     const auto wins = [](int stage, const std::string& growth, Shopping shopping) {
@@ -212,7 +212,7 @@ TEST_F(StageTest, AllCanBeWonAsPlanned) {
     EXPECT_EQ(m_Log.Text(), "");
 }
 
-/// Whoever buys more gold or lower prices needs another shop in which to use them.
+/// More gold or lower prices are only of use in a later shop.
 TEST_F(StageTest, TheLastShopSellsNothingForLater) {
     constexpr int kDraws = 30;
     for (int stage = 1; stage <= 10; ++stage) {

@@ -19,7 +19,7 @@ class SchemaTest : public testing::Test {
     void Write(const std::string& name, const std::string& text) {
         std::ofstream(m_Folder + "/" + name + ".records") << text;
     }
-    /// What is wrong with a file, without its folder.
+    /// Returns the error in a file, without its folder.
     std::string ErrorOf(const std::string& text) {
         Write("x/A", text);
         try {
@@ -90,27 +90,27 @@ TEST_F(SchemaTest, SaysWhatIsWrongAndWhere) {
         {"record A\n    int32 iX\n    Thing stThing\n",
          "x/A.records:3: there is no kind or record 'Thing'"},
         {"record A\n    size 5\n    int32 iX\n", "x/A.records:1: A takes 4 bytes, not 5"},
-        {"record A\n    int32 iX\n    int8 iX\n", "x/A.records:3: 'iX' stands here twice"},
-        {"record A\n    int32 iX[0]\n", "x/A.records:2: a capacity of 0"},
+        {"record A\n    int32 iX\n    int8 iX\n", "x/A.records:3: 'iX' is defined twice"},
+        {"record A\n    int32 iX[0]\n", "x/A.records:2: invalid capacity: 0"},
         {"record A\n    int32 iX[MANY]\n",
          "x/A.records:2: 'MANY' is neither a number nor a constant"},
-        {"record A\n    A stSelf\n", "x/A.records:1: A holds itself"},
+        {"record A\n    A stSelf\n", "x/A.records:1: A contains itself"},
         {"record A\n    int32 X[2] count chX\n    int8 chX\n",
          "x/A.records:2: 'count' needs an earlier number of this record, not 'chX'"},
         {"record A\n    int32 iX\n    file F key iY\n",
-         "x/A.records:1: 'iY' is no key: it must be a number of A"},
+         "x/A.records:1: 'iY' cannot be a key: it must be a number of A"},
         {"record A\n    text szX\n", "x/A.records:2: a text needs its capacity: szX[64]"},
         {"record A\n    int32 iX enum=Kind\n", "x/A.records:2: there is no enumeration 'Kind'"},
-        {"record A\n    int32 iX gettr=GetY\n", "x/A.records:2: 'gettr' is not understood"},
+        {"record A\n    int32 iX gettr=GetY\n", "x/A.records:2: 'gettr' is unknown"},
         {"record A\n", "x/A.records:1: A has no fields"},
         {"enum K\n    A = 1\n    B = 99999999999\n",
-         "x/A.records:3: '99999999999' is no 32-bit number"},
+         "x/A.records:3: '99999999999' is not a 32-bit number"},
         {"union U\n    1 A stA\n    1 A stB\nrecord A\n    int8 chX\n",
-         "x/A.records:3: '1' selects stA already"},
+         "x/A.records:3: '1' already selects stA"},
         {"uses B\n", "x/A.records:1: there is no x/B.records"},
         {"uses Loop\n", "x/Loop.records:1: x/A.records already uses this file"},
         {"recrod A\n",
-         "x/A.records:1: 'recrod' begins no entry: expected namespace, uses, enum, constants, "
+         "x/A.records:1: 'recrod' is unknown: expected namespace, uses, enum, constants, "
          "record or union"},
         {"\n    int32 iX\n",
          "x/A.records:2: an indented line must follow an entry that has members"},

@@ -21,7 +21,7 @@ namespace {
 
 constexpr double kFrame = 0.1;
 
-/// A client that is changed: it says whatever the test wants.
+/// A modified client, which sends whatever the test wants.
 class Peer {
   public:
     explicit Peer(standin::BattleServer& server) : m_Server(server) {
@@ -73,7 +73,7 @@ class Peer {
     }
 
     bool isIn = false;
-    std::map<int32_t, int32_t> obeyed;  // the frame that brought the order to a unit
+    std::map<int32_t, int32_t> obeyed;  // by unit: the frame that contained its order
 
   private:
     void Hear(std::span<const uint8_t> message) {
@@ -100,7 +100,7 @@ struct BattleServerTest : testing::Test {
 
     BattleServerTest() {
         engine::Clock::SetRealTime(0);
-        engine::Clock::SetUnixTime(1.7e9);  // it follows
+        engine::Clock::SetUnixTime(1.7e9);  // set once: it advances with the real time
     }
     ~BattleServerTest() override { engine::Clock::Reset(); }
 

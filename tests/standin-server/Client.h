@@ -13,12 +13,12 @@
 #include "net_messages/Login.h"
 #include "standin-server/Server.h"
 
-/// A link to a server, at whose other end is the test.
+/// A connection to a server, controlled by the test.
 class Client {
   public:
     static constexpr int kPatience = 10000;  // ms
 
-    /// `step` is what a server in this process needs to go on.
+    /// `step` is called while waiting; a server in this process needs it.
     Client(int port, std::function<void()> step) : m_Step(std::move(step)) {
         link.ConnectSocket("127.0.0.1", port);
         Until([this] { return link.GetState() != SocketState::StateConnecting; });
@@ -35,7 +35,7 @@ class Client {
         proto::Encode(head, packet);
         link.Send(packet);
     }
-    /// None when the server hangs up.
+    /// None when the server disconnects.
     std::optional<proto::CSPbMsgHead> Next() {
         std::string_view packet;
         Until([&] { return !(packet = link.GetPacket()).empty() || link.IsErrorState(); });
@@ -43,7 +43,7 @@ class Client {
         if (packet.empty() || !proto::Decode(packet, head)) return std::nullopt;
         return head;
     }
-    /// What comes before it is passed over. None when the server hangs up.
+    /// Skips all messages before it. None when the server disconnects.
     template <class T>
     std::optional<T> Await() {
         T message;

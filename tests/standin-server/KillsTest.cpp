@@ -30,7 +30,7 @@ namespace {
 
 constexpr int kRounds = 10;  // as many as the pass has levels
 
-/// What a player does. False when the server is gone before it has answered.
+/// An action of the player. False when the server is gone before it has answered.
 using Deed = std::function<bool(Client&)>;
 
 template <class Reply, class Request>
@@ -41,7 +41,7 @@ Deed Ask(const Request& request) {
     };
 }
 
-/// The goods come a second later.
+/// The goods are delivered a second later.
 bool Pay(Client& client) {
     C2sPayReq pearls;
     pearls.pay_id = 1001;
@@ -77,11 +77,11 @@ std::vector<Deed> Evening() {
     return deeds;
 }
 
-/// Money by its type, and things by their ids.
+/// Money by its type, and items by their ids.
 using Belongings = std::map<int32_t, int32_t>;
 
 struct KillsTest : testing::Test {
-    /// Who can do all that.
+    /// Adds a player who can afford all of these actions.
     void Prepare(const std::string& account) const {
         standin::Accounts accounts(file);
         proto::PlayerData player;
@@ -135,7 +135,8 @@ TEST_F(KillsTest, LeaveWhatAPlayerWasToldOrHadBefore) {
             EXPECT_NE(expected.back(), expected.end()[-2]) << expected.size();
         }
     }
-    // He comes from another server each time. What he still asks for there is not done any more.
+    // The player logs in here before each new server. This server must ignore requests as soon as
+    // the player has moved on.
     ServerProcess other(file);
     Client left(other.Port(), [] {});
     C2sBuyShopItemReq gold;

@@ -46,7 +46,7 @@ proto::ItemData Gem(int32_t number) {
     return gem;
 }
 
-/// He has all that there is, and as much of it as a number holds.
+/// A player with every item, and as many as a number can hold.
 proto::PlayerData WhoHasAll() {
     const standin::Tables tables;
     proto::PlayerData player;
@@ -87,7 +87,7 @@ proto::PlayerData WhoHasAll() {
     player.gem_bag.clear();
     for (int32_t number = 0; number < standin::kMostGems; ++number)
         player.gem_bag.push_back(Gem(number));
-    // The last ones are worn, one in each slot of each set.
+    // The last gems are in use, one in each slot of each set.
     auto worn = player.gem_bag.rbegin();
     for (EquipInfo& piece : player.equip)
         for (int32_t set = 0; set < standin::kSets; ++set)
@@ -110,7 +110,7 @@ struct LimitsTest : testing::Test {
 };
 
 TEST_F(LimitsTest, LetInWhoHasAllThereIs) {
-    constexpr int32_t kLetters = 100;  // that a client asks for at once
+    constexpr int32_t kLetters = 100;  // requested by a client at once
     proto::PlayerData player = WhoHasAll();
     server.accounts.Add("all", player);
     standin::Notes notes;
@@ -160,7 +160,7 @@ TEST_F(LimitsTest, ShowTheFirstHundredOfARanking) {
     }
     all.Commit();
     client.Create("mira", "Mira");
-    client.Hear<S2cFetchRankListRsp>();  // what the others have reached rewards her, too
+    client.Hear<S2cFetchRankListRsp>();  // she is rewarded for the others' progress
     C2sFetchRankListReq request;
     request.rank_type = static_cast<int32_t>(MobaResDBMeta::RankType::LEVEL_PASS);
     EXPECT_EQ(client.Ask<S2cFetchRankListRsp>(request).list.size(), 100u);

@@ -10,11 +10,11 @@
 
 #include "engine_core/Files.h"
 
-/// A server in a process of its own, which can be killed at any moment.
+/// A server in its own process, which can be killed at any moment.
 class ServerProcess {
   public:
-    /// Port 0 stands for any that is free. A client that is to find the next server as well needs
-    /// the port of the last one.
+    /// Port 0 selects any free port. A client can only reconnect to the next server on the same
+    /// port.
     explicit ServerProcess(std::string accounts, int port = 0) {
         int output[2];
         if (pipe(output) != 0) return;
@@ -41,7 +41,7 @@ class ServerProcess {
     ~ServerProcess() { Kill(); }
     ServerProcess(const ServerProcess&) = delete;
 
-    /// 0 when it has not started.
+    /// 0 when the process has not started.
     int Port() const { return m_Port; }
     void Kill() {
         if (m_Process <= 0) return;

@@ -88,7 +88,7 @@ TEST_F(ServerTest, GivesEachPlayerANameOfHisOwn) {
     const S2cLoginRsp other = client.Create("two", "Ole");
     EXPECT_EQ(other.RetCode, 0);
 
-    // The reply got lost and the player tried another name: he has a player already.
+    // The reply was lost and the player tried another name: the first one counts.
     const S2cLoginRsp same = client.Create("two", "Ove");
     EXPECT_EQ(same.playerID, other.playerID);
     EXPECT_EQ(same.Data->name, "Ole");
@@ -114,7 +114,7 @@ TEST_F(ServerTest, LetsAPlayerComeBackWithHisTokenUntilHeHasUsedANewerOne) {
     EXPECT_EQ(second.LogIn("mira", token).reason, "ErrLoginKeyMismatch");
 }
 
-/// To a battle between players, over links that break all the time.
+/// For battles between players, over connections that break all the time.
 TEST_F(ServerTest, CallsNobodyOutOfHisStageAndTheOthersUntilTheyCome) {
     const auto pass = [&](double seconds) {
         engine::Clock::SetRealTime(engine::Clock::RealTime() + seconds);
@@ -153,7 +153,7 @@ TEST_F(ServerTest, KeepsWhomItCanReadWhereTheAccountsAreDamaged) {
     const int32_t mira = Client(*server).Create("mira", "Mira").Data->uuid;
     std::filesystem::resize_file(file, std::filesystem::file_size(file) - 5000);
     standin::Server other(file);
-    for (standin::Server* each : {&other, &*server})  // that one had it open all the time
+    for (standin::Server* each : {&other, &*server})  // the latter had it open all the time
         EXPECT_EQ(Client(*each).LogIn("mira").NickName, "Mira");
 
     using namespace std::literals;
@@ -192,7 +192,7 @@ TEST_F(ServerTest, LetsHimPlayWhereHeCameLastAlsoWhenThatIsAnotherServer) {
     EXPECT_EQ(Money(first.LogIn("mira"), MoneyType::MONEYTYPE_GOLD), 300);
     second.Hear<S2cKickNotify>();
     {
-        const FullDisk disk;  // a login that leaves no trace
+        const FullDisk disk;  // a login that cannot be saved
         EXPECT_EQ(second.LogIn("mira").RetCode, 0);
     }
     EXPECT_TRUE(first.Ask<S2cHallCommandRsp>(gold).ok);
@@ -221,7 +221,7 @@ TEST_F(ServerTest, TellsWhatAPlayerGainsAndLoses) {
     EXPECT_EQ(client.Hear<S2cLevelUp>().level, 3);
     EXPECT_EQ(client.Hear<S2cHallCommandRsp>().params, command.params);
 
-    command.params = "add_item 3 -1000000";  // more gold than he has
+    command.params = "add_item 3 -1000000";  // more gold than the player has
     EXPECT_FALSE(client.Ask<S2cHallCommandRsp>(command).ok);
     const S2cLoginRsp kept = client.LogIn("mira");
     EXPECT_EQ(kept.Data->level, 3);
@@ -248,7 +248,7 @@ TEST_F(ServerTest, PaysForARatingAndACodeOnce) {
         EXPECT_EQ(client.Ask<S2cGetEvaluationAwardRsp>(C2sGetEvaluationAwardReq()).ok, isFirst);
         EXPECT_EQ(client.Ask<S2cExchangeCdkRsp>(code).ok, isFirst);
         EXPECT_EQ(Money(client.LogIn("mira"), MoneyType::MONEYTYPE_DIAMOND), 50 + 50 + 50);
-        server.reset();  // it remembers
+        server.reset();  // the restarted server remembers it
         server.emplace(folder / "players.db");
     }
 }
@@ -262,7 +262,7 @@ TEST_F(ServerTest, SaysOnlyWhatItHasSaved) {
     };
     {
         const FullDisk disk;
-        ole.Send(C2sGetEvaluationAwardReq());  // both at once
+        ole.Send(C2sGetEvaluationAwardReq());  // both requests in one step
         EXPECT_EQ(rate(mira).reason, "ErrServerTrouble");
         EXPECT_EQ(ole.Hear<S2cGetEvaluationAwardRsp>().reason, "ErrServerTrouble");
         EXPECT_EQ(Client(*server).Create("una", "Una").reason, "ErrServerTrouble");
@@ -302,7 +302,7 @@ TEST_F(ServerTest, GivesNothingTwiceNorWhatIsNotThere) {
 
 // --- stages ---
 
-/// A player at his first stage.
+/// A new player at the first stage.
 struct ServedStageTest : ServerTest {
     ServedStageTest() {
         engine::Clock::SetUnixTime(kMorning);
@@ -541,7 +541,7 @@ TEST_F(ServedStageTest, SellsNoFindOfWhichHeHasEnough) {
     box.money_type = static_cast<int32_t>(MoneyType::MONEYTYPE_DIAMOND);
     for (int copy = 0; copy < 3; ++copy) EXPECT_TRUE(again.Ask<S2cBuyShopItemRsp>(box).ok);
     EXPECT_EQ(again.Ask<S2cBuyShopItemRsp>(box).reason, "ErrFindsComplete");
-    C2sBuyShopItemReq same = box;  // without a box around it
+    C2sBuyShopItemReq same = box;  // the same find, sold without a box
     same.id = 1402;
     same.money_type = static_cast<int32_t>(MoneyType::MONEYTYPE_TREASUREMAP);
     EXPECT_EQ(again.Ask<S2cBuyShopItemRsp>(same).reason, "ErrFindsComplete");
@@ -575,7 +575,7 @@ TEST_F(ServedStageTest, TakesNothingWhenAClockWasAhead) {
 
 TEST_F(ServedStageTest, KeepsATokenWhenTheNextLoginCannotBeSaved) {
     const std::string token = client.LogIn("mira").ServerToken;
-    engine::Clock::SetUnixTime(kMorning + 86400);  // there is something to save
+    engine::Clock::SetUnixTime(kMorning + 86400);  // so that there is something to save
     {
         const FullDisk disk;
         ASSERT_EQ(Client(*server).LogIn("mira").reason, "ErrServerTrouble");
@@ -599,12 +599,12 @@ TEST_F(ServedStageTest, LetsPassedFloorsEarnForHalfADay) {
     EXPECT_FALSE(client.Ask<S2cGetAbyssHangupAwardRsp>(C2sGetAbyssHangupAwardReq()).ok);
 }
 
-// --- what was paid for ---
+// --- purchases with real money ---
 
 struct RightsTest : ServedStageTest {
     static constexpr int32_t kDay = 86400;
     static constexpr int32_t kSuperCard = 1201, kOilPass = 1101;
-    static constexpr int32_t kFromCards = 2, kLeftBehind = 5;  // texts of letters
+    static constexpr int32_t kFromCards = 2, kLeftBehind = 5;  // rows of letters' texts
 
     void Buy(int32_t goods) {
         C2sPayReq order;
@@ -618,7 +618,7 @@ struct RightsTest : ServedStageTest {
         now += seconds;
         engine::Clock::SetUnixTime(now);
     }
-    /// He is there every day.
+    /// Logs in on each of these days.
     void Live(int32_t days) {
         for (; days > 0; --days) {
             Pass(kDay);
@@ -647,7 +647,7 @@ struct RightsTest : ServedStageTest {
                     pearls += thing.item_num;
         return pearls;
     }
-    /// The way to the second level of the oil pass.
+    /// Uses enough oil for the second level of the oil pass.
     void BurnOil() {
         client.Ask<S2cHallCommandRsp>(Says("add_item 6 300"));
         client.Ask<S2cHallCommandRsp>(Says("add_item 6 -300"));
@@ -666,7 +666,7 @@ TEST_F(RightsTest, WhatHeHasAlreadyIsRefusedWithAReason) {
 }
 
 TEST_F(RightsTest, OrdersWithinASecondDoNotPassALimit) {
-    C2sPayReq largeWheelPack;  // two for each player
+    C2sPayReq largeWheelPack;  // two per player
     largeWheelPack.pay_id = 1502;
     for (int i = 0; i < 2; ++i) {
         ASSERT_TRUE(client.Ask<S2cPayRsp>(largeWheelPack).can_pay);
@@ -701,7 +701,7 @@ TEST_F(RightsTest, ACardLastsForThirtyDaysOnWhichHeIsThere) {
     EXPECT_EQ(DaysOfCard(), 0);
     EXPECT_EQ(PearlsInLetters(kFromCards), 30 * 60);
 
-    // The welcome has run out meanwhile, and keeps nobody from the others.
+    // The welcome letter has expired meanwhile. The others can be claimed nevertheless.
     C2sOneKeyFetchMailReq all;
     all.mail_list = {welcome};
     for (const MailData& letter : Letters()) all.mail_list.push_back(letter.id);
@@ -744,7 +744,7 @@ TEST_F(RightsTest, TheOpeningEventLastsForSevenOfHisDaysWhereverAClockGoes) {
     claim.quest_id = 1101;
     client.LogIn("mira");
     EXPECT_TRUE(client.Ask<S2cTakeActivityQuestRewardRsp>(claim).ok);
-    Pass(10 * kDay);  // he was away
+    Pass(10 * kDay);  // away for ten days
     for (const int32_t wrong : {400, -kDecades, 40}) {
         Pass(wrong * kDay);
         client.LogIn("mira");
@@ -764,7 +764,7 @@ TEST_F(RightsTest, TheOpeningEventLastsForSevenOfHisDaysWhereverAClockGoes) {
         EXPECT_EQ(stateOf(1101), kIsOver) << wrong;
     }
 
-    const auto since1970 = static_cast<int32_t>(now);  // where a clock without battery begins
+    const auto since1970 = static_cast<int32_t>(now);  // where a clock without a battery starts
     Pass(-since1970);
     client.Create("ole", "Ole");
     Pass(since1970);
@@ -777,7 +777,7 @@ TEST_F(RightsTest, OilThatHeNeverLookedAtIsSavedFromHisFirstDayOn) {
     oil.shop_sheet = 13;
     Pass(2 * kDay);
     EXPECT_EQ(client.Ask<S2cFetchShopListRsp>(oil).items.at(0).SaveCount, 6);
-    Pass(5 * kDay);  // he is told without asking
+    Pass(5 * kDay);  // sent without a request
     EXPECT_EQ(client.Hear<S2cFetchShopListRsp>().items.at(0).SaveCount, 9);
 }
 
@@ -808,12 +808,12 @@ TEST_F(RightsTest, APassSendsWhatWasEarnedAndStaysForWhoeverHasJustPaid) {
 
 struct FaultsTest : ServerTest {
     FaultsTest() { client.Create("mira", "Mira"); }
-    /// What comes after a ping.
+    /// Returns the first message after a ping.
     std::optional<proto::CSPbMsgHead> Ping() {
         client.Send(C2sPingReq());
         return client.Next();
     }
-    /// The server has taken it in when this returns.
+    /// When this returns, the server has handled the login.
     void LogInUnanswered() {
         client.Send(C2sLoginReq());
         server->Wait(Client::kPatience);
@@ -831,7 +831,7 @@ TEST_F(FaultsTest, StallsAnswersNothingUntilItIsOver) {
 }
 
 TEST_F(FaultsTest, CutHangsUpAfterThatManyBytes) {
-    // A frame of 2 bytes, and a packet of 9.
+    // The frame has 2 bytes, and the packet 9.
     for (const size_t bytes : {0u, 1u, 2u, 10u, 11u}) {
         server->faults = {};
         Client victim(*server);

@@ -32,7 +32,7 @@ constexpr int kLobby = 2, kBattle = 3;                      // SceneType
 
 using BattleProtocol::LoginWatchType;
 
-/// A client in a process of its own, which makes its frames when it is asked to.
+/// A client in its own process, which runs a frame on request.
 class OtherPlayer {
   public:
     OtherPlayer(int port, const std::string& account, const std::string& folder,
@@ -52,7 +52,7 @@ class OtherPlayer {
         posix_spawn_file_actions_destroy(&files);
         close(link[1]);
     }
-    /// He ends when there is nobody left to ask him.
+    /// The process ends when its socket is closed.
     ~OtherPlayer() {
         close(m_Link);
         if (m_Process > 0) waitpid(m_Process, nullptr, 0);
@@ -72,14 +72,14 @@ class OtherPlayer {
 
     Report last;
     std::map<int, uint64_t> states;  // by frame
-    std::set<int> scenes;            // where he has been
+    std::set<int> scenes;            // all scenes that were seen
 
   private:
     pid_t m_Process = 0;
     int m_Link = -1;
 };
 
-/// What `battlerun` prints.
+/// Returns the output of `battlerun`.
 std::string BattleRun(const std::string& arguments) {
     std::string text;
     const std::string command = engine::Files::ProgramFolder() + "/battlerun " + arguments;
@@ -90,7 +90,7 @@ std::string BattleRun(const std::string& arguments) {
     return text;
 }
 
-/// Two players side by side, a server between them, and one clock for all.
+/// Two players fighting side by side, their server, and one clock for all.
 class TwoPlayers : public testing::Test {
   protected:
     TwoPlayers() {
@@ -145,7 +145,7 @@ class TwoPlayers : public testing::Test {
     bool BothFight() {
         return Until([&] { return mira->last.frame > 0 && tove->last.frame > 0; }, 60);
     }
-    /// Until then, or until the battle is decided. Both give orders, each in his own time.
+    /// Runs until that frame or the end of the battle. Both players give orders at different times.
     void Fight(int untilFrame) {
         const auto order = [](int step, int every) {
             return step % every == 0           ? Wish::SecondGroup
@@ -156,7 +156,7 @@ class TwoPlayers : public testing::Test {
              ++step)
             Step(order(step, 170), order(step, 110));
     }
-    /// With waves all the time, and long enough to find what parts them.
+    /// Has waves all the time, and lasts long enough to find differences between the clients.
     void FightToTheEnd() {
         Fight(2000);
         EXPECT_TRUE(Battle().HasEnded());
@@ -166,7 +166,7 @@ class TwoPlayers : public testing::Test {
         EXPECT_EQ(Battle().FirstDifference(), 0);
         EXPECT_GT(Battle().ComparedFrames(), 500);
     }
-    /// The first frame in which both have been seen and were not alike; 0 for none.
+    /// The first frame that both clients have reported with different states; 0 for none.
     int FirstDifference() const { return FirstDifference(*tove); }
     int FirstDifference(const OtherPlayer& other) const {
         for (const auto& [frame, state] : mira->states) {
@@ -175,7 +175,7 @@ class TwoPlayers : public testing::Test {
         }
         return 0;
     }
-    /// One of each kind.
+    /// Adds a viewer of each kind.
     void JoinViewers() {
         using enum LoginWatchType;
         for (const auto& [name, watch] : {std::pair("Live", EN_LOGINREWATCHTYPE_DEFAULT),
@@ -184,7 +184,7 @@ class TwoPlayers : public testing::Test {
             viewers.push_back(
                 std::make_unique<OtherPlayer>(server->Port(), name, m_Folder / name, watch));
     }
-    /// All have seen the same battle, and none of them has told the server what he makes of it.
+    /// All viewers have seen the same battle, and none has influenced the server's comparison.
     void CheckViewers() const {
         for (const auto& viewer : viewers) {
             EXPECT_GT(viewer->states.size(), 40u);
@@ -200,8 +200,8 @@ class TwoPlayers : public testing::Test {
         return text;
     }
 
-    /// What each sends arrives in the same order, however busy the machine is: a bad line loses
-    /// datagrams by their number. Otherwise they work side by side, which is faster.
+    /// Makes messages arrive in the same order on busy machines, too: a bad line loses datagrams by
+    /// their number. Otherwise the clients run in parallel, which is faster.
     bool areInTurn = false;
     TemporaryFolder m_Folder;
     std::optional<standin::Server> server;
@@ -209,7 +209,7 @@ class TwoPlayers : public testing::Test {
     std::vector<std::unique_ptr<OtherPlayer>> viewers;
 };
 
-// Each suite runs beside the others.
+// Separate suites, so that they run in parallel.
 class TogetherTest : public TwoPlayers {};
 class TogetherOverABadLineTest : public TwoPlayers {};
 class TogetherAfterABreakTest : public TwoPlayers {};
@@ -255,7 +255,7 @@ TEST_F(TogetherAfterABreakTest, CatchUpWithWhatWasMissed) {
     Fight(50);
     Battle().onlyReached = server->accounts.Find("Mira")->uuid;
     const double silence = engine::Clock::RealTime();
-    std::vector<double> tries;  // to log in, by seconds of silence
+    std::vector<double> tries;  // times of login attempts, in seconds of silence
     for (double time = 0; time < 20; time = engine::Clock::RealTime() - silence) {
         Step();
         if (tove->last.tries > std::ssize(tries)) tries.push_back(time);
@@ -277,7 +277,7 @@ TEST_F(TogetherAfterABreakTest, TakeBackWhoeverWasKilled) {
     Fight(50);
     tove->Kill();
     tove.reset();
-    // Meanwhile the other one hears nothing and stands still, which saves the test its time.
+    // The other player receives nothing meanwhile and stands still, which makes the test faster.
     Battle().onlyReached = -1;
     while (Battle().Frame() < 3050) {
         engine::Clock::BeginFrame(0.1);
@@ -344,7 +344,7 @@ TEST_F(TogetherOnTwoDevicesTest, LeaveTheBattleToTheNewerOne) {
 TEST_F(TogetherInARecordTest, ReadWhyItEndedForAsLongAsTheyLike) {
     ASSERT_TRUE(BothFight()) << Log("Mira");
     Step(Wish::HearOfMismatch);
-    Battle().onlyReached = -1;  // nobody needs that server any more
+    Battle().onlyReached = -1;  // the server is no longer needed
     Until([] { return false; }, 90);
     EXPECT_EQ(mira->last.scene, kBattle) << Log("Mira");
 }

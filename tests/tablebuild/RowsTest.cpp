@@ -54,7 +54,7 @@ struct Step {
     bool operator==(const Step&) const = default;
 };
 
-/// Rows of items and of their steps, in folders of their own.
+/// Rows of items and of their steps, in a separate folder.
 class RowsTest : public testing::Test {
   protected:
     RowsTest() {
@@ -74,7 +74,7 @@ class RowsTest : public testing::Test {
     }
     void WriteItems(const std::string& text) { Write("content/Items_Res.rows", text); }
 
-    /// What is wrong, without the folder.
+    /// Returns the errors, without the folder.
     std::vector<std::string> Build() {
         std::vector<std::string> errors = BuildTables(m_Folder / "src", m_Folder / "content",
                                                       m_Folder / "assets.txt", m_Folder / "out");
@@ -145,26 +145,26 @@ for $L 3 to 4
 TEST_F(RowsTest, SaysWhatIsWrongAndWhere) {
     const std::pair<const char*, const char*> cases[] = {
         {"row 1\n    iLevl 2\n", "2: Item has no field 'iLevl'"},
-        {"row 1\n    szName Lighthouse灯\n", "2: szName takes 11 bytes, and this text has 13"},
+        {"row 1\n    szName Lighthouse灯\n", "2: szName takes 11 bytes, but this text has 13"},
         {"row 1\n    nLevel 40000\n", "2: nLevel takes -32768 to 32767, not 40000"},
         {"row 1\n    nLevel 2147483647*2147483647*9\n",
          "2: nLevel: '2147483647*2147483647*9' is too large"},
         {"row 1\n    nLevel 1/0\n", "2: nLevel: '1/0' divides by 0"},
-        {"row 1\n    nLevel 3+\n", "2: nLevel: '3+' is no number or formula"},
-        {"row 1\n    nLevel 2\n    nLevel 3\n", "3: nLevel stands here once too often"},
+        {"row 1\n    nLevel 3+\n", "2: nLevel: '3+' is neither a number nor a formula"},
+        {"row 1\n    nLevel 2\n    nLevel 3\n", "3: nLevel is given too often"},
         {"row 1\n    Bonus 1 2 3 4\n", "2: Bonus takes no more than 3 value(s)"},
         {"row 1\n    astCosts AXE\n", "2: iType: there is no Kind 'AXE'"},
-        {"row 1\n    astCosts 3\n", "2: iType: no Kind is 3"},
+        {"row 1\n    astCosts 3\n", "2: iType: Kind has no value 3"},
         {"row 1\n    astCosts SWORD\n        iTyp 1\n", "3: Cost has no field 'iTyp'"},
-        {"row 1\nrow 2-1\n", "2: row 1 stands in line 1 already"},
+        {"row 1\nrow 2-1\n", "2: row 1 is already in line 1"},
         {"row 1 2\n", "1: a row of this table has 1 key(s)"},
         {"columns nLevel\n    5\n", "2: the row has no iID"},
         {"columns iID nLevel\n    5\n", "2: a value is missing"},
         {"row $L\n", "1: iID: there is no $L here"},
         {"row 1\n    szName \"Lamp\n", "2: the closing quote is missing"},
         {"    row 1\n", "1: an indented line must belong to the one above"},
-        {"rwo 1\n", "1: 'rwo' begins no entry: expected row, columns, each or for"},
-        {"row 1\n    szTip_EN Hi\n", "1: szTip_SCN and szTip_EN go together"},
+        {"rwo 1\n", "1: 'rwo' is unknown: expected row, columns, each or for"},
+        {"row 1\n    szTip_EN Hi\n", "1: szTip_SCN and szTip_EN must both be given"},
         {"row 1\n    szName Assets/gone\n", "1: szName: there is no Assets/gone"},
         {"row 1\n    szName event:/gone\n", "1: szName: there is no event:/gone"},
         {"row 1\n    astCosts SHIELD 2\n", "1: Params[0]: Items_Res has no row 2"},
@@ -181,7 +181,7 @@ TEST_F(RowsTest, NameAssetsThatAreStillToBeMade) {
     Write("content/Coming.txt", "Later work\n    Assets/late\n");
     EXPECT_THAT(Build(), IsEmpty());
     Write("content/Coming.txt", "Later work\n    Assets/late\n    Assets/here\n    Assets/x\n");
-    EXPECT_THAT(Build(), ElementsAre("Coming.txt:3: Assets/here is there: take this line out",
+    EXPECT_THAT(Build(), ElementsAre("Coming.txt:3: Assets/here exists: remove this line",
                                      "Coming.txt:4: no row names Assets/x"));
 }
 

@@ -6,7 +6,7 @@
 
 namespace {
 
-/// What is wrong with the files A.txt and B.txt; empty when nothing is.
+/// Returns the error in the files A.txt and B.txt; empty when there is none.
 std::string FaultOf(const std::string& a, const std::string& b = "keys 900\n") {
     const TemporaryFolder folder;
     std::string fault;
@@ -28,12 +28,12 @@ std::string FaultOf(const std::string& a, const std::string& b = "keys 900\n") {
 TEST(Texts, RefuseWhatAPlayerCouldNotRead) {
     EXPECT_EQ(FaultOf("keys 1-2\n1 Yes\n    是\n    Yes\n"), "");
     EXPECT_EQ(FaultOf("keys 1-2\n1\n    是\n2\n    否\n    No\n"),
-              "A.txt:2: 1 lacks the second language, English");
-    EXPECT_EQ(FaultOf("keys 1-2\n\n3\n"), "A.txt:3: the key 3 is none of this file's");
+              "A.txt:2: 1 has no English text");
+    EXPECT_EQ(FaultOf("keys 1-2\n\n3\n"), "A.txt:3: the key 3 is outside this file's range");
     EXPECT_EQ(FaultOf("keys 1\n1\n    是\n    Yes\n", "keys 1-9\n# again\n1\n    是\n    Yes\n"),
-              "B.txt:3: 1 stands in A.txt:2 too");
+              "B.txt:3: 1 is also in A.txt:2");
     EXPECT_EQ(FaultOf("keys 1\n1 Yes\n    是\n    Yes\n", "keys 2\n2 Yes\n    是\n    Yes\n"),
-              "B.txt:2: Yes stands in A.txt:2 too");
+              "B.txt:2: Yes is also in A.txt:2");
 }
 
 TEST(Texts, BecomeAFileForEachLanguageAndNamesForTheCode) {

@@ -31,7 +31,7 @@ namespace {
 constexpr int kGold = BattleTeam::kGold;
 constexpr int kFrame = BattleClock::m_PFrameDelayTime * 1000;  // microseconds
 
-/// The latest one stays: many battles follow each other on the same map, and none changes it.
+/// Caches the latest map: consecutive battles mostly use the same one, and none changes it.
 std::shared_ptr<const MobaPvpConfig> MapAt(int sceneID, const std::string& path) {
     static std::string known;
     static std::shared_ptr<const MobaPvpConfig> map;
@@ -69,7 +69,7 @@ void BattleRun::Begin(const BattleCreateParams& record) {
     auto battle = m_Recorded
                       ? BattleCreateUtils::CreatePVPBattle(m_Map.get(), record, true, false, {})
                       : BattleCreateUtils::CreatePVCBattle(m_Map.get(), record);
-    // A damaged recording may lack one side.
+    // A damaged recording may lack a team.
     if (!battle || !battle->GetTeam(BattleTeamType::BLUE) || !battle->GetTeam(BattleTeamType::RED))
         return;
     m_Core->AddBattle(std::move(battle));

@@ -13,9 +13,8 @@
 /// What the player does when the shop opens (Shopper.h).
 enum class Shopping { Close, Random, Sensible };
 
-/// A whole battle without a screen, as fast as it goes. The run is told what a screen would be
-/// told, and plays the person before it: he picks up what falls and shops, always between two
-/// frames.
+/// Runs a whole battle without a screen, as fast as possible. Receives the battle's display events
+/// and acts for the player: picks up gold and shops, always between two frames.
 ///
 ///     BattleRun run(*record, Shopping::Sensible);
 ///     while (run.Step()) {}
@@ -30,30 +29,29 @@ class BattleRun : public BattleDispayEventDispatcher {
         int gold = 0;
         int draws = 0;
         int bareFrames = 0;  ///< the longest time without an enemy
-        int nearFrames = 0;  ///< with one on the nearer half of the beach
-        uint64_t hash = 0;   ///< of the whole state
+        int nearFrames = 0;  ///< frames with an enemy on the nearer half of the beach
+        uint64_t hash = 0;   ///< of the whole battle state
     };
 
-    /// What a skill of the keeper has done since he learned it.
+    /// The damage of one of the keeper's skills since it was learned.
     struct Skill {
         std::string name;
         int damageASecond = 0;
     };
 
-    /// Belongs to the caller, and outlives the run. Of the two tables that a map and a stage are
-    /// found by, the client's must be loaded.
+    /// The record must outlive the run. A GameDataMgr must exist, as it names the map.
     BattleRun(const BattleCreateParams& record, Shopping shopping);
-    /// A battle between players, as one of them has recorded it. The run gives no orders.
+    /// Replays a battle between players from the recording of one of them. Gives no orders.
     explicit BattleRun(const std::string& recording);
     ~BattleRun() override;
 
-    /// False when the record makes no battle; the log tells why.
+    /// False when the record makes no battle; the log has the reason.
     bool IsReady() const { return BattleCore::CurBattle() != nullptr; }
-    /// One frame, and what the player does after it. False when the battle is over.
+    /// Runs one frame, then the player's actions. False when the battle is over.
     bool Step();
     Result Outcome() const;
     std::vector<Skill> Skills() const;
-    /// That of the state, which the clients of a networked battle send to the server.
+    /// The digest of the battle state that clients of a networked battle send to the server.
     Md5Digest Digest() const { return m_Core->GetDump().TakeDigest(GetBattle()); }
     Battle& GetBattle() const { return *BattleCore::CurBattle(); }
 
@@ -68,12 +66,12 @@ class BattleRun : public BattleDispayEventDispatcher {
     void Shop();
 
     std::shared_ptr<const MobaPvpConfig> m_Map;
-    std::unique_ptr<BattleCreateParams> m_Recorded;  // none when nothing was
+    std::unique_ptr<BattleCreateParams> m_Recorded;  // set while replaying a recording
     std::unique_ptr<BattleCore> m_Core;
     const Shopping m_Shopping = Shopping::Close;
-    int m_Fallen = 0;       // gold that lies about
-    bool m_IsOpen = false;  // the shop
-    int m_BareFrames = 0;   // until now
+    int m_Fallen = 0;       // gold on the ground
+    bool m_IsOpen = false;  // the shop is open
+    int m_BareFrames = 0;   // frames without an enemy until now
     int m_LongestBare = 0, m_NearFrames = 0;
     std::minstd_rand m_Whim;
 };

@@ -24,7 +24,7 @@ BattleTeamType TeamOf(int squad) {
     return squad % 2 == 0 ? BattleTeamType::RED : BattleTeamType::BLUE;
 }
 
-/// Spread over the field, and the same for the same number.
+/// Returns one of many places spread over the field, always the same for a number.
 LogicVector3 PlaceFor(int number) {
     constexpr int kWide = 60000, kDeep = 120000, kStepX = 7919, kStepZ = 10007;
     return {number * kStepX % kWide - kWide / 2, 0, number * kStepZ % kDeep - kDeep / 4};
@@ -36,7 +36,7 @@ Drill::Drill(Battle& battle, int units) : m_Battle(battle) {
     for (int i = 0; i < units; ++i) Put(i);
 }
 
-/// Every third one flies. None of them falls.
+/// Every third unit flies. All have enough health to survive the drill.
 void Drill::Put(int index) {
     constexpr int kHealth = 50'000'000;
     using Unit = Ids::Units;
@@ -74,7 +74,7 @@ void Drill::Order() {
     } else if (round % 3 == 1) {
         give(BattleEventArgs_AFloor{.targetPos = PlaceFor(frame), .ctrlActorID = {}});
     } else {
-        // Somebody of the next squad, which is of the other side
+        // A unit of the next squad, which is on the other side
         const size_t target = static_cast<size_t>((squad + 1) % kSquads);
         if (target < m_Soldiers.size())
             give(BattleEventArgs_Attack{.targetObjID = m_Soldiers[target].actor->GetObjectID(),
@@ -82,7 +82,7 @@ void Drill::Order() {
     }
 }
 
-/// What a tree would do: sets out once for each order, and says when it is there.
+/// Does what a behaviour tree would: starts once per order, and reports the arrival.
 void Drill::Obey(Soldier& soldier) {
     BattleActor* actor = soldier.actor;
     if (actor->GetExeCmdID() == soldier.order) return;

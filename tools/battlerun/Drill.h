@@ -4,21 +4,21 @@
 
 #include "battle/Names.h"
 
-/// Units that do nothing but obey. There is an order in every frame, and it hangs on the frame
-/// alone. Battles of the game show little of orders: only heroes take any there.
+/// Leads units that only follow orders, with one order per frame, which depends on nothing but the
+/// frame number. Tests orders more thoroughly than battles of the game, where only heroes take any.
 class Drill {
   public:
     static constexpr int kFrames = 3000;
 
-    /// Half of them for each side. The battle must have no waves.
+    /// Puts half of the units on each side. The battle must have no waves.
     Drill(Battle& battle, int units);
-    /// After each frame. False after the last one.
+    /// Gives the next order. Call it after each frame; false after the last one.
     bool Lead();
 
   private:
     struct Soldier {
         BattleActor* actor = nullptr;
-        int order = 0;  // the last one that it set out for
+        int order = 0;  // the last order that it has started on
     };
 
     void Put(int index);

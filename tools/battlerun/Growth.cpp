@@ -29,7 +29,7 @@ std::vector<Place> PlacesOf(BattleCreateParams& record) {
         {"finds", scene.InitCollectionIDs},
         {"find-levels", scene.InitCollectionLvs},
         {"find-stars", scene.InitCollectionStars},
-        {"skills", scene.ChoseSkillIDs},  // he begins with the first
+        {"skills", scene.ChoseSkillIDs},  // a battle begins with the first
         {"coat", {&coat.iSkinID, 1}},
         {"coat-star", {&coat.iSkinStarLv, 1}},
         {"coat-level", {&keeper->stHeroParams.astUnLockHeros[0].iSkinLv, 1}},

@@ -6,16 +6,15 @@
 
 #include "battle/Names.h"
 
-// What a player has raised between battles: the places of a battle's record that it fills. As text,
-// which can be kept and changed by hand, each is a line:
+// A player's progress between battles, as text that can be stored and edited. Each line fills one
+// field of a battle's record:
 //
 //     level 4
 //     gear 8004 8104 8203 8303 8404 8506
 
-/// False, after a word in the log, when a line names no such place, or has too many numbers for it.
+/// Adds the progress to a record. Logs an error and returns false when a line is invalid.
 bool Grow(BattleCreateParams& record, std::string_view growth);
 
-/// From a file with what one player had raised at several times, each below a heading such as
-/// "day 3", for the evening of that day, or "night 3", for his first try at that stage. None
-/// without that heading.
+/// Reads one section of a file with a player's progress over time. Its heading is "day 3" for the
+/// evening of that day, or "night 3" for the first try at that stage. None without such a heading.
 std::optional<std::string> GrowthAt(const std::string& file, std::string_view heading);

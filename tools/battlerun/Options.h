@@ -8,22 +8,22 @@
 #include "battlerun/StageRecord.h"
 #include "engine_core/Files.h"
 
-/// What the command line asks for.
+/// The options of the command line.
 struct Options {
     static const char* const kHelp;
 
     StageChoice choice;
     Shopping shopping = Shopping::Close;
-    // File with what he has raised.
+    // File with the player's progress.
     std::string player = engine::Files::DataFolder() + "/../tools/dayrun/free.txt";
-    int day = 0;  // 0 for his first try
+    int day = 0;  // 0: that of the first try at the stage
     int runs = 1;
-    int drilled = 0;  // units
+    int drilled = 0;  // units in a drill; 0: a normal battle
     // Files; empty for none.
     std::string recording, dump;
     std::string digests;
     int stateFrame = -1;  // -1 for none
 
-    /// None when something in it is unknown or has no value.
+    /// None when an option is unknown or lacks its value.
     static std::optional<Options> Parse(std::span<const char* const> arguments);
 };

@@ -16,17 +16,16 @@
 namespace {
 
 using Skill = Ids::Skills;
-/// What a skill is worth next to Ember Fan: roughly the damage that it does in a second, as
-/// `battlerun --stage N --shop random --runs 400` lists it. That order is another one each night;
-/// this one wins the most over all of them. By the damage of night 10 alone, a third of the wins at
-/// night 6 would be lost.
+/// The worth of each skill relative to Ember Fan: roughly its damage per second, as `battlerun
+/// --stage N --shop random --runs 400` lists it. That order differs from night to night; this one
+/// wins the most over all. By the order of night 10, a third of the wins at night 6 would be lost.
 const std::map<int, double> kSkills = {
     {Skill::EmberFan, 100}, {Skill::Beam, 80},     {Skill::Arc, 75},   {Skill::TarPool, 65},
     {Skill::FrostLob, 60},  {Skill::HookRush, 55}, {Skill::Sweep, 45}, {Skill::Undertow, 40},
-    {Skill::LampCall, 25},  {Skill::Ward, 50},  // hurts nobody, but wins battles
+    {Skill::LampCall, 25},  {Skill::Ward, 50},  // does no damage, but wins battles
     {Skill::Mend, 0},
 };
-/// One that nobody has measured yet is bought like a middling one.
+/// For skills that are not in the list: an average worth.
 constexpr double kUnknown = 50;
 
 }  // namespace
@@ -60,7 +59,7 @@ void Shopper::BuyAtRandom(std::minstd_rand& whim) {
 }
 
 void Shopper::BuyWhatKillsMost() {
-    constexpr double kLeast = 0.1;  // gold that is kept brings interest
+    constexpr double kLeast = 0.1;  // gold that is kept earns interest
     for (;;) {
         SkillSlotParam* best = nullptr;
         double most = kLeast;
@@ -78,7 +77,7 @@ void Shopper::BuyWhatKillsMost() {
     }
 }
 
-/// The damage that an offer adds, in per cent: roughly, but in the right order.
+/// The damage that an offer adds, in per cent. Only the order of offers has to be right.
 double Shopper::WorthOf(const BattleShopDescExport& goods) const {
     constexpr double kThing = 10, kStronger = 40;
     if (goods.GetItemType() == static_cast<int>(BattleShopGoodsType::BATTLE_SHOP_ITEM_ITEM))
@@ -102,8 +101,8 @@ double Shopper::WorthOf(const BattleShopDescExport& goods) const {
     return kStronger * static_cast<double>(its) / static_cast<double>(all);
 }
 
-/// Four skills can be learned beside the first. Who knows many keeps these places for the better
-/// ones.
+/// Four skills can be learned besides the first. A player with many to choose from keeps these
+/// slots for the better ones.
 bool Shopper::KnowsMany() const {
     constexpr int kMany = 10;
     const auto& known =

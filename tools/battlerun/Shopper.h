@@ -12,9 +12,9 @@ class Shopper {
   public:
     Shopper(BattleTeam& team, BattleActorUpgradeConfiguration& shop) : m_Team(team), m_Shop(shop) {}
 
-    /// Whatever he can pay, as it comes. Redraws while that is free.
+    /// Buys whatever is affordable, at random. Redraws while that is free.
     void BuyAtRandom(std::minstd_rand& whim);
-    /// As somebody who reads the cards and sees which of his skills does most.
+    /// Buys like a player who reads the cards and sees which skills do the most damage.
     void BuyWhatKillsMost();
 
   private:

@@ -29,7 +29,7 @@ void AddSides(BattleCreateParams& record) {
     keeper.stWallParams.iLv = 1;
 }
 
-/// Those of somebody new, in the order in which he sees them.
+/// The skills of a new player, in the order in which the client shows them.
 std::vector<int> FirstSkills() {
     std::map<int, int> skills;
     for (const auto* row : GameDataMgr::Instance()->GetGameDataList<ResSkillUpgradeDescExport>())

@@ -26,7 +26,7 @@ int Complain(const char* text, const std::string& name) {
     return kBadInput;
 }
 
-/// Nobody wins a drill, and nothing is to be won there.
+/// A drill has neither a winner nor gains to print.
 void Print(const BattleRun::Result& run, bool isDrill = false) {
     if (!isDrill) std::printf(run.result == BattleRusult::JUSTICE_WIN ? "won  " : "lost  ");
     std::printf("frame %d  ", run.frame);
@@ -40,7 +40,7 @@ void PrintState(const Battle& battle) {
     std::fputs(text.Value().c_str(), stdout);
 }
 
-/// What several runs have in common.
+/// Totals of several runs.
 struct Sum {
     int runs = 0, wins = 0, shortest = 0, longest = 0, bare = 0;
     int64_t frames = 0, near = 0, wall = 0, kills = 0, gold = 0;
@@ -86,7 +86,7 @@ struct Sum {
     }
     double Mean(int64_t sum) const { return static_cast<double>(sum) / runs; }
 
-    static constexpr double kSecond = 0.1;  // a frame
+    static constexpr double kSecond = 0.1;  // seconds per frame
 };
 
 void PrintHex(std::ostream& out, const Md5Digest& digest) {
@@ -117,12 +117,11 @@ std::optional<BattleRun::Result> Fight(const Options& options, BattleRun& run,
         }
     }
     if (options.stateFrame >= 0)
-        Complain("there is no such frame: the battle ends with",
-                 std::to_string(run.Outcome().frame));
+        Complain("the frame does not exist; the last one is", std::to_string(run.Outcome().frame));
     return run.Outcome();
 }
 
-/// Each state begins with its length.
+/// Prints the states of a dump. The length of each precedes it.
 int PrintDump(const std::string& file) {
     const auto bytes = engine::Files::Read(file);
     if (!bytes) return Complain("cannot read", file);
@@ -133,7 +132,7 @@ int PrintDump(const std::string& file) {
         if (left.size() >= sizeof(size)) std::memcpy(&size, left.data(), sizeof(size));
         if (size <= 0 || left.size() < sizeof(size) + static_cast<size_t>(size) ||
             state->unpack(left.subspan(sizeof(size)), size, used, 1) != VornError::VORN_NO_ERROR)
-            return Complain("there is no state in", file);
+            return Complain("no valid state in", file);
         left = left.subspan(sizeof(size) + static_cast<size_t>(size));
         std::string text;
         state->visualize(text, 0, '\n');
@@ -152,7 +151,7 @@ int Run(Options options) {
     if (!options.recording.empty()) {
         BattleRun run(options.recording);
         const auto result = Fight(options, run, written);
-        if (!result) return Complain("there is no battle in", options.recording);
+        if (!result) return Complain("no valid recording in", options.recording);
         if (options.stateFrame < 0) Print(*result);
         return 0;
     }
@@ -160,16 +159,18 @@ int Run(Options options) {
     const std::string when = options.day > 0 ? "day " + std::to_string(options.day)
                                              : "night " + std::to_string(options.choice.stage);
     const auto growth = GrowthAt(options.player, when);
-    if (!growth) return Complain(("there is no " + when + " in").c_str(), options.player);
+    if (!growth) return Complain(("no section '" + when + "' in").c_str(), options.player);
     options.choice.growth = *growth;
     Sum sum;
     for (int i = 0; i < options.runs; ++i, ++options.choice.seed) {
         const auto record = MakeStageRecord(options.choice);
-        if (!record) return Complain("there is no such stage, or no such growth:", options.player);
+        if (!record) return Complain("unknown stage, or invalid progress in", options.player);
         if (options.drilled > 0) record->stSceneParams.iFreshMonsterCfgGroupID = 0;
         BattleRun run(*record, options.shopping);
         const auto result = Fight(options, run, written);
-        if (!result) return Complain("there is no stage", std::to_string(options.choice.stage));
+        if (!result)
+            return Complain("cannot create the battle of stage",
+                            std::to_string(options.choice.stage));
         if (options.stateFrame < 0) Print(*result, options.drilled > 0);
         sum.Add(run);
     }
@@ -185,7 +186,7 @@ int main(int count, char** arguments) {
         std::fputs(Options::kHelp, stderr);
         return kBadInput;
     }
-    LogUtils::SetLogLevel(LogUtils::LogLevel::Lvl_Verbose);  // a hit without a target, for one
+    LogUtils::SetLogLevel(LogUtils::LogLevel::Lvl_Verbose);  // includes hits without a target
     LogEngine::Instance().Init(fdopen(dup(STDERR_FILENO), "w"));
     if (!options->dump.empty()) return PrintDump(options->dump);
     GameDataMgr tables;

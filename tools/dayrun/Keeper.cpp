@@ -79,7 +79,7 @@ std::optional<Reply> Keeper::Ask(const Request& request) {
 
 Keeper::Keeper(standin::Server& server, Habit habit, int seed)
     : m_Player(server, nullptr), m_Habit(habit), m_Seed(seed) {
-    SetClock(1, 0);  // or his first day would count as the second one
+    SetClock(1, 0);  // otherwise the first day would count as the second
     C2sCreatePlayerReq request;
     request.OpenID = request.Name = "Keeper" + std::to_string(seed);
     Ask<S2cLoginRsp>(request);
@@ -113,7 +113,7 @@ bool Keeper::IsOpen(MobaResDBMeta::ResSystemType system) const {
                     row->chUnLockPlayerLevel() <= m_Player.data.level);
 }
 
-/// Three times he has lost a new night, and read each time that coat and wall can grow.
+/// Three failed tries at a new night: after each, the game has hinted at upgrades of coat and wall.
 bool Keeper::IsStuck() const {
     constexpr int kPatience = 3;
     return std::ranges::any_of(m_Nights, [](const auto& night) {
@@ -132,7 +132,7 @@ void Keeper::Live(int day) {
     }
 }
 
-/// After a failed try at a new night he goes back to an old one for what it brings.
+/// After a failed try at a new night, plays an old one for its rewards.
 void Keeper::Play() {
     standin::PassTime(m_Player);
     if (m_Habit == Habit::Paying && m_Player.data.total_recharge == 0 &&
@@ -144,14 +144,14 @@ void Keeper::Play() {
         const int next = standin::StagesOf(m_Player, kMain).unlock_max_level_id;
         const bool isNew = next > Furthest() && !hasFailed;
         const auto isWon = Fight(kMain, isNew ? next : Furthest());
-        standin::PassTime(m_Player);  // what is burnt begins to come back
+        standin::PassTime(m_Player);  // used oil begins to refill
         if (!isWon) return;           // no oil
         hasFailed |= isNew && !*isWon;
         Prepare();
     }
 }
 
-/// The one for 30 yuan.
+/// The one that costs 30 yuan.
 void Keeper::BuyCard() {
     constexpr int32_t kSuperCard = 1201;
     standin::Fulfil(m_Player, kSuperCard);
@@ -172,7 +172,7 @@ void Keeper::Prepare() {
     SetGems();
 }
 
-// --- what waits to be taken ---
+// --- rewards ---
 
 void Keeper::Claim() {
     C2sViewMailReq letters;
@@ -227,7 +227,7 @@ void Keeper::SpinWheel() {
     }
 }
 
-/// What he wants of the shop, as often as he can.
+/// Buys each wanted offer of the shop as often as possible.
 void Keeper::Buy() {
     if (!IsOpen(SYSTEMTYPE_SHOP)) return;
     for (const auto* offer : RowsOf<ResShopDescExport>())
@@ -241,9 +241,9 @@ void Keeper::Buy() {
         }
 }
 
-/// Who is careless opens boxes while he has keys, and looks at nothing else. The others also take
-/// what is free and the packs, which are worth their pearls; those that no pack takes go for boxes.
-/// Charts, and gold that no gear needs any more, go for what they have few of.
+/// Careless players only open boxes, as long as they have keys. Others also take free offers and
+/// packs, which are worth their pearls, and buy boxes with the pearls that packs leave. Charts, and
+/// gold once all gear is at its highest level, buy items that they have few of.
 bool Keeper::Wants(const ResShopDescExport& offer, int money) const {
     using enum MobaResDBMeta::MoneyType;
     using enum MobaResDBMeta::ShopSheet;
@@ -273,9 +273,9 @@ bool Keeper::Wants(const ResShopDescExport& offer, int money) const {
     }
 }
 
-// --- what grows ---
+// --- upgrades ---
 
-/// A level of each in turn, so that nothing is left behind.
+/// Raises everything by one level at a time, so that nothing falls behind.
 void Keeper::Raise() {
     for (bool hasRisen = true; std::exchange(hasRisen, false);) {
         if (IsOpen(SYSTEMTYPE_SKILL)) hasRisen |= RaiseSkills();
@@ -297,7 +297,7 @@ bool Keeper::RaiseSkills() {
     return hasRisen;
 }
 
-/// He wears the first, which is for attack.
+/// Wears the first one, which is for attack.
 bool Keeper::RaiseRelics() {
     C2sHalidomEquipReq wear;
     bool hasRisen = false;
@@ -311,7 +311,7 @@ bool Keeper::RaiseRelics() {
     return hasRisen;
 }
 
-/// And his coat.
+/// Raises the coat, too.
 bool Keeper::RaiseWall() {
     if (!IsOpen(SYSTEMTYPE_CASTER_WALL)) return false;
     bool hasRisen = Does<S2cWallLevelUpRsp>(C2sWallLevelUpReq());
@@ -344,9 +344,9 @@ bool Keeper::RaiseFinds() {
     return hasRisen;
 }
 
-/// Into each piece its best gems, as many as differ. Whoever is sensible refines orange and red
-/// ones: the best until it strengthens the attack, the others until they differ. Three of those
-/// that are left make a better one.
+/// Sets the best gems with different effects into each piece. Players who are not careless refine
+/// orange and red gems: the best until it strengthens the attack, the others until their effects
+/// differ. Three of the remaining gems are combined into a better one.
 void Keeper::SetGems() {
     constexpr int kSlots = 6;
     const auto& tables = *GameDataMgr::Instance();
@@ -403,7 +403,7 @@ bool Keeper::CombineGems() {
 
 // --- battles ---
 
-/// Into the abyss as often as a day lets him: a floor deeper, or the last one again.
+/// Uses up the day's tries in the abyss: on the next floor, then on sweeping the last one.
 void Keeper::GoDown() {
     if (!IsOpen(SYSTEMTYPE_CASTER_ABYSS)) return;
     const int next = standin::StagesOf(m_Player, kAbyss).unlock_max_level_id;
@@ -454,7 +454,7 @@ void Keeper::Note(int level, bool isWon, int seconds) {
 }
 
 std::unique_ptr<BattleCreateParams> Keeper::RecordOf(int type, int level) {
-    const int stage = type == kAbyss ? 1 : level;  // a floor's own waves follow
+    const int stage = type == kAbyss ? 1 : level;  // replaced by the floor's own waves
     auto record = MakeStageRecord({.stage = stage, .seed = ++m_Seed, .growth = Growth()});
     if (type != kAbyss) return record;
     constexpr int kScene = 5013, kGold = 40;

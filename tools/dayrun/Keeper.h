@@ -12,43 +12,43 @@
 
 class ResShopDescExport;
 
-/// How somebody plays.
+/// How a simulated player plays.
 enum class Habit {
-    Sensible,  // twice a day; takes what waits, raises what helps, and buys what kills most
-    Careless,  // once a day; raises gear and skills, opens boxes and sets gems, and buys in battles
-               // what comes. Everything else waits, but for wall and coat when he is stuck
-    Paying,    // as the first, with the bigger month card
+    Sensible,  // twice a day: claims rewards, raises what helps, and buys what kills most
+    Careless,  // once a day: raises gear and skills, opens boxes, sets gems, and buys at random
+               // in battles; raises wall and coat only when stuck
+    Paying,    // like Sensible, with the bigger month card
 };
 
-/// Somebody who plays from day to day, without a client: what he asks for the server's own code
-/// answers, and he fights each battle that he reports.
+/// Simulates a player over many days without a client. The server's own code answers the requests,
+/// and every battle that is reported has really been fought.
 class Keeper {
   public:
-    /// How he got through a night.
+    /// The player's results in one night.
     struct Night {
         int failed = 0;                 // tries before the first win
-        int day = 0;                    // of that win; 0 for none yet
+        int day = 0;                    // day of that win; 0 for none yet
         int shortest = 0, longest = 0;  // seconds, of all wins
-        std::string growth;             // what he had raised by his first try
+        std::string growth;             // the player's progress at the first try
     };
 
     Keeper(standin::Server& server, Habit habit, int seed);
 
-    /// As often as he plays in a day, the first of which is 1.
+    /// Plays as often as the habit says on a day; the first day is 1.
     void Live(int day);
 
     const std::map<int, Night>& Nights() const { return m_Nights; }
-    /// So many of an item.
+    /// The number owned of an item.
     int Owned(int item) const;
     int Level() const { return m_Player.data.level; }
-    /// Floors of the abyss that he can sweep.
+    /// Floors of the abyss that can be swept.
     int Floors() const;
     int GearLevels() const;
-    /// What he brings into a battle, as battlerun reads it.
+    /// The player's progress, in the format of battlerun.
     std::string Growth() const;
 
   private:
-    /// None when it is refused.
+    /// None when the request is refused.
     template <class Reply, class Request>
     std::optional<Reply> Ask(const Request& request);
     template <class Reply, class Request>
@@ -76,7 +76,7 @@ class Keeper {
     bool IsForAttack(int gem) const;
     bool CombineGems();
     void GoDown();
-    /// Is it won? None when the server does not let him in.
+    /// True when the battle is won. None when the server refuses to start it.
     std::optional<bool> Fight(int type, int level);
     void Note(int level, bool isWon, int seconds);
     std::unique_ptr<BattleCreateParams> RecordOf(int type, int level);

@@ -16,15 +16,14 @@ namespace {
 const char* const kHelp =
     "dayrun [--habit sensible|careless|paying] [--days N] [--seed N] [--write FILE]\n"
     "\n"
-    "Plays from day to day as somebody with that habit would, without a client and without "
-    "waiting.\n"
-    "Each battle is fought. Prints what he owns every evening, and how he got through the nights.\n"
+    "Simulates a player with this habit over several days, without a client, and fights all\n"
+    "battles. Prints what the player owns each evening, and the results of each night.\n"
     "\n"
-    "  --days N      14 unless given\n"
-    "  --seed N      the chance of his battles; 1 unless given. That of gems and prizes is new "
-    "with\n"
+    "  --days N      number of days; default: 14\n"
+    "  --seed N      seed of the battles' random numbers; default: 1. Gems and prizes differ in\n"
     "                every run\n"
-    "  --write FILE  what he has raised by each evening and by each night, for battlerun\n";
+    "  --write FILE  save the player's progress on each evening and before each night, for\n"
+    "                battlerun\n";
 
 struct Options {
     Habit habit = Habit::Sensible;

@@ -17,7 +17,7 @@ class Text;
 class Toggle;
 }  // namespace engine
 
-/// What the controls of the demo do. `content/demo/harbour.scene` says which they are.
+/// The behaviour of the demo's controls, which `content/demo/harbour.scene` assigns.
 class Harbour : public engine::Component {
   public:
     static void Describe(engine::Fields& f);
@@ -34,7 +34,7 @@ class Harbour : public engine::Component {
     engine::Ref<engine::ParticleSystem> m_Flame;
     engine::Ref<engine::Toggle> m_Storm;
     engine::Ref<engine::InputField> m_Name;
-    engine::Ref<engine::Object> m_Ship;  // a row of the list, to be copied
+    engine::Ref<engine::Object> m_Ship;  // a row of the list, copied for each ship
     std::vector<engine::Ref<engine::Animator>> m_Boats;
 
     std::unique_ptr<engine::SoundInstance> m_Sound;

@@ -1,10 +1,10 @@
-// Shows what the engine does, without anything of the game:
+// Shows what the engine does, without any game content:
 //
 //     enginedemo                      in a window, until it is closed
 //     enginedemo --picture FILE       a picture of the window after three seconds
 //     enginedemo --headless FILE      the same without a window
 //
-// Both pictures look alike, save for what rounding makes of their edges.
+// Both pictures are the same but for rounding at the edges.
 
 #include <iostream>
 #include <string_view>

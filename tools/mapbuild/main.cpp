@@ -8,7 +8,7 @@
 
 namespace {
 
-/// What is wrong with a map, a line each; then nothing is written.
+/// Writes the file of a map. Returns the errors, one per line; if there are any, writes nothing.
 std::vector<std::string> BuildMap(const std::string& path, const schema::Record& record,
                                   const rows::Names& names, std::set<int>& ids) {
     std::vector<std::string> errors;
@@ -33,7 +33,7 @@ std::vector<std::string> BuildMap(const std::string& path, const schema::Record&
 int main(int count, char** arguments) {
     if (count < 4) {
         std::cerr
-            << "mapbuild SOURCES TABLES CONTENT MAP.rows...: makes the files of battle maps\n";
+            << "mapbuild SOURCES TABLES CONTENT MAP.rows...: builds the files of battle maps\n";
         return 1;
     }
     try {

@@ -2,26 +2,26 @@
 
 #include <cstdint>
 
-/// What is asked of the other player's client, in one byte: a frame, and before it an order. The
-/// orders are to command one group of his units from then on.
+/// A request for one frame of the other player's client, in one byte. It may name an order to carry
+/// out before the frame; FirstGroup and SecondGroup choose the unit group that orders go to.
 enum class Wish : char {
     Nothing,
     FirstGroup,
     SecondGroup,
     GiveUp,
     Cheat,
-    HearOfMismatch,  // as the battle's server tells it
+    HearOfMismatch,  // as the battle server reports it
     WatchAgain
 };
 
-/// What it answers, once the frame is made.
+/// The answer, sent after the frame.
 struct Report {
     int32_t scene = 0;       // SceneType
-    int32_t frame = -1;      // of its battle; -1 without one
+    int32_t frame = -1;      // of the battle; -1 without one
     int32_t result = 0;      // BattleRusult
     int32_t runStatus = 0;   // BattleCoreRunStatus
-    int32_t tries = 0;       // to get a broken link to the battle back
-    int32_t groups = 0;      // that the players command, a digit for each
-    int32_t isSentAway = 0;  // he reads that he plays on another device now
-    uint64_t state = 0;      // a hash of all that decides how the battle goes on
+    int32_t tries = 0;       // attempts to reconnect to the battle
+    int32_t groups = 0;      // that the players command, one digit each
+    int32_t isSentAway = 0;  // a message says that the account is in use on another device
+    uint64_t state = 0;      // hash of everything that affects the rest of the battle
 };

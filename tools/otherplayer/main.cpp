@@ -1,5 +1,5 @@
-// A client without a window, on somebody else's clock. Two cannot live in one process, for there is
-// one battle in it; and tests of battles between players need two.
+// A client without a window, driven frame by frame by a test. Tests of battles between players need
+// two clients, and a process can hold only one battle.
 
 #include <unistd.h>
 
@@ -42,13 +42,13 @@
 namespace {
 
 constexpr float kFrame = 0.02f;
-constexpr int kTest = STDIN_FILENO;  // both ways
+constexpr int kTest = STDIN_FILENO;  // for requests and reports
 
 bool IsShown(std::string_view window) {
     return UIManager::Instance() && UIManager::Instance()->GetUIWindow(window);
 }
 
-/// As soon as he can, and once.
+/// Logs in once, as soon as the login window is ready.
 void LogIn() {
     static bool isDone = false;
     if (isDone || UIMainContext::AccountID.empty()) return;
@@ -67,7 +67,7 @@ void Command(BattleTeamGroupType group) {
             {team->m_TeamType, BattleEventArgs_ChangeTeamGroup{group}});
 }
 
-/// His first battle, as it was recorded.
+/// Replays the recording of the first battle.
 void WatchAgain() {
     UIBattleContext::isInReplayMode = true;
     UIBattleContext::replayPlayerId = UIMainContext::playerID;
@@ -86,7 +86,7 @@ void Fulfil(Wish wish) {
         BattleDisplayUtils::GetBattleDispayEvent().OnBattleNotMatch(true);
 }
 
-/// Only computed once for each frame of the battle, of which several pictures are made.
+/// Caches the hash, as several pictures are made of each frame of the battle.
 uint64_t StateAfter(const Battle& battle) {
     static int frame = -1;
     static uint64_t state = 0;

@@ -11,8 +11,8 @@
 
 namespace {
 
-/// Figures are small in battle, where more pixels would only flicker. Pages of the lobby that one
-/// of them fills have it three times as large, in a picture of its own.
+/// Figures are small in battle, where more pixels would only flicker. Lobby pages that show a large
+/// figure use a second picture of it, three times as large.
 constexpr std::string_view kFigures = "Assets/Res/Model/Raw/";
 constexpr int kNearer = 3;
 
@@ -28,7 +28,7 @@ std::string Nearer(const std::string& drawing) {
     return text.str();
 }
 
-/// False when it cannot be drawn; the reason goes to the console.
+/// Draws a picture file. On failure prints the reason and returns false.
 bool Draw(const std::filesystem::path& drawing, const std::optional<std::string>& bytes,
           const std::filesystem::path& picture) {
     std::string error = "it cannot be read";
@@ -44,7 +44,8 @@ bool Draw(const std::filesystem::path& drawing, const std::optional<std::string>
 
 int main(int count, char** arguments) {
     if (count < 3) {
-        std::cerr << "picturebuild CONTENT OUTPUT DRAWING.svg...: draws what the client reads\n";
+        std::cerr
+            << "picturebuild CONTENT OUTPUT DRAWING.svg...: draws the pictures of the client\n";
         return 1;
     }
     const std::filesystem::path content = arguments[1], output = arguments[2];

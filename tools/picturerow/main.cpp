@@ -24,7 +24,7 @@ Picture Load(const char* file) {
                           : nullptr);
 }
 
-/// None when one of them cannot be read.
+/// Puts pictures side by side at half their size. Null when one cannot be read.
 Picture Join(int count, char** files) {
     Picture row;
     for (int i = 0; i < count; ++i) {

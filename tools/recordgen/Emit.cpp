@@ -15,9 +15,9 @@ using schema::Record;
 
 namespace {
 
-/// Records of this namespace are the rows of game tables; everyone reads them through accessors.
+/// Records of this namespace are rows of game tables, which are read through accessors.
 constexpr const char* kTables = "MobaResDBMeta";
-/// Records of this one are messages of the running battle, which share one reader and one writer.
+/// Records of this namespace are messages of a running battle, which share one reader and writer.
 constexpr const char* kBattle = "BattleProtocol";
 
 constexpr const char* kTypes[] = {"int8_t",  "uint8_t",  "int16_t", "uint16_t",
@@ -62,7 +62,7 @@ std::string MemberOf(const Record& record, const Field& field) {
     return "m_" + WithoutPrefix(field.name) + (field.isArray ? "s" : "");
 }
 
-/// Names of values and lengths of arrays stand as numbers in the C++, which then needs no header.
+/// Only records need the other file's header: enumerators and array lengths are emitted as numbers.
 bool HoldsRecordsOf(const File& file, const File& used) {
     for (const auto& record : file.records)
         for (const Field& field : record->fields)
@@ -90,7 +90,7 @@ void Enumerations(Text& out, const File& file) {
         for (const schema::Constant& value : names.values)
             out.Line("    ", value.name, " = ", value.value, ",", Behind(value.comment));
         out.Line("};");
-        // Fields hold numbers, and most of what is asked of them is whether they are one of these.
+        // Fields hold plain numbers, which are mostly compared with enumerators.
         out.Line("constexpr bool operator==(", names.name, " value, int64_t number) {");
         out.Line("    return static_cast<int64_t>(value) == number;\n}");
         out.Line("const engine::EnumNames& NamesOf(", names.name, ");\n");
@@ -120,8 +120,8 @@ void PlainRecord(Text& out, const Record& record) {
     out.Line("};\n");
 }
 
-/// The accessor of a table's rows. Its numbers lie as close as in the file, so that a row is read
-/// in a few steps; that is why they are handed out by value only.
+/// Emits the accessor of a table's rows. Its numbers are packed as in the file, so that rows load
+/// fast; getters therefore return them by value only.
 class Accessor {
   public:
     Accessor(Text& out, const File& file, const Record& record)
@@ -175,7 +175,7 @@ class Accessor {
         }
     }
 
-    /// GetName() behind GetName_SCN() where a text stands in all three languages.
+    /// Emits GetName() after GetName_SCN() for a text in all three languages.
     void LanguageGetter(const Field& field, const std::string& name) {
         static const std::string kSuffix = "_SCN";
         if (field.name.size() <= kSuffix.size() || !field.name.ends_with(kSuffix)) return;

@@ -7,17 +7,17 @@
 #include <string>
 #include <vector>
 
-/// What all schema texts have in common: lines of words, members indented below their entry, and
-/// comments behind a '#'.
+/// The syntax that all schema files share: lines of words, members indented below their entry, and
+/// comments after a '#'.
 namespace schema {
 
-/// Something wrong in a file; what() reads "src/tables/battle/Skills.records:12: no such record".
+/// An error in a file; what() reads "src/tables/battle/Skills.records:12: no such record".
 struct Error : std::runtime_error {
     Error(const std::string& file, int line, const std::string& message)
         : std::runtime_error(file + ":" + std::to_string(line) + ": " + message) {}
 };
 
-/// One line without its comment, cut at its blanks.
+/// One line without its comment, split at blanks.
 struct Line {
     std::vector<std::string> words;
     std::string comment;
@@ -30,8 +30,8 @@ struct Line {
     }
 };
 
-/// Calls `use` for each line that says something, with the comment that stands above it. Throws
-/// Error when there is no such file.
+/// Calls `use` for each line with words, and passes the comment above it. Throws Error when the
+/// file cannot be read.
 void ForEachLine(const std::string& path,
                  const std::function<void(const Line& line, const std::string& above)>& use);
 

@@ -21,8 +21,7 @@ constexpr NumberKind kNumbers[] = {
 constexpr int32_t kLargestRow = 1 << 28;
 const std::set<std::string> kOptions = {"enum", "getter", "cached", "chooser"};
 
-/// Reads one file. Records may name others that stand further down, so their fields' types are
-/// looked up when all lines are known.
+/// Reads one file. Records may refer to later ones, so types are resolved after the last line.
 class Parser {
   public:
     Parser(File& file, Library& library) : m_File(file), m_Library(library) {}
@@ -51,7 +50,7 @@ class Parser {
         if (line.words.size() != 2) Fail(line.number, "expected one name after '" + word + "'");
         m_Member = nullptr;
         if (word == "uses") return Use(line);
-        if (!IsName(name)) Fail(line.number, "'" + name + "' is no name");
+        if (!IsName(name)) Fail(line.number, "'" + name + "' is not a valid name");
         if (word == "namespace") {
             m_File.nameSpace = name;
             return;
@@ -76,13 +75,13 @@ class Parser {
             m_Member = word == "union" ? &Parser::UnionMember : &Parser::RecordMember;
         } else {
             Fail(line.number, "'" + word +
-                                  "' begins no entry: expected namespace, uses, enum, constants, "
+                                  "' is unknown: expected namespace, uses, enum, constants, "
                                   "record or union");
         }
     }
 
     void Unique(const Line& line, const std::string& name) {
-        if (!m_Names.insert(name).second) Fail(line.number, "'" + name + "' stands here twice");
+        if (!m_Names.insert(name).second) Fail(line.number, "'" + name + "' is defined twice");
     }
 
     void Use(const Line& line) {
@@ -105,9 +104,9 @@ class Parser {
         if (line.words.size() != 3 || line.words[1] != "=")
             Fail(line.number, "expected NAME = number");
         const auto value = Number(line.words[2]);
-        if (!value) Fail(line.number, "'" + line.words[2] + "' is no 32-bit number");
+        if (!value) Fail(line.number, "'" + line.words[2] + "' is not a 32-bit number");
         if (m_Enum->Find(line.words[0]))
-            Fail(line.number, "'" + line.words[0] + "' stands here twice");
+            Fail(line.number, "'" + line.words[0] + "' is defined twice");
         m_Enum->values.push_back({line.words[0], *value, line.comment, line.number});
     }
 
@@ -118,7 +117,7 @@ class Parser {
         field.selectedBy = Selector(line, line.words[0]);
         for (const Field& other : m_Record->fields)
             if (other.selectedBy == field.selectedBy)
-                Fail(line.number, "'" + line.words[0] + "' selects " + other.name + " already");
+                Fail(line.number, "'" + line.words[0] + "' already selects " + other.name);
         Add(line, field, line.words[1]);
     }
 
@@ -157,7 +156,7 @@ class Parser {
         if (how.size() > 1) m_Record->loader = how[1];
         if (how.size() < 3) return;
         const auto place = Number(how[2]);
-        if (!place) Fail(line.number, "'" + how[2] + "' is no place in the order of loading");
+        if (!place) Fail(line.number, "'" + how[2] + "' is not a valid place in the load order");
         m_Record->place = *place;
     }
 
@@ -186,7 +185,7 @@ class Parser {
             } else if (equals != std::string::npos && kOptions.count(word.substr(0, equals))) {
                 field.options[word.substr(0, equals)] = word.substr(equals + 1);
             } else {
-                Fail(line.number, "'" + word.substr(0, equals) + "' is not understood");
+                Fail(line.number, "'" + word.substr(0, equals) + "' is unknown");
             }
         }
         if (field.counter >= 0 && !field.isArray) Fail(line.number, "only an array has a count");
@@ -200,11 +199,11 @@ class Parser {
         if (const Constant* constant = value ? nullptr : FindConstant(&File::constants, word))
             value = constant->value;
         if (!value) Fail(line.number, "'" + word + "' is neither a number nor a constant");
-        if (*value <= 0 || *value > kLargestRow) Fail(line.number, "a capacity of " + word);
+        if (*value <= 0 || *value > kLargestRow) Fail(line.number, "invalid capacity: " + word);
         return *value;
     }
 
-    /// In the enumerations, or in the groups of constants, that this file knows.
+    /// Searches the enumerations, or the groups of constants, that this file can use.
     const Constant* FindConstant(std::vector<Enum> File::*groups, const std::string& name) const {
         for (const File* file : Known())
             for (const Enum& group : file->*groups)
@@ -213,9 +212,9 @@ class Parser {
     }
 
     void Add(const Line& line, Field& field, const std::string& type) {
-        if (!IsName(field.name)) Fail(line.number, "'" + field.name + "' is no name");
+        if (!IsName(field.name)) Fail(line.number, "'" + field.name + "' is not a valid name");
         if (m_Record->IndexOf(field.name) >= 0)
-            Fail(line.number, "'" + field.name + "' stands here twice");
+            Fail(line.number, "'" + field.name + "' is defined twice");
         field.comment = line.comment;
         field.line = line.number;
         field.kind = Kind::Record;
@@ -234,10 +233,10 @@ class Parser {
         m_Record->fields.push_back(field);
     }
 
-    /// Children first, so that sizes are known and the C++ compiles.
+    /// Resolves nested records first, so that their sizes are known and the C++ compiles.
     void Resolve(Record& record) {
         if (m_Order.count(&record)) return;
-        if (!m_Open.insert(&record).second) Fail(record.line, record.name + " holds itself");
+        if (!m_Open.insert(&record).second) Fail(record.line, record.name + " contains itself");
         if (record.fields.empty()) Fail(record.line, record.name + " has no fields");
         for (Field& field : record.fields) {
             if (field.kind == Kind::Record) ResolveChild(field);
@@ -248,7 +247,8 @@ class Parser {
         for (const std::string& key : record.keys) {
             const int index = record.IndexOf(key);
             if (index < 0 || !IsNumber(record.fields[index]))
-                Fail(record.line, "'" + key + "' is no key: it must be a number of " + record.name);
+                Fail(record.line,
+                     "'" + key + "' cannot be a key: it must be a number of " + record.name);
         }
         m_Order.emplace(&record, m_Order.size());
     }
@@ -294,7 +294,7 @@ class Parser {
         Fail(field.line, "there is no enumeration '" + name + "'");
     }
 
-    /// This file, then all it uses.
+    /// This file, then all that it uses, directly or indirectly.
     std::vector<const File*> Known() const {
         std::vector<const File*> files{&m_File};
         for (size_t i = 0; i < files.size(); ++i)

@@ -8,9 +8,8 @@
 
 #include "recordgen/Lines.h"
 
-/// The meaning of `*.records` files: what the records of tables and messages hold, field by field.
-/// Read here for everyone who needs it, the generator of the C++ records as well as the builder of
-/// table files. docs/records.md tells how the files are written.
+/// The content of `*.records` files: the fields of records in tables and messages. The generator of
+/// the C++ records and the builder of table files read them. docs/records.md describes the format.
 namespace schema {
 
 enum class Kind { Int8, UInt8, Int16, UInt16, Int32, UInt32, Int64, UInt64, Text, Record, Union };
@@ -37,28 +36,28 @@ struct Record;
 
 struct Field {
     std::string name;
-    /// As the file says it: "int32", "text", or a record's name.
+    /// As written in the file: "int32", "text", or a record's name.
     std::string type;
     Kind kind = Kind::Int32;
     const Record* record = nullptr;
     /// Elements of an array, bytes of a text, else 1.
     int32_t count = 1;
     bool isArray = false;
-    /// Values stand for the constants of this enumeration.
+    /// The enumeration of the values; null for plain numbers.
     const Enum* names = nullptr;
-    /// The earlier field that says how many elements are in use. Without `travelsWhole` only those
-    /// are sent.
+    /// Index of the earlier field that counts the elements in use; -1 for none. Only these are
+    /// sent, unless `travelsWhole`.
     int counter = -1;
     bool travelsWhole = false;
-    /// The earlier field that selects the member of the union that stands here.
+    /// Index of the earlier field that selects the member of this union; -1 for none.
     int selector = -1;
     /// In a union: the value that selects this member.
     int32_t selectedBy = 0;
-    /// Where the field begins in a row of a table file, and what one element takes there.
+    /// Offset in a row of a table file, and the size of one element there.
     int32_t offset = 0;
     int32_t elementSize = 0;
 
-    /// Names in the accessor that depart from the rules: getter, cached, chooser.
+    /// Exceptions from the naming rules of the accessor (getter, cached, chooser), and `enum`.
     std::map<std::string, std::string> options;
     std::string comment;
     int line = 0;
@@ -78,13 +77,13 @@ struct Record {
     int32_t size = 0;
     /// The size as the file states it, 0 when it doesn't.
     int32_t statedSize = 0;
-    /// The same bytes in memory, in a row and in a message, but for gaps between fields.
+    /// The bytes in memory, in a row and in a message are the same, except for padding.
     bool isPlain = true;
-    /// The table file that holds such rows, and the fields whose values find one.
+    /// The table file with these rows, and the fields that identify a row.
     std::string table;
     std::vector<std::string> keys;
-    /// Who loads the table: "battle", "client" or nobody; and its place among those that they load,
-    /// where that is told.
+    /// The side that loads the table: "battle", "client" or empty; and the place in its load order,
+    /// if one is stated.
     std::string loader;
     int32_t place = kNoPlace;
     std::string comment;
@@ -94,24 +93,24 @@ struct Record {
 };
 
 struct File {
-    /// From the source folder, without the ending: "tables/battle/Skills".
+    /// Path from the source folder, without extension: "tables/battle/Skills".
     std::string name;
     std::string path;
     std::string nameSpace;
     std::vector<const File*> uses;
     std::vector<Enum> enums;
     std::vector<Enum> constants;
-    /// Children before the records that hold them.
+    /// Nested records come before those that contain them.
     std::vector<std::unique_ptr<Record>> records;
     bool isWhole = false;
 };
 
-/// All files below one source folder that somebody asked for, each read once.
+/// Reads files below one source folder on demand, each once.
 class Library {
   public:
     explicit Library(std::string sourceFolder) : m_Folder(std::move(sourceFolder)) {}
 
-    /// "tables/battle/Skills", with all that it uses. Throws Error.
+    /// Reads a file such as "tables/battle/Skills", with all that it uses. Throws Error.
     const File& Read(const std::string& name);
     std::string PathOf(const std::string& name) const { return m_Folder + "/" + name + ".records"; }
     /// The paths of everything read so far.

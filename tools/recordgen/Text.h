@@ -3,7 +3,7 @@
 #include <sstream>
 #include <string>
 
-/// A text that grows line by line.
+/// Builds a text line by line.
 class Text {
   public:
     template <class... Parts>
@@ -21,10 +21,10 @@ class Text {
     std::ostringstream m_Text;
 };
 
-/// The comment of a field or value, as it stands behind it.
+/// Formats the comment that follows a field or value on its line.
 inline std::string Behind(const std::string& comment) {
     return comment.empty() ? "" : "  ///< " + comment;
 }
 
-/// A file that stays the same keeps its time, and nobody who uses it is built again.
+/// Writes a file only when its text has changed, so that its dependants are not built again.
 void WriteChanged(const std::string& path, const std::string& text);

@@ -8,21 +8,21 @@ namespace {
 
 constexpr const char* kUsage =
     R"(recordgen SOURCES FILE OUTPUT
-    makes OUTPUT/FILE.h and .cpp of SOURCES/FILE.records, and OUTPUT/FILE.d, which tells the build
-    what they depend on.
+    generates OUTPUT/FILE.h and .cpp from SOURCES/FILE.records, and OUTPUT/FILE.d with their
+    dependencies.
 recordgen --list SOURCES HEADER FILE...
-    makes a header that visits all records of these files.
+    generates a header that visits all records of these files.
 recordgen --names SOURCES HEADER FILE...
-    makes a header that declares the enumerations and records of these files.
+    generates a header that declares the enumerations and records of these files.
 recordgen --tables SOURCES FOLDER OTHERS FILE...
-    makes FOLDER/TableLists.h, which says who loads which table of these files, and
-    FOLDER/AllTables.h, which includes what describes them. The file OTHERS names more tables.
+    generates FOLDER/TableLists.h, which lists the tables of these files by loader, and
+    FOLDER/AllTables.h, which includes their headers. The file OTHERS lists more tables.
 recordgen --record-proto SOURCES FILE RECORD OUTPUT
-    writes one record of SOURCES/FILE.records, and what it holds, as protoc reads it.
+    writes one record of SOURCES/FILE.records, with all that it contains, as a .proto file.
 recordgen --messages SOURCES FOLDER OUTPUT
-    makes C++ in OUTPUT/FOLDER of all SOURCES/FOLDER/*.messages.
+    generates C++ in OUTPUT/FOLDER from all SOURCES/FOLDER/*.messages.
 recordgen --proto SOURCES FOLDER FILE [MESSAGE...]
-    writes them, or only those named and what they hold, to FILE as protoc reads them.)";
+    writes them, or only the named ones with all that they contain, as a .proto file.)";
 
 using Words = std::vector<std::string>;
 

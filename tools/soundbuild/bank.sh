@@ -1,6 +1,6 @@
 #!/usr/bin/env bash
-# bank.sh BANK SOUND...: lists the events of a bank, with how long they last. The event of
-# .../Sounds/System/coins02.ogg is "event:/System/coins02"; music (BGM) loops.
+# bank.sh BANK SOUND...: writes the list of a bank's events, with their length in seconds. The event
+# of .../Sounds/System/coins02.ogg is "event:/System/coins02"; music (BGM) loops.
 set -euo pipefail
 bank=$1
 shift

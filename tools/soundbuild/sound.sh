@@ -13,11 +13,11 @@ fluidsynth -qni -o synth.dynamic-sample-loading=1 -o synth.reverb.room-size=0.6 
     -o synth.reverb.damp=0.3 -o synth.reverb.level=0.7 -O s24 -F played.wav \
     "$instruments" score.mid
 
-# In one channel, as a phone plays it: those of some instruments all but cancel each other, and what
-# is loud enough there would be twice as loud from two loudspeakers.
+# Mixes to one channel, as phones have one loudspeaker: the two channels of some instruments nearly
+# cancel each other out, and two loudspeakers would play others twice as loud.
 ending=(remix - reverse silence 1 0 -50d fade 0.03 reverse)
 if [[ $score == */BGM/* ]]; then
-    # It loops: what rings on after the last beat belongs under the first ones.
+    # Music loops: what still sounds after the last beat is mixed into the beginning.
     seconds=$(midistats score.mid | awk '/^ppqn/ { beat = $2 } /^tempo / { tempo = $2 }
                                          /^npulses/ { print int($2 / beat) * 60 / tempo }')
     sox -m -v 1 "|sox played.wav -p trim 0 $seconds" -v 1 "|sox played.wav -p trim $seconds" loop.wav
@@ -25,15 +25,14 @@ if [[ $score == */BGM/* ]]; then
     ending=()
 fi
 
-# What is heard often must be short, however long its instrument rings.
+# Shortens the sound to the limit in its score, if any: frequent sounds must be short.
 most=$(sed -n 's/^% at most \([0-9.]*\) s$/\1/p' "$score")
 [ -z "$most" ] || ending+=(fade 0 "$most" "$(awk "BEGIN { print $most / 2 }")")
 
 sox played.wav heard.wav gain -n -3 "${ending[@]}"
 
-# The loudest tenth of a second of each sound is as loud as that of any other, to the ear: it hears
-# less of what is low and more of what is high. Phones have one loudspeaker. A score may say by how
-# much it differs.
+# Makes the loudest tenth of a second of all sounds equally loud to the ear, which is less sensitive
+# to low and more to high frequencies. A score may ask for a difference in dB.
 loudest=$(sox heard.wav -n remix - pad 0.3 0.3 highpass 60 treble 4 1700 stats -w 0.1 2>&1 |
     awk '/^RMS Pk dB/ { print $4 }')
 differs=$(sed -n 's/^% \([0-9]*\) dB louder$/\1/p; s/^% \([0-9]*\) dB softer$/-\1/p' "$score")

@@ -26,7 +26,7 @@ class Statement {
     ~Statement() { sqlite3_finalize(m_Statement); }
     Statement(const Statement&) = delete;
 
-    // What stands for the next question mark. Texts must live as long as the statement.
+    // Binds a value to the next question mark. Texts must outlive the statement.
     Statement& With(const std::string& text) {
         Check(sqlite3_bind_text(m_Statement, ++m_Bound, text.data(), static_cast<int>(text.size()),
                                 SQLITE_STATIC));
@@ -42,7 +42,7 @@ class Statement {
         return *this;
     }
 
-    /// All columns of another's row.
+    /// Binds all columns of another statement's row.
     Statement& WithRow(const Statement& other) {
         for (int i = 0; i < sqlite3_column_count(other.m_Statement); ++i)
             Check(sqlite3_bind_value(m_Statement, ++m_Bound,
@@ -92,16 +92,16 @@ bool IsReadable(std::string_view data) {
     return proto::Decode(data, player);
 }
 
-/// Also on a full disk: there may be room again at any time.
+/// True on a full disk, too: there may be room again at any time.
 bool MayWrite(sqlite3* database) {
     const int result = sqlite3_exec(database, "PRAGMA user_version = 1", nullptr, nullptr, nullptr);
     return result != SQLITE_READONLY && result != SQLITE_CANTOPEN;
 }
 
-/// Makes what is missing. False when the file holds something else, or no longer all of it.
+/// Creates missing tables. False when the file is damaged or has other tables.
 bool Prepare(sqlite3* database) {
     const std::string checkAndMake = engine::Format(
-        "BEGIN IMMEDIATE;"  // two that begin to write after reading would not wait for each other
+        "BEGIN IMMEDIATE;"  // a write lock requested after reading would fail without waiting
         "PRAGMA integrity_check(1);"
         "CREATE TABLE IF NOT EXISTS {0};"
         "CREATE TABLE IF NOT EXISTS {1};"
@@ -116,12 +116,12 @@ bool Prepare(sqlite3* database) {
     };
     const int result =
         sqlite3_exec(database, checkAndMake.c_str(), endWithDamage, nullptr, nullptr);
-    if (result == SQLITE_BUSY)  // nobody should have to begin anew for that
-        throw std::runtime_error(std::string("Another server is busy with ") +
+    if (result == SQLITE_BUSY)  // being busy is no reason to start with new accounts
+        throw std::runtime_error(std::string("Another server is using ") +
                                  sqlite3_db_filename(database, "main"));
     constexpr int kDamaged[] = {SQLITE_ABORT, SQLITE_CORRUPT, SQLITE_NOTADB, SQLITE_ERROR};
     if (std::ranges::count(kDamaged, result)) return false;
-    // Its own header says so, though the system would let it be written.
+    // The file's header says read-only, though the system allows writing: it is damaged.
     if (result == SQLITE_READONLY && access(sqlite3_db_filename(database, "main"), W_OK) == 0)
         return false;
     if (result != SQLITE_OK || !MayWrite(database))
@@ -132,25 +132,25 @@ bool Prepare(sqlite3* database) {
     return true;
 }
 
-/// Reads a damaged file with the first page of a new one, which is the same in every file: it tells
-/// what lies where, and one wrong byte there may hide all players, or all that is noted of them.
+/// Opens a damaged file with the first page of a new one. That page is the same in every file and
+/// tells where the tables are: one wrong byte there could hide all players or all their notes.
 std::shared_ptr<sqlite3> OpenWithNewFirstPage(std::string& bytes, sqlite3* fresh) {
     constexpr size_t kPage = 4096, kChanges = 27;
     const std::unique_ptr<unsigned char, void (*)(void*)> page(
         sqlite3_serialize(fresh, "main", nullptr, 0), &sqlite3_free);
     bytes.resize(std::max(bytes.size(), kPage));
     std::copy_n(page.get(), kPage, bytes.begin());
-    ++bytes[kChanges];  // or it would be taken to be as short as the new one
+    ++bytes[kChanges];  // otherwise it would be taken to be as short as the new file
     const auto size = std::ssize(bytes);
     auto database = Open(":memory:");
     sqlite3_deserialize(database.get(), "main", reinterpret_cast<unsigned char*>(bytes.data()),
                         size, size, SQLITE_DESERIALIZE_READONLY);
-    // Or nothing is read of a file that has lost its end.
+    // Otherwise nothing can be read from a file that has lost its end.
     sqlite3_exec(database.get(), "PRAGMA writable_schema = ON", nullptr, nullptr, nullptr);
     return database;
 }
 
-/// Returns how many there were.
+/// Copies all readable players. Returns their number.
 int32_t TakePlayers(sqlite3* from, sqlite3* to) {
     constexpr int32_t kWidestGap = 1000;
     int32_t count = 0;
@@ -171,8 +171,8 @@ int32_t TakePlayers(sqlite3* from, sqlite3* to) {
     return count;
 }
 
-/// Leaves what can still be read of a damaged file, and keeps all of it beside it for whoever can
-/// read more. The file stays the same one, because other servers may have it open.
+/// Reduces a damaged file to what can still be read, after saving all of it under another name.
+/// Rewrites it in place, because other servers may have it open.
 void Mend(sqlite3* damaged, const std::string& file) {
     std::string aside = file + ".damaged";
     for (int i = 2; engine::Files::Exists(aside); ++i)
@@ -188,14 +188,14 @@ void Mend(sqlite3* damaged, const std::string& file) {
     const bool isDone = copy && sqlite3_backup_step(copy, -1) == SQLITE_DONE;
     if (sqlite3_backup_finish(copy) != SQLITE_OK || !isDone)
         throw Unwritable(file, sqlite3_errmsg(damaged));
-    engine::Console::Warning("{0} was damaged, and is kept as {1}. Players who go on: {2}.", file,
-                             aside, count);
+    engine::Console::Warning("{0} was damaged. A copy was saved as {1}. Recovered players: {2}.",
+                             file, aside, count);
 }
 
 std::shared_ptr<sqlite3> OpenOrMend(const std::string& file) {
     if (auto database = Open(file); Prepare(database.get())) return database;
 
-    // Of two servers that find the same damage, one mends it and the other waits.
+    // When two servers find the same damage, one repairs it while the other waits.
     const std::unique_ptr<std::FILE, int (*)(std::FILE*)> turn(std::fopen(file.c_str(), "rb"),
                                                                &std::fclose);
     if (turn) flock(fileno(turn.get()), LOCK_EX);
@@ -209,7 +209,7 @@ std::shared_ptr<sqlite3> OpenOrMend(const std::string& file) {
 Unwritable::Unwritable(const std::string& file, const std::string& reason)
     : std::runtime_error(
           file + ": " + reason +
-          ". Make room and let it write there, or name another file with --accounts.") {}
+          ". Free some space, allow writing there, or choose another file with --accounts.") {}
 
 Accounts::Accounts(const std::string& file) : m_Database(OpenOrMend(file)) {}
 
@@ -218,7 +218,7 @@ std::optional<proto::PlayerData> Accounts::Find(const std::string& account) cons
     if (!find.With(account).Step()) return std::nullopt;
     proto::PlayerData player;
     if (!proto::Decode(find.Bytes(1), player))
-        throw std::runtime_error("The player of " + account + " is damaged");
+        throw std::runtime_error("The data of " + account + " is damaged");
     player.uuid = find.Number(0);
     return player;
 }
@@ -228,7 +228,7 @@ std::vector<proto::PlayerData> Accounts::All() const {
     Statement list(m_Database.get(), "SELECT id, data FROM players ORDER BY id");
     while (list.Step()) {
         proto::PlayerData player;
-        if (!proto::Decode(list.Bytes(1), player)) continue;  // he is told when he logs in
+        if (!proto::Decode(list.Bytes(1), player)) continue;  // reported when this player logs in
         player.uuid = list.Number(0);
         all.push_back(std::move(player));
     }
@@ -284,11 +284,11 @@ int32_t Accounts::Save(const proto::PlayerData& player, const Notes& notes) {
     return counted.saves;
 }
 
-/// Where a disk is full the database may have undone everything by itself. What came after it would
-/// count alone.
+/// On a full disk, SQLite may have rolled the transaction back by itself. Further changes would
+/// then be saved without the earlier ones.
 void Accounts::CheckTransaction() const {
     if (m_IsInTransaction && sqlite3_get_autocommit(m_Database.get()))
-        throw std::runtime_error("What came before could not be saved");
+        throw std::runtime_error("Earlier changes could not be saved");
 }
 
 Accounts::Transaction::Transaction(Accounts& accounts) : m_Accounts(accounts) {

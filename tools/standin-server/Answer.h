@@ -9,15 +9,15 @@
 
 namespace standin {
 
-/// What the server does about one kind of request, made from a function that fills the reply, or
-/// one without a reply for requests that get none. The function's parameters say which request it
-/// is for. See docs/standin-server.md.
+/// Handles one kind of request, determined by the parameters of the function that it is made from.
+/// That function fills the reply, or has no such parameter for requests without one. See
+/// docs/standin-server.md.
 class Answer {
   public:
     template <class Handle>
     Answer(Handle handle) : Answer(std::function(std::move(handle))) {}
 
-    /// The same where the client shows the reason of a refusal as it is, and looks up no text.
+    /// The same for replies whose reason the client shows as it is, instead of looking up its text.
     Answer InWords() const {
         Answer answer = *this;
         answer.m_IsInWords = true;
@@ -25,9 +25,9 @@ class Answer {
     }
 
     const proto::MessageInfo& Request() const { return *m_Request; }
-    /// Some replies have no place for a reason.
+    /// False for replies that have no field for a reason.
     bool CanRefuse() const { return m_CanRefuse; }
-    /// With a reason to refuse it nothing is done.
+    /// Answers the request. With a refusal, only replies with that reason.
     void Give(Player& player, std::string_view request, const std::string& refusal) const {
         m_Give(player, request, refusal, m_IsInWords);
     }
@@ -68,7 +68,7 @@ class Answer {
               player.afterwards.clear();
           }) {}
 
-    /// What is no refusal went wrong here, with the accounts' file or its disk.
+    /// Any exception but a Refusal is a fault of the server, such as a full disk.
     static std::string ReasonOf(const std::runtime_error& error) {
         if (dynamic_cast<const Refusal*>(&error)) return error.what();
         engine::Console::Error("{0}", error.what());
@@ -83,7 +83,7 @@ class Answer {
     }
     template <class Reply>
     static void SetOutcome(Reply& reply, std::string reason) {
-        constexpr int32_t kPunishTime = 3600;  // seconds; only "ErrLoginPunish" tells it
+        constexpr int32_t kPunishTime = 3600;  // seconds; only shown with "ErrLoginPunish"
         if constexpr (requires { reply.PunishTime; }) reply.PunishTime = kPunishTime;
         if constexpr (requires { reply.ok; }) reply.ok = reason.empty();
         if constexpr (requires { reply.RetCode; }) reply.RetCode = reason.empty() ? 0 : 1;
@@ -95,7 +95,7 @@ class Answer {
     std::function<void(Player&, std::string_view, const std::string&, bool)> m_Give;
 };
 
-/// For what this game does not have.
+/// For features that this game does not have.
 template <class Request, class Reply>
 void RefuseAlways(Player&, const Request&, Reply&) {
     throw Refusal("ErrNotOpen");

@@ -6,7 +6,7 @@
 
 namespace standin {
 
-/// All that the server knows to answer.
+/// The answers to all requests that the server knows.
 const std::vector<Answer>& Answers();
 
 }  // namespace standin

@@ -9,8 +9,8 @@
 
 namespace standin {
 
-/// Loses datagrams, and brings others late and out of order. Its chance comes from a seed, and its
-/// time from whoever asks.
+/// Simulates a bad connection: loses datagrams, and delivers others late and out of order. Random
+/// numbers come from a fixed seed, and the time from the caller.
 class BadLine {
   public:
     int lossPercent = 0;
@@ -19,7 +19,7 @@ class BadLine {
 
     using Datagram = std::vector<uint8_t>;
     void Put(std::span<const uint8_t> datagram, double now);
-    /// What has got through by now.
+    /// Delivers what is due by now.
     void Take(double now, const std::function<void(const Datagram&)>& arrived);
 
   private:

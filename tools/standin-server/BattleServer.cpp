@@ -29,7 +29,7 @@ namespace {
 constexpr uint32_t kConversation = 38183;
 constexpr double kFrameTime = 0.1, kLongestWait = 60;
 constexpr int kMostOrders = 60;
-constexpr int kLargestFrame = 8088;  // a larger one would fit into no reply
+constexpr int kLargestFrame = 8088;  // a larger frame would not fit into a reply
 constexpr int kFewStored = 100;
 
 template <class Record>
@@ -39,7 +39,7 @@ bool Read(Kcp::Bytes body, Record& record) {
            VornError::VORN_NO_ERROR;
 }
 
-/// Frame, kind and record.
+/// Returns a packet: the frame, the kind of the message and a record.
 template <class Record>
 BattleServer::Message Pack(int32_t frame, CS_SUB_MSGID_BATTLESVR id, const Record& record) {
     BattleServer::Message message(32768);
@@ -66,7 +66,7 @@ struct Link {
 
     sockaddr_in address;
     Kcp kcp;
-    int seat = -1;  // nobody has logged in yet
+    int seat = -1;  // none before the login
 };
 
 BattleServer::BattleServer(const BattleCreateParams& record) : m_Record(record) {
@@ -87,7 +87,7 @@ BattleServer::~BattleServer() {
     close(m_Socket);
 }
 
-// --- who takes part ---
+// --- participants ---
 
 const BattleServer::Seat* BattleServer::SeatOf(int32_t player) const {
     const auto seat = std::ranges::find(m_Seats, player, &Seat::playerID);
@@ -139,7 +139,7 @@ bool BattleServer::IsNeeded() const {
     });
 }
 
-// --- the line ---
+// --- the connection ---
 
 void BattleServer::Step() {
     Receive();
@@ -148,7 +148,7 @@ void BattleServer::Step() {
     const uint32_t now = UdpSocket::GetCurrentTime();
     for (const auto [address, link] : m_Links) link->kcp.Update(now);
     toClients.Take(engine::Clock::RealTime(), [this](const BadLine::Datagram& datagram) {
-        // The address stands before what is sent there.
+        // The address precedes the datagram.
         sockaddr_in to;
         std::memcpy(&to, datagram.data(), sizeof(to));
         if (!GetsThrough(to)) return;
@@ -200,7 +200,7 @@ void BattleServer::Send(Link& link, MsgID id, const Record& record) {
     link.kcp.Send(Pack(0, id, record));
 }
 
-// --- what clients say ---
+// --- messages from clients ---
 
 void BattleServer::OnMessage(Link& link, Kcp::Bytes message) {
     uint16_t id = 0;
@@ -210,7 +210,7 @@ void BattleServer::OnMessage(Link& link, Kcp::Bytes message) {
     if (id == static_cast<int>(CS_SUB_MSGID_BATTLESVR_LOGIN_REQ)) return OnLogin(link, body);
     if (link.seat < 0) return;
     Seat& seat = m_Seats[static_cast<size_t>(link.seat)];
-    if (seat.link != &link) return;  // he has come back by another way
+    if (seat.link != &link) return;  // the player has reconnected from another address
     seat.lastHeard = engine::Clock::RealTime();
     switch (static_cast<MsgID>(id)) {
         case CS_SUB_MSGID_BATTLESVR_FINISH_LOADMAP_REQ:
@@ -253,11 +253,11 @@ void BattleServer::OnLogin(Link& link, Kcp::Bytes body) {
     Seat* seat = SeatOf(request.iPlayerID);
     if (!seat || request.szAccessToken != seat->token) return;
     const auto number = static_cast<int>(seat - m_Seats.data());
-    if (link.seat >= 0 && link.seat != number) return;  // each comes by a way of his own
+    if (link.seat >= 0 && link.seat != number) return;  // one connection per player
     seat->watchType = static_cast<LoginWatchType>(request.chWatchType);
     if (m_FirstLogin < 0) m_FirstLogin = engine::Clock::RealTime();
     link.seat = number;
-    // Whoever is back does not listen there any more.
+    // The player has reconnected: the old connection is dead.
     if (Link* old = std::exchange(seat->link, &link); old && old != &link)
         m_Links.Remove(KeyOf(old->address));
     seat->mark = 1;
@@ -267,13 +267,13 @@ void BattleServer::OnLogin(Link& link, Kcp::Bytes body) {
     reply.chLoginType = request.chLoginType;
     reply.chWatchType = request.chWatchType;
     reply.stCreateParams = m_Record;
-    if (m_HasEnded && !seat->isViewer)  // he may still have to see it
+    if (m_HasEnded && !seat->isViewer)  // viewers may still have to see the battle
         reply.iRetCode = static_cast<int>(ErrCodeDefine::ERR_BATTLESVR_LOGIN_FAILED_BATTLEFINISHED);
     Send(link, CS_SUB_MSGID_BATTLESVR_LOGIN_RSP, reply);
 }
 
-/// A viewer is told that he was heard, and goes on saying so until then. Who watches late asks for
-/// his frames, as does whoever comes back.
+/// Viewers repeat this message until it is acknowledged. Late viewers and returning players request
+/// their frames themselves.
 void BattleServer::OnLoaded(Seat& seat) {
     seat.hasLoaded = true;
     const bool asks = seat.isBack || seat.watchType == LoginWatchType::EN_LOGINREWATCHTYPE_THREEMIN;
@@ -285,7 +285,7 @@ void BattleServer::OnLoaded(Seat& seat) {
     Send(*seat.link, CS_SUB_MSGID_MAPLOAD_PROGRESS_NOTIFY, notify);
 }
 
-/// To the other players: a viewer would take it for the answer to his own.
+/// Viewers are left out: they would take it for the answer to their own progress.
 void BattleServer::OnProgress(const Seat& seat, Kcp::Bytes body) {
     CSMapLoadProgressReq progress;
     if (!Read(body, progress)) return;
@@ -303,8 +303,8 @@ void BattleServer::OnQuitWatch(Seat& seat) {
     Send(*seat.link, CS_SUB_MSGID_PLAYER_QUIT_WATCH_RSP, CSQuitWatchGameRsp());
 }
 
-/// Whose team an order is for, his login says, and not the order. Fingers never give so many that
-/// one would be dropped.
+/// The team comes from the login, not from the order. The limit on waiting orders is higher than
+/// players can reach by hand.
 void BattleServer::OnOrder(Seat& seat, Kcp::Bytes body) {
     constexpr size_t kMostWaiting = 200;
     CSFrameCmdReq order;
@@ -315,7 +315,7 @@ void BattleServer::OnOrder(Seat& seat, Kcp::Bytes body) {
     seat.orders.push_back(std::move(order));
 }
 
-/// His side has lost.
+/// The player's side loses.
 void BattleServer::OnSurrender(const Seat& seat) {
     const bool isJustice = m_Record.astTeamStateParams[seat.team].chLegionType ==
                            static_cast<int>(LegionType::LEGION_JUSTICE);
@@ -336,7 +336,7 @@ void BattleServer::OnEnd(Seat& seat, Kcp::Bytes body) {
     Send(*seat.link, CS_SUB_MSGID_BATTLESVR_GAMEEND_NOTIFY, notify);
 }
 
-/// Those who have not may still be on their way to the last frame, unless they left for good.
+/// The others may still be on their way to the last frame, unless they have left for good.
 bool BattleServer::HaveReportedTheEnd() const {
     constexpr double kPatience = 60;
     const double now = engine::Clock::RealTime();
@@ -362,7 +362,7 @@ void BattleServer::OnDigest(const Seat& seat, Kcp::Bytes body) {
     Digests& digests = m_Digests[info.iFrame];
     const Digest& told =
         digests[seat.playerID] = {info.szDumpInfo.ToString(), info.szProtoMD5.ToString()};
-    const auto differs = [&](const auto& one) {  // whatever viewers say
+    const auto differs = [&](const auto& one) {  // viewers do not count
         return one.second != told && !SeatOf(one.first)->isViewer;
     };
     if (seat.isViewer || m_FirstDifference > 0 || std::ranges::none_of(digests, differs)) return;
@@ -385,7 +385,7 @@ std::map<int, std::string> BattleServer::StateDigests() const {
     return states;
 }
 
-// --- who has missed something ---
+// --- catching up ---
 
 void BattleServer::OnRestart(Seat& seat, Kcp::Bytes body) {
     CSGameReStartReq request;
@@ -409,8 +409,8 @@ void BattleServer::OnFetch(Seat& seat, Kcp::Bytes body) {
         SendStored(seat);
 }
 
-/// For who watches from the start or late, a catch-up is over when the last frame has arrived, and
-/// he goes on from where he is: too many at once would leave him far behind.
+/// Viewers who watch late or from the start get small batches. Their catch-up ends when the newest
+/// frame has arrived, not when it has been shown: a large batch would leave them far behind.
 void BattleServer::SendStored(Seat& seat) {
     using enum LoginWatchType;
     const bool isLate = seat.watchType == EN_LOGINREWATCHTYPE_THREEMIN;
@@ -448,8 +448,8 @@ void BattleServer::MakeFrames() {
     while (m_Begin >= 0 && !m_HasEnded && now - m_Begin >= kFrameTime * (Frame() + 1)) MakeFrame();
 }
 
-/// Takes an order of each player in turn, so that nobody's many hold up another's. What does not
-/// fit goes into the next one.
+/// Takes one order of each player in turn, so that no player can delay the others' orders. Orders
+/// that do not fit go into the next frame.
 void BattleServer::MakeFrame() {
     if (Frame() + 1 == endsAt) End(LegionType::LEGION_JUSTICE);
     CSBattleFrameEventNotify notify;

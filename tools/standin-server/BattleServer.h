@@ -25,60 +25,60 @@ namespace standin {
 
 struct Link;
 
-/// One battle between players. Puts their orders into numbered frames and sends these to everybody,
-/// and compares what the clients make of them. It computes nothing of the battle itself.
+/// Runs one battle between players: collects their orders into numbered frames, sends these to all
+/// clients and compares the resulting states. Does not compute the battle itself.
 class BattleServer {
   public:
     using Message = std::vector<uint8_t>;
     using MsgID = BattleProtocol::CS_SUB_MSGID_BATTLESVR;
 
-    /// The players are those of the record.
+    /// The record has the players.
     explicit BattleServer(const BattleProtocol::BattleCreateParams& record);
     ~BattleServer();
     BattleServer(const BattleServer&) = delete;
     BattleServer& operator=(const BattleServer&) = delete;
 
-    /// Nobody else's. Rooms count from 1 again after a restart, and clients may still be in one.
+    /// Unique, unlike room numbers, which restart at 1 with the server.
     const std::string id = NewToken();
     int Port() const { return m_Port; }
-    /// Answers what has arrived, and makes the frames that are due by engine::Clock.
+    /// Answers messages that have arrived, and makes the frames that are due by engine::Clock.
     void Step();
-    /// In the next frame.
+    /// Ends the battle in the next frame.
     void End(MobaResDBMeta::LegionType winner);
 
-    /// He may watch. Whoever is called into a battle that runs already, viewer or not, asks for
-    /// what he has missed.
+    /// Lets a player watch. Players who are called into a running battle, as viewers or not,
+    /// request the frames that they have missed.
     void AddViewer(int32_t player);
     void ExpectBack(int32_t player);
     std::vector<int32_t> Viewers() const;
 
     bool HasEnded() const { return m_HasEnded; }
-    /// It has not ended, or somebody still watches.
+    /// True until the battle has ended and its last viewer has left.
     bool IsNeeded() const;
-    /// Who won, as the players have computed it.
+    /// The winner, as the players have computed it.
     MobaResDBMeta::BattleRusult Result() const { return m_Result; }
     bool IsFor(int32_t player) const;
-    /// He has logged in, at least once.
+    /// True when the player has logged in at least once.
     bool HasCome(int32_t player) const;
-    /// With which he, and nobody else, gets to his seat; empty for who has none.
+    /// The secret for the player's login to the battle; empty for players who are not in it.
     std::string TokenOf(int32_t player) const;
     const BattleProtocol::BattleCreateParams& Creation() const { return m_Record; }
 
     int Frame() const { return static_cast<int>(m_Frames.size()); }
     /// The first frame in which the clients differ; 0 for none.
     int FirstDifference() const { return m_FirstDifference; }
-    /// Frames of which every player has sent the digest, and no viewer.
+    /// Number of frames for which all players have sent a digest; viewers do not count.
     int ComparedFrames() const;
-    /// What the clients have sent for the state of each frame.
+    /// The digests of the state that clients have sent, by frame.
     std::map<int, std::string> StateDigests() const;
 
     BadLine toClients, fromClients;
-    int32_t onlyReached = 0;  // the one player whose line works; 0: all do
-    int endsAt = 0;           // the frame in which the ebb gives up; 0: it does not
+    int32_t onlyReached = 0;  // the only player whose connection works; 0: all
+    int endsAt = 0;           // the frame in which the ebb gives up; 0: never
     int lateBy = 1800;        // frames that late viewers are behind
 
   private:
-    /// What a client gets without asking.
+    /// What a client gets without a request.
     enum class Sending { Nothing, Live, Stored };
     struct Seat {
         int32_t playerID = 0;
@@ -89,7 +89,7 @@ class BattleServer {
         bool isBack = false;   // called into a battle that ran already
         double lastHeard = 0;  // real time
         bool hasLoaded = false, hasEnded = false;
-        int mark = 1;  // the next frame to send him
+        int mark = 1;  // the next frame to send
         Sending sending = Sending::Nothing;
         Link* link = nullptr;
         std::vector<BattleProtocol::CSFrameCmdReq> orders{};  // for the next frames
@@ -120,7 +120,7 @@ class BattleServer {
     void SendStored(Seat& seat);
     const Seat* SeatOf(int32_t player) const;
     Seat* SeatOf(int32_t player);
-    // All who fight, whatever viewers do.
+    // All players, without the viewers.
     bool HaveAllLoaded() const;
     bool HaveReportedTheEnd() const;
     template <class Record>
@@ -129,14 +129,14 @@ class BattleServer {
     BattleProtocol::BattleCreateParams m_Record;
     int m_Socket = -1;
     int m_Port = 0;
-    /// By address and port, in the order in which they came: ports differ each time, and in their
-    /// order a bad line would lose other datagrams each time, too.
+    /// By address and port, in order of arrival. Ports differ in each run: sorted by them, a bad
+    /// line would lose other datagrams each time.
     MOBA::TMap<uint64_t, std::unique_ptr<Link>> m_Links;
     std::vector<Seat> m_Seats;
     std::vector<Message> m_Frames;  // from frame 1 on, as they are sent
-    double m_Begin = -1;            // of frame 0; below 0: not yet
+    double m_Begin = -1;            // time of frame 0; negative: not yet
     double m_FirstLogin = -1;
-    std::optional<MobaResDBMeta::LegionType> m_Winner;  // whom the next frame names
+    std::optional<MobaResDBMeta::LegionType> m_Winner;  // to be announced in the next frame
     bool m_HasEnded = false;
     MobaResDBMeta::BattleRusult m_Result{};
     std::map<int, Digests> m_Digests;  // by frame

@@ -32,18 +32,18 @@ void GiveMoney(proto::PlayerData& player, const Tables& tables) {
             .num;
     };
     if (player.wallet.empty()) {
-        // For the first things to learn: skills and gear cost gold, and a box its key.
+        // For the first upgrades: skills and gear cost gold, and a box its key.
         purse(MoneyType::MONEYTYPE_GOLD) = 200;
         purse(MoneyType::MONEYTYPE_RAREKEY) = 1;
         purse(MoneyType::MONEYTYPE_DIAMOND) = 50;
         purse(MoneyType::MONEYTYPE_PASSCARD_VIGOR) = player.max_strenth;
     }
-    // The client keeps the money of the last player where it is told of none.
+    // The client keeps the last player's amount of each kind of money that is not sent.
     for (const auto* item : tables.GetGameDataList<ResSystemItemDescExport>())
         if (item->iItemRelationID()) purse(static_cast<MoneyType>(item->iItemRelationID()));
 }
 
-/// Adds the pictures that he lacks, and shows the first one where he has chosen none.
+/// Adds missing default pictures, and selects the first one when none is selected.
 template <class Row>
 void GivePictures(std::vector<int32_t>& owned, int32_t& shown, const Tables& tables) {
     for (const auto* picture : tables.GetGameDataList<Row>())
@@ -70,7 +70,7 @@ void GiveEquipment(proto::PlayerData& player, const Tables& tables) {
     }
 }
 
-/// For the lesson on setting gems.
+/// For the tutorial on setting gems.
 void GiveFirstGem(proto::PlayerData& player) {
     constexpr int32_t kHookBead = 8651, kMoreAttack = 7001;
     proto::ItemData& gem = player.gem_bag.emplace_back();
@@ -80,7 +80,7 @@ void GiveFirstGem(proto::PlayerData& player) {
     gem.gemstone_attrib_id = kMoreAttack;
 }
 
-/// In older players' gems the quality did not count.
+/// Older players have gems whose effect does not depend on the quality yet.
 void StrengthenGems(proto::PlayerData& player, const Tables& tables) {
     for (proto::ItemData& gem : player.gem_bag)
         gem.gemstone_attrib_id = EffectOf(gem.gemstone_attrib_id, QualityOf(tables, gem.tid));
@@ -97,7 +97,7 @@ void OpenStages(proto::PlayerData& player, const Tables& tables) {
     constexpr int32_t kMain = 1, kAbyss = 2;
     for (const int32_t type : {kMain, kAbyss}) {
         auto& stages = EntryOf(player.game_level, &proto::all_level_info::stage_type, type);
-        // There were servers that opened floors above the top one.
+        // Older servers opened floors above the top one.
         if (type == kAbyss)
             stages.unlock_max_level_id = std::min(stages.unlock_max_level_id, TopFloor(tables));
         if (stages.unlock_max_level_id) continue;
@@ -121,7 +121,7 @@ void OpenTasks(proto::PlayerData& player, const Tables& tables) {
     }
 }
 
-/// What can be bought is there too, but not open.
+/// Adds premium rewards as well, but locked.
 void OpenRewards(proto::PlayerData& player, const Tables& tables) {
     constexpr int32_t kColumns = 3, kGrades = 3, kPlans = 2;
     for (const auto* level : tables.GetGameDataList<ResPassCardLvRewardExport>()) {
@@ -164,7 +164,7 @@ void GiveBelongings(proto::PlayerData& player, const Tables& tables) {
     if (!player.level) {
         player.level = player.wall_level = 1;
         player.create_time = player.server_open_time = BeginningOf(Today());
-        player.draw_real_auth_reward_state = 1;  // nobody asks for papers here
+        player.draw_real_auth_reward_state = 1;  // there is no identity check here
         GiveFirstGem(player);
     }
     StrengthenGems(player, tables);

@@ -7,14 +7,14 @@ namespace standin {
 
 class Tables;
 
-/// Gives a player what everybody has from the start. What he has already stays, so this also
-/// completes players that are older than a feature.
+/// Gives a player everything that all players own from the start. Keeps what is there, so this also
+/// completes players who are older than a feature.
 void GiveBelongings(proto::PlayerData& player, const Tables& tables);
 
-/// How much oil comes back by itself; some cards add to it.
+/// The amount up to which oil refills by itself; some cards raise it.
 int32_t MostOil(const proto::PlayerData& player, const Tables& tables);
 
-/// Whether a card allows it that he has bought and that still lasts.
+/// True when the player has a card that is still valid and includes this right.
 bool HasRight(const proto::PlayerData& player, const Tables& tables,
               MobaResDBMeta::MonthCardAuthorityType right);
 

@@ -6,7 +6,7 @@ enum class LanguageDefine : int32_t;
 
 namespace standin {
 
-/// What the client tells its players, in English or, for all others, in Chinese.
+/// The client's texts, in English or, for all other languages, in Chinese.
 class ClientTexts : public IniFileParser {
   public:
     explicit ClientTexts(LanguageDefine language);

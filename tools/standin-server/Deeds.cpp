@@ -50,7 +50,7 @@ void CountTasks(Player& player, Deed deed, int32_t times) {
     }
 }
 
-/// Chests that he has earned and not opened are left. Points are worth nothing any more.
+/// Adds earned but unopened chests to `left`. The points that open them expire.
 void BeginTasks(Player& player, Things& left) {
     for (Quest& task : player.data.quest.Make().accepted) {
         const auto* row = player.server.tables.GetGameData<ResSystemTaskDescExport>(task.tid);
@@ -129,14 +129,14 @@ bool IsOfADay(const Player& player, const ActivityQuest& quest) {
            ActivityCounterResetType::ACTIVITYCOUNTERRESETTYPE_EVERYDAY == counter->chResetType();
 }
 
-/// The quests of the opening event are numbered by the day that opens them, from the first.
+/// Quest ids of the opening event contain the day that opens them, counted from the first.
 bool IsStillToCome(const Player& player, const ActivityQuest& quest) {
     constexpr int32_t kFirst = 1100, kLast = 1799;
     return quest.quest_id >= kFirst && quest.quest_id <= kLast &&
            (quest.quest_id - kFirst) / 100 > DaysSince(player.data.create_time);
 }
 
-/// What he has paid for there and not taken yet.
+/// Adds rewards that were paid for but not taken.
 void Collect(const Player& player, const ActivityQuest& quest, Things& things) {
     const Tables& tables = player.server.tables;
     const auto* row = tables.GetGameData<ResActivityQuestDescExport>(quest.quest_id);
@@ -170,7 +170,7 @@ void BeginQuests(Player& player, Things& left) {
                 quest.quest_state = static_cast<int32_t>(ACTIVITYQUESTSTATE_UNFINISH);
             if (quest.quest_state == before) continue;
             Tell(player, activity, quest);
-            TellCount(player, quest);  // it was not heard while the quest was still to come
+            TellCount(player, quest);  // the client ignored the count before the quest opened
             FinishIfDone(player, activity, quest);
         }
 }
@@ -200,7 +200,7 @@ void AdvancePass(Player& player, PassCardType type, int32_t count) {
     }
 }
 
-/// What was bought of them ends too.
+/// Restarts expired passes. Their premium rewards must be bought again.
 void BeginPasses(Player& player, Things& left) {
     constexpr int32_t kDays = 30;
     for (PassCard& pass : player.data.pass_card) {
@@ -249,7 +249,7 @@ bool IsOver(const proto::PlayerData& player, const Tables& tables, int32_t activ
 }
 
 void BeginDayOfDeeds(Player& player) {
-    constexpr int32_t kLetter = 5;  // its row
+    constexpr int32_t kLetter = 5;  // row of its text
     Things left;
     BeginTasks(player, left);
     BeginQuests(player, left);

@@ -9,19 +9,19 @@ class Tables;
 
 using Deed = MobaResDBMeta::SystemTaskNeedActType;
 
-/// This has happened so often: tasks, quests and passes that count it go on, and the client is
-/// told. `what`: which money, stage or quest it was about.
+/// Counts an event `times` times for all tasks, quests and passes that depend on it, and tells the
+/// client. `what` is the money, stage or quest concerned.
 ///
-/// Player::Give() and Take() count money and gems by themselves.
+/// Player::Give() and Take() already count money and gems.
 void Count(Player& player, Deed deed, int32_t times = 1, int32_t what = 0);
-/// Real money: what it cost, and the pearls that it is worth.
+/// Counts a purchase with real money: its price, and its worth in pearls.
 void CountPayment(Player& player, int32_t yuan, int32_t pearls);
 
-/// Whether an event has ended for that player.
+/// True when the event has ended for this player.
 bool IsOver(const proto::PlayerData& player, const Tables& tables, int32_t activity);
 
-/// What is counted for a day, or runs for some, begins anew or ends. What he has earned in passes,
-/// or paid for, and not taken comes by letter.
+/// Restarts daily counts, and ends or restarts what has run out. Sends a letter with the rewards
+/// that were earned by tasks and passes, or paid for, but not taken.
 void BeginDayOfDeeds(Player& player);
 
 }  // namespace standin

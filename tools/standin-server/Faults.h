@@ -7,14 +7,14 @@
 
 namespace standin {
 
-/// What the server does wrong on purpose: with every request, or with one kind of them.
+/// The faults to simulate, for all requests or for one kind.
 struct Faults {
     int32_t only = 0;                  // the request's id; 0: all
     bool stalls = false;               // never answers
-    std::optional<size_t> cutAt = {};  // hangs up after so many bytes of the answer
-    bool damages = false;              // the client cannot decode the answer
-    bool babbles = false;              // says something first that no client knows
-    std::string refusal = {};          // the reason why nothing is granted
+    std::optional<size_t> cutAt = {};  // disconnects after so many bytes of the answer
+    bool damages = false;              // appends a byte that the client cannot decode
+    bool babbles = false;              // first sends a message that no client knows
+    std::string refusal = {};          // the reason with which requests are refused
 };
 
 }  // namespace standin

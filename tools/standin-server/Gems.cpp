@@ -13,10 +13,10 @@ namespace {
 
 using MobaResDBMeta::SystemItemSubType;
 
-/// Per cent, for the kinds of effects in the order of their ids: those with attributes are common,
-/// those with a perk in battle are not.
+/// Per cent, for the kinds of effects in the order of their ids: attributes are common, perks in
+/// battle are rare.
 constexpr int32_t kChances[] = {17, 17, 17, 17, 17, 5, 5, 5};
-constexpr int32_t kFirstEffect = 7001, kStronger = 10;  // to the same effect of the next quality
+constexpr int32_t kFirstEffect = 7001, kStronger = 10;  // ids from one quality to the next
 
 int32_t KindOf(int32_t effect) {
     return (effect - kFirstEffect) % kStronger;

@@ -38,7 +38,7 @@ std::string Notes::ToText() const {
 Notes Notes::FromText(const std::string& text) try {
     Notes notes;
     const json all = engine::ReadJson(text);
-    // Older notes have only the last day, and may lack the others.
+    // Older notes only have the last day, and may lack other fields.
     notes.days = all.contains("days") ? all["days"].get<std::vector<int32_t>>()
                                       : std::vector{all.at("day").get<int32_t>()};
     notes.lastDay = all.value("lastDay", notes.days.empty() ? 0 : notes.days.back());

@@ -9,7 +9,7 @@
 
 namespace standin {
 
-/// So many of an item.
+/// A number of one item.
 struct Thing {
     int32_t item = 0, count = 0;
 };
@@ -22,67 +22,67 @@ struct Letter {
     bool isRead = false, isTaken = false;
     Things things;
     std::vector<std::string> params;
-    int32_t daysLeft = 30;  // of those on which he is here: time alone takes nothing from him
+    int32_t daysLeft = 30;  // login days, so that letters do not expire while the player is away
 };
 
-/// What the server remembers of a player beside that which it tells him at each login.
+/// What the server stores of a player besides the data that the client gets at login.
 struct Notes {
-    /// The last days that have begun for him, since 1970, in that order. None of them begins again,
-    /// wherever a clock goes. His data holds the counts of the last one.
+    /// The player's last login days, counted since 1970, in order. None of them begins twice, even
+    /// when a clock is set back. The daily counts in the player's data are those of the last one.
     std::vector<int32_t> days;
     static constexpr size_t kMostDays = 30;
-    int32_t lastDay = 0;  // on which he was here, also when it had begun before
+    int32_t lastDay = 0;  // the last day online; before days.back() when a clock was set back
 
-    /// The stages that he has begun and not ended, by type and level. Each pays once, over whatever
-    /// link and from whatever device its end comes.
+    /// Stages that were begun and not ended, by type and level. Each is rewarded once, whichever
+    /// connection or device reports its end.
     std::set<std::pair<int32_t, int32_t>> started;
-    bool isInStage = false;  // also over a lost link, but not once his client has begun anew
+    bool isInStage = false;  // survives a lost connection, but not a restart of the client
 
-    /// How a stage ended. Two battles are hardly ever alike in all of it: so another device's
-    /// battle for the same stage is known from a report that comes again.
+    /// The result of a stage. Two battles hardly ever match in all of it, which distinguishes a
+    /// repeated report from that of another battle for the same stage.
     struct Ending {
         int32_t type = 0, level = 0;
         bool isWon = false;
         int32_t seconds = 0, kills = 0, health = 0;
         bool operator==(const Ending&) const = default;
     };
-    /// The one that he ended last, for a report that comes again and for doubling.
+    /// The last stage that ended, for repeated reports and for doubling its rewards.
     struct {
         Ending ending;
         bool isDoubled = false;
         Things gains;
     } last;
 
-    /// What he has bought of an offer in its present period, and when.
+    /// The purchases of an offer in its current period.
     struct Purchase {
         int32_t period = 0, count = 0, time = 0;
-        int32_t saved = 0;  // what he could have bought in earlier ones
+        int32_t saved = 0;  // unused purchases of earlier periods
     };
     std::map<int32_t, Purchase> purchases;  // by the id of the offer
-    std::map<int32_t, int32_t> draws;       // from each kind of box, since its last sure prize
+    std::map<int32_t, int32_t> draws;       // by kind of box, since the last guaranteed prize
 
     std::vector<Letter> letters;
-    int32_t lastLetter = 0;  // its number
-    /// What the channel may be paid for: the numbers of the orders, by the row of ResRechargeDesc.
+    int32_t lastLetter = 0;  // the number of the last letter
+    /// The numbers of open orders for real money, by row of ResRechargeDesc.
     std::map<int32_t, std::string> orders;
-    int32_t renameTime = 0;  // from when on he may change his name
+    int32_t renameTime = 0;  // when the name can be changed again
     static constexpr int32_t kRenamePause = 3 * 86400;
 
-    /// When he first passed a main stage, and how fast he was at best.
+    /// When the player first won a main stage, and the best time.
     struct Pass {
         int32_t time = 0, seconds = 0;
     };
     std::map<int32_t, Pass> passes;    // by stage
-    int32_t paidProgress = 0;          // the last stage of the server that he was rewarded for
-    std::map<int32_t, int32_t> power;  // of each set, as the client has worked it out
+    int32_t paidProgress = 0;          // last rewarded stage of the server's progress
+    std::map<int32_t, int32_t> power;  // by set, as computed by the client
 
-    int32_t lastGem = 0;  // the highest number that a gem of his has had
-    int32_t saves = 0;    // so far, by whichever server
+    int32_t lastGem = 0;  // the highest number of any gem so far
+    int32_t saves = 0;    // number of saves by all servers
 
-    std::set<std::string> codes;  // for gifts, that he has used
+    std::set<std::string> codes;  // gift codes that were used
 
     std::string ToText() const;
-    /// Those of a new player when the text is damaged.
+    /// Returns the notes of a new player when the text is damaged.
     static Notes FromText(const std::string& text);
 };
 

@@ -8,20 +8,20 @@
 
 namespace standin {
 
-/// What the command line asks for.
+/// The options of the command line.
 struct Options {
     static const char* const kHelp;
 
-    std::string accounts;  // a file; empty: the usual one
-    std::string folder;    // in place of the persistent one
-    std::string updates;   // a folder with newer tables than the installed ones
+    std::string accounts;  // file; empty: the default one
+    std::string folder;    // replaces the persistent folder
+    std::string updates;   // folder with newer tables than the installed ones
     int port = 0, world = 1;
     int together = 0, endsAt = 0;
-    int lossPercent = 0, longestDelay = 0;  // of the line to battles
+    int lossPercent = 0, longestDelay = 0;  // of the connection to battles
     bool endsWithParent = false;
     Faults faults;
 
-    /// None when something in it is unknown or has no value.
+    /// None when an option is unknown or lacks its value.
     static std::optional<Options> Parse(std::span<const char* const> arguments);
 };
 

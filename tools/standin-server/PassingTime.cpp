@@ -43,7 +43,7 @@ void TellWhenOilComes(Player& player) {
     player.Tell(notice);
 }
 
-/// Begins to count when the store is no longer full, or has grown.
+/// Starts the timer when the oil is below its limit, which may have risen.
 bool StartRefilling(Player& player) {
     if (Oil(player) >= player.data.max_strenth) return false;
     player.data.physical_strength_time = Now() + SecondsForOil(player);
@@ -63,8 +63,8 @@ bool Refill(Player& player) {
     return true;
 }
 
-/// A clock that was ahead has left moments that are still to come. Nobody waits for them any longer
-/// than he always would. True when he is told so.
+/// After a clock was ahead, stored times may lie in the future. Limits them to the longest regular
+/// wait. True when the client was told of a change.
 bool ForgetTheFuture(Player& player) {
     const int32_t now = Now(), latestOil = now + SecondsForOil(player);
     proto::PlayerData& data = player.data;
@@ -142,7 +142,7 @@ int32_t BeginningOf(int32_t day) {
     std::tm midnight{};
     midnight.tm_year = 70;
     midnight.tm_mday = 1 + day;
-    midnight.tm_isdst = -1;  // as it is on that day
+    midnight.tm_isdst = -1;  // find out whether summer time applies
     return static_cast<int32_t>(std::mktime(&midnight));
 }
 
@@ -153,7 +153,7 @@ int32_t DayOf(const Player& player) {
 }
 
 int32_t WeekOf(int32_t day) {
-    constexpr int32_t kThursday = 3;  // the first of all days
+    constexpr int32_t kThursday = 3;  // 1 January 1970 was a Thursday
     return (day + kThursday) / 7;
 }
 

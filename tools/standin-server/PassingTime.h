@@ -5,41 +5,40 @@
 
 namespace standin {
 
-// A player's days are those on which he is here, each of them once, wherever a clock goes. Whatever
-// lasts for days lasts for so many of these: letters, cards, passes, the event of his first days.
-// So nothing ends while he is away, or because a clock was wrong. Only sign-ins and the limits of
-// offers keep to the calendar, as their pages do.
+// Durations in days count login days: letters, cards, passes and the opening event do not expire
+// while a player is away, nor because a clock was wrong. Each day counts once, even when a clock is
+// set back. Only sign-ins and the limits of offers follow the calendar, as their pages do.
 
-/// What time brings a player: oil, a new day, and what the floors of the abyss have earned. True
-/// when it has brought something; his client is told.
+/// Applies the time that has passed for a player: refills oil, begins a new day, and adds the
+/// earnings of the abyss. True when something has changed; the client is told.
 bool PassTime(Player& player);
 
-/// Passes and the event are over so many days after the moment at which they began, as his client
-/// counts them, too: so that moment skips every day that is none of his. Comes before all that
-/// looks at it. True when it is another day than before.
+/// Passes and the opening event end so many days after their start, and the client counts them as
+/// well. This moves their start forward by the days without a login. Must run before anything reads
+/// it. True when the day has changed.
 ///
-/// The event begins at `create_time`, which is therefore not the date on which he was made. Only a
-/// channel would want that one, and there is none here.
+/// The event begins at `create_time`, which therefore is not the date of the player's creation.
+/// Only a channel would need that date, and there is none here.
 bool SkipDays(Player& player);
-/// How many days of his have begun since.
+/// The number of login days since then.
 int32_t DaysSince(int32_t beginning);
 
-/// One of the game's parameters; 0 when it is not set.
+/// Returns one of the game's parameters; 0 when it is not set.
 int32_t ParameterOf(const Player& player, MobaResDBMeta::GlobalParameterType type, int place = 0);
 
-/// Seconds since 1970, as players keep them.
+/// Seconds since 1970, as stored in player data.
 int32_t Now();
-/// The days since 1970, by the calendar of this machine, where the client looks too.
+/// Days since 1970 in this machine's calendar, which the client uses, too.
 int32_t DayOf(int64_t time);
 int32_t Today();
-/// The same for weeks, which begin on Mondays.
+/// Weeks since 1970, beginning on Mondays.
 int32_t WeekOf(int32_t day);
 /// The first second of a day.
 int32_t BeginningOf(int32_t day);
-/// The day whose counts hold for him: today, unless a clock has come back to one that he has had.
+/// The day of the current daily counts: today, unless a clock was set back to an earlier login day.
 int32_t DayOf(const Player& player);
 
-/// For how many whole hours the floors have earned.
+/// The whole hours of unclaimed earnings in the abyss, up to the limit.
 int32_t HoursOnTheHook(const Player& player);
 
 }  // namespace standin

@@ -4,12 +4,12 @@
 
 namespace standin {
 
-/// Brings him what he has paid for: a row of ResRechargeDesc.
+/// Delivers what was paid for: a row of ResRechargeDesc.
 void Fulfil(Player& player, int32_t id);
-/// The same for all that he has ordered and, as the channel says, paid. True when it was something.
+/// Delivers all orders that the channel reports as paid. True when there were any.
 bool FulfilOrders(Player& player);
 
-/// What his packs and cards bring on a new day.
+/// Sends the daily rewards of packs and cards.
 void PayOutDay(Player& player);
 
 }  // namespace standin

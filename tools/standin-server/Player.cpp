@@ -65,7 +65,7 @@ std::vector<proto::ItemData> Player::Give(const Things& things, bool isQuiet) {
 }
 
 void Player::Bring(Things things, bool isQuiet) {
-    constexpr int32_t kLetter = 6;  // its row
+    constexpr int32_t kLetter = 6;  // row of its text
     const auto gems = std::ranges::stable_partition(
         things, [this](const Thing& thing) { return !IsGem(*this, thing.item); });
     int64_t count = 0;
@@ -81,7 +81,7 @@ void Player::Take(const Prices& prices) {
     proto::S2cCostItems notice;
     for (const Price& price : prices)
         if (price.num < 0)
-            throw Refusal("ErrNotOpen");  // it would pay him
+            throw Refusal("ErrNotOpen");  // negative prices would give money
         else if (IsGem(*this, price.itemID))
             for (int32_t i = 0; i < price.num; ++i)
                 notice.items.push_back(TakeGem(*this, price.itemID));
@@ -100,7 +100,7 @@ bool Player::Has(const Prices& prices) const {
     });
 }
 
-/// What he has of it, though it isn't a gem.
+/// Returns the amount of an item that is not a gem.
 int32_t& Player::Amount(int32_t item) {
     const auto* row = server.tables.GetGameData<ResSystemItemDescExport>(item);
     if (!row) throw Refusal("ErrNotOpen");
@@ -109,7 +109,7 @@ int32_t& Player::Amount(int32_t item) {
                  : EntryOf(data.items, &proto::ItemData::tid, item).num;
 }
 
-/// What the client has to be told of it.
+/// Changes the amount of an item. Returns what the client must be told.
 proto::ItemData Player::Change(int32_t item, int64_t count) {
     int32_t& owned = Amount(item);
     if (owned + count < 0) throw Refusal("ErrNotEnough");
@@ -125,7 +125,7 @@ proto::ItemData Player::Change(int32_t item, int64_t count) {
     return change;
 }
 
-/// As many levels as his experience pays for.
+/// Raises the level as far as the experience allows.
 void Player::Rise(int32_t experience) {
     const auto levelRow = [this](int32_t level) {
         return server.tables.GetGameData<ResSystemSummonerLevelDescExport>(level);
@@ -145,7 +145,7 @@ void Player::Rise(int32_t experience) {
             award.award_id = gift->iItemID();
             award.award_num = gift->iItemNum();
         }
-        Bring(gifts, true);  // the window of the new level shows them
+        Bring(gifts, true);  // the level-up window shows them
         Tell(rise);
     }
 }

@@ -18,32 +18,32 @@ namespace standin {
 
 class Server;
 
-/// Thrown by whoever cannot do what is asked. The reason is a key in the section "ErrorCode" of the
+/// Thrown when a request cannot be granted. The reason is a key in the section "ErrorCode" of the
 /// client's language files.
 struct Refusal : std::runtime_error {
     using runtime_error::runtime_error;
 };
 
-/// What a request may change of a player. When it is refused, or cannot be saved, all of it is as
-/// before.
+/// What a request may change of a player. Restored when the request is refused or the change cannot
+/// be saved.
 struct PlayerState {
-    // Copying so many lists is long code, which every answer would bring along again.
+    // Defined in the source: copying so many lists is long code, which every answer would contain.
     PlayerState();
     PlayerState(const PlayerState&);
     PlayerState& operator=(const PlayerState&);
     ~PlayerState();
 
-    /// All that is kept of him. What a request changes here is saved.
+    /// Saved after each request that has changed it.
     proto::PlayerData data;
-    /// The same for what no client is told.
+    /// Saved like `data`, but never sent to clients.
     Notes notes;
 
     bool isFighting = false;  // in a stage, or together with others
-    bool isBack = false;      // after a lost link, and has begun no stage since
+    bool isBack = false;      // reconnected, and no stage begun since
     double idleSince = 0;     // real time
 };
 
-/// Whoever is at the other end of a link: nobody in particular until he has logged in.
+/// The client at the other end of a connection. Not assigned to a player before the login.
 class Player : public PlayerState {
   public:
     Player(Server& server, std::unique_ptr<ClientSocket> link);
@@ -51,29 +51,29 @@ class Player : public PlayerState {
 
     bool IsIn() const { return data.uuid; }
 
-    /// Reaches the client before the reply to the request under way does.
+    /// Sends a message before the reply to the current request.
     template <class T>
     void Tell(const T& message) {
         Write(message, untold);
     }
-    /// For what the client only understands after the reply.
+    /// Sends a message after the reply, as the client would not understand it earlier.
     template <class T>
     void TellAfterwards(const T& message) {
         Write(message, afterwards);
     }
 
-    // Money and things, by the ids of SystemItemDesc_Res. The client is told.
+    // Money and items, by their ids in SystemItemDesc_Res. The client is told.
     void Give(int32_t item, int32_t count) { Give(Things{{item, count}}); }
-    /// In one message, so that the client shows them together. A quiet one shows nothing.
+    /// Sends one message, so that the client shows everything together, or nothing if `isQuiet`.
     std::vector<proto::ItemData> Give(const Things& things, bool isQuiet = false);
-    /// The same for what cannot wait until he has room: then his gems come by letter.
+    /// Like Give(), but never refuses: gems that do not fit into the bag are sent by letter.
     void Bring(Things things, bool isQuiet = false);
-    // These refuse when he has less.
+    // These refuse when the player has less.
     void Take(int32_t item, int32_t count) { Take(Prices{{item, count}}); }
     void Take(const Prices& prices);
     bool Has(const Prices& prices) const;
 
-    /// The text for a refusal's reason, in the language in which he plays.
+    /// Returns the text for the reason of a refusal, in the player's language.
     std::string Translate(const std::string& reason) const;
 
     PlayerState& State() { return *this; }
@@ -83,7 +83,7 @@ class Player : public PlayerState {
     // --- for the server ---
     const std::unique_ptr<ClientSocket> link;
     int32_t language = 0;  // LanguageDefine
-    int32_t timeSeen = 0;  // up to which time has passed for him
+    int32_t timeSeen = 0;  // the time up to which PassTime() has been called
     std::vector<proto::CSPbMsgHead> untold, afterwards;
     std::vector<proto::CSPbMsgHead> waiting;  // requests that could not be saved yet
 
@@ -99,10 +99,10 @@ class Player : public PlayerState {
     void Rise(int32_t experience);
 };
 
-/// Three boxes with gold make one heap of it.
+/// Adds up the counts of equal items.
 Things Heaped(const Things& things);
 
-/// The entry of a list that has this id; a new one when there is none.
+/// Returns the entry of a list with this id; adds one when there is none.
 template <class T>
 T& EntryOf(std::vector<T>& list, int32_t T::*idField, int32_t id) {
     for (T& entry : list)

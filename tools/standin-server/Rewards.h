@@ -4,7 +4,7 @@
 
 namespace standin {
 
-/// The rewards of a row of a game table; unused places are passed over.
+/// Returns the rewards in a row of a game table, without unused places.
 template <class Rewards>
 Things ThingsOf(const Rewards& rewards) {
     Things things;

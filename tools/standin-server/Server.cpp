@@ -19,9 +19,9 @@
 namespace standin {
 namespace {
 
-/// What no field of a message begins with.
+/// A byte that begins no field of a message.
 constexpr char kNoField = 7;
-/// Who reads nothing for so long is not there any more.
+/// Clients with so many unread bytes are considered gone.
 constexpr size_t kMostUnsent = 1 << 20;
 
 proto::CSPbMsgHead Babble() {
@@ -31,10 +31,10 @@ proto::CSPbMsgHead Babble() {
     return babble;
 }
 
-/// Bags from before they had an end are larger than a packet: the rest follows the answer.
+/// Older bags may be larger than a packet. Sends the rest after the reply.
 void SplitGems(Player& player, std::vector<proto::ItemData>& gems) {
     if (gems.size() <= kMostGems) return;
-    std::ranges::stable_partition(gems, std::not_fn(&IsFree));  // pieces refer to those in them
+    std::ranges::stable_partition(gems, std::not_fn(&IsFree));  // gear refers to those in use
     while (gems.size() > kMostGems) {
         const size_t first = std::max<size_t>(kMostGems, gems.size() - kMostGems);
         proto::S2cSyncItemsData rest;
@@ -74,7 +74,7 @@ void Server::Wait(int milliseconds) const {
 }
 
 void Server::LetVisitorsIn() {
-    // Programs that link up and never log in keep nobody out.
+    // When full, drops connections that have not logged in.
     if (!HasRoom()) std::erase_if(m_Players, [](const auto& player) { return !player->IsIn(); });
     while (HasRoom()) {
         auto link = m_Door.Accept();
@@ -112,21 +112,21 @@ std::vector<Server::Task> Server::TasksOf(Player& player) const {
             std::ranges::find(answers, id, [](const Answer& known) { return known.Request().id; });
         if (answer == answers.end()) {
             const proto::MessageInfo* info = proto::FindMessage(id);
-            engine::Console::Warning("Nothing is known to answer to {0}",
+            engine::Console::Warning("No answer is implemented for {0}",
                                      info ? info->name : std::to_string(id));
             continue;
         }
         tasks.push_back({&player, &*answer, std::move(request)});
     }
-    // Time brings something in whole seconds, or after what he has done.
+    // Time has an effect once a second, and after requests.
     if (std::exchange(player.timeSeen, Now()) != Now() || !tasks.empty())
         tasks.push_back({&player});
     return tasks;
 }
 
-/// What cannot be saved is refused, or waits for the next step where its answer knows no refusal.
-/// As long as something waits, all that can be refused is: a stage that began would tell the client
-/// that the end of the last one is known.
+/// Refuses requests that cannot be saved; those whose reply has no field for a refusal wait for the
+/// next step. While one waits, the player's other requests are refused: beginning a new stage, for
+/// example, would tell the client that the end of the last one has arrived.
 void Server::DoAll(std::span<const Task> tasks) {
     if (tasks.empty()) return;
     if (DoTogether(tasks)) return m_Trouble.clear();
@@ -141,7 +141,7 @@ void Server::DoAll(std::span<const Task> tasks) {
     }
 }
 
-/// All of it is saved as one, and told only then. False when that fails: nothing has happened.
+/// Saves all tasks in one transaction, and sends the replies only then. Undoes all on failure.
 bool Server::DoTogether(std::span<const Task> tasks) {
     try {
         Accounts::Transaction transaction(accounts);
@@ -172,8 +172,8 @@ void Server::Do(const Task& task) {
         id == proto::C2sLoginReq::Info.id || id == proto::C2sCreatePlayerReq::Info.id;
     if (!player.IsIn() && !isToLogIn) return;
     Remember(player);
-    // `./play` twice makes two servers of the same players. He plays where he came last, and what
-    // another has saved is never overwritten.
+    // Running `./play` twice starts two servers for the same players. A player belongs to the
+    // server of the latest login, and the others must not overwrite what it has saved.
     if (player.IsIn() && accounts.FindNotes(player.data.uuid).saves != player.notes.saves) {
         if (!isToLogIn) return Kick(player);
         player.data = {};
@@ -202,8 +202,8 @@ void Server::Kick(Player& player) {
 
 void Server::LetIn(Player& player, proto::PlayerData data, proto::S2cLoginRsp& reply) {
     player.notes = accounts.FindNotes(data.uuid);
-    // There is something to save, by which other servers notice that he is here now. But a full
-    // disk alone keeps nobody out: then they notice what he does first.
+    // This forces a save, which tells other servers of the login. A full disk must not prevent the
+    // login: then the others notice the first change that is saved.
     if (m_Trouble.empty()) ++player.notes.saves;
     for (const auto& other : m_Players)
         if (other.get() != &player && other->data.uuid == data.uuid) Kick(*other);
@@ -212,7 +212,7 @@ void Server::LetIn(Player& player, proto::PlayerData data, proto::S2cLoginRsp& r
     GiveBelongings(player.data, tables);
     player.idleSince = engine::Clock::RealTime();
     PassTime(player);
-    player.untold.clear();  // the reply tells it
+    player.untold.clear();  // the reply contains it
     TellProgress(player);
     data = player.data;
     SplitGems(player, data.gem_bag);
@@ -256,8 +256,8 @@ void Server::Send(const News& news) {
     for (proto::CSPbMsgHead& message : messages) {
         if (faults.damages) message.Data += kNoField;
         proto::Encode(message, unframed);
-        if (unframed.size() > ClientSocket::kLongestReceived) {  // it would end the link
-            engine::Console::Error("Message {0} is too long to be sent", message.MsgID);
+        if (unframed.size() > ClientSocket::kLongestReceived) {  // it would break the connection
+            engine::Console::Error("Message {0} is too long to send", message.MsgID);
             continue;
         }
         if (!faults.cutAt) {

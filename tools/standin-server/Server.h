@@ -20,50 +20,49 @@ namespace standin {
 
 class Answer;
 
-/// Digits that nobody else has been given, on whatever server.
+/// Returns random digits that are unique across all servers.
 std::string NewToken();
 
-/// A logic server for whoever plays and tests on this machine. It says what the real one would, as
-/// far as answers/ goes, and makes mistakes when it is told to.
+/// A logic server for playing and testing on this machine. Gives the real server's answers, as far
+/// as answers/ covers them, and simulates faults on request.
 ///
-/// It has no thread and no clock of its own: a test calls Step() between the client's frames, and
-/// moves engine::Clock.
+/// Has no thread and no clock of its own: a test calls Step() between the client's frames, and sets
+/// engine::Clock.
 class Server {
   public:
-    /// `accounts`: a file, made when there is none. Port 0 stands for any that is free. Throws
-    /// std::runtime_error when either cannot be had.
+    /// Creates the file `accounts` when there is none. Port 0 selects any free port. Throws
+    /// std::runtime_error when the file or the port cannot be used.
     explicit Server(const std::string& accounts, int port = 0);
     ~Server();
 
     int Port() const { return m_Door.Port(); }
-    /// Lets in who has come, and answers what has been asked.
+    /// Accepts connections and answers requests.
     void Step();
-    /// Until somebody wants something, but no longer than that.
+    /// Waits until a client sends something, but no longer than that.
     void Wait(int milliseconds) const;
 
-    /// From now on.
+    /// Apply from now on.
     Faults faults;
-    bool obeysCommands = true;  // those of developers, which give whatever they name
+    bool obeysCommands = true;  // developer commands, which give any item
     // --- for the answers ---
     const engine::PaidOrders paid{engine::Files::PersistentFolder()};
     const Tables tables;
     Accounts accounts;
     Together together;
-    /// The player is this one from now on, and nobody else is.
+    /// Logs a player in on this connection and out of all others. Fills `reply`.
     void LetIn(Player& player, proto::PlayerData data, proto::S2cLoginRsp& reply);
-    /// Was he given it at his last login? The one before counts until he has used the newest: the
-    /// answer that brought it may have been lost. A server that was started since does not know any
-    /// more, and believes him.
+    /// True for the token of the player's last login. The one before is valid until the last one is
+    /// used, as its reply may have been lost. After a restart the server accepts any token.
     bool TakeToken(int32_t id, const std::string& token);
 
   private:
-    /// What there is to do for a player: to answer what he has asked, or to let time pass.
+    /// One task for a player: a request, or the passing of time without one.
     struct Task {
         Player* player;
         const Answer* answer = nullptr;
         proto::CSPbMsgHead request = {};
     };
-    /// What is to be told about one task, once all that it says is saved.
+    /// The messages of one task, sent when everything that they say is saved.
     struct News {
         Player* player;
         std::vector<proto::CSPbMsgHead> messages;
@@ -76,14 +75,14 @@ class Server {
     bool DoTogether(std::span<const Task> tasks);
     void Do(const Task& task);
     void Refuse(const Task& task);
-    /// He plays elsewhere from now on.
+    /// Logs out a player who has logged in elsewhere.
     void Kick(Player& player);
-    /// Before anything of him is changed.
+    /// Call this before changing the player.
     void Remember(Player& player) { m_Before.try_emplace(&player, player.State()); }
     struct Token {
         std::string used, newest;
     };
-    /// To be changed: it is remembered too.
+    /// For changes; also remembers the old value.
     Token& TokenOf(int32_t id);
     void Announce(Player& player, const Faults& faults = {});
     void SendNews();
@@ -92,9 +91,9 @@ class Server {
 
     ServerSocket m_Door;
     std::vector<std::unique_ptr<Player>> m_Players;
-    std::unordered_map<Player*, PlayerState> m_Before;  // all of whom something is changed
+    std::unordered_map<Player*, PlayerState> m_Before;  // changed players, as they were
     std::vector<News> m_News;
-    std::string m_Trouble;  // why not all of the last step could be saved
+    std::string m_Trouble;  // why the last step could not be saved
     std::unordered_map<int32_t, Token> m_Tokens, m_TokensBefore;
 };
 

@@ -4,16 +4,16 @@
 
 namespace standin {
 
-/// Equipment, coats and walls can be changed as a set.
+/// Number of sets of equipment, coats and walls.
 inline constexpr int32_t kSets = 3;
 
-/// Refuses numbers that no set has.
+/// Refuses a number that is no set's.
 inline int32_t CheckSet(int32_t page) {
     if (page < 0 || page >= kSets) throw Refusal("ErrNotOpen");
     return page;
 }
 
-/// Refuses kinds of pieces that nobody has.
+/// Returns a player's piece of equipment. Refuses unknown types.
 inline proto::EquipInfo& PieceOf(Player& player, int32_t equipType) {
     for (proto::EquipInfo& piece : player.data.equip)
         if (piece.equip_type == equipType) return piece;

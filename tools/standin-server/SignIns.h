@@ -4,13 +4,13 @@
 
 namespace standin {
 
-// The sign-in of the week: a row of rewards for everybody and one that is bought.
+// The weekly sign-in has a row of free rewards, and a second row that must be bought.
 
 bool HasSecondRow(Player& player);
-/// Also for the days that are past.
+/// Includes the rewards of past days.
 void OpenSecondRow(Player& player);
 
-/// Nothing is signed yet.
+/// Clears all sign-ins.
 void BeginWeekOfSignIns(Player& player);
 
 }  // namespace standin

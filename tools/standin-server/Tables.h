@@ -6,8 +6,8 @@
 
 namespace standin {
 
-/// The game tables that say what players have, pay and get, each loaded when it is first asked for.
-/// The server has its own, because in tests a client runs beside it.
+/// The game tables that the server needs, loaded on first use. Separate from the client's, as tests
+/// run both in one process.
 class Tables {
   public:
     template <class T, class... Keys>

@@ -21,8 +21,8 @@ namespace {
 
 constexpr int kScene = 5101;
 
-/// The last stage that all of them have reached, of those that can be won side by side, where there
-/// is neither gold nor a shop: the first two, and a third for players who have won every stage.
+/// The last stage that all of them have reached, among those that can be won together, without gold
+/// and a shop: the first two, and the third for players who have won every stage.
 int32_t FurthestOf(const std::vector<Player*>& fighters) {
     int32_t level = 3;
     for (Player* player : fighters) {
@@ -34,7 +34,7 @@ int32_t FurthestOf(const std::vector<Player*>& fighters) {
 }
 
 BattleCreateParams MakeRecord(const std::vector<Player*>& fighters, int room) {
-    constexpr int kScreenWidth = 57'000;  // of the tallest phones, which show the least of it
+    constexpr int kScreenWidth = 57'000;  // of the tallest phones, which show the least
     constexpr int kKeepersCoat = 9001, kGreyStone = 9011;
     BattleCreateParams record;
     LocalBattleRecord::Begin(record, room, "standin-server");
@@ -69,7 +69,7 @@ BattleCreateParams MakeRecord(const std::vector<Player*>& fighters, int room) {
         team->iPlayerLevel = player->data.level;
         team->stHeroParams.stMainHero.iResID = Ids::Units::Keeper;
         team->stHeroParams.stMainHero.iSkinID = kKeepersCoat;
-        // All walls stand in one place.
+        // All walls would stand in the same place, so only the first player has one.
         if (player != fighters.front()) continue;
         team->stWallParams.iResID = Ids::Units::SeaWall;
         team->stWallParams.iSkinID = kGreyStone;
@@ -80,7 +80,7 @@ BattleCreateParams MakeRecord(const std::vector<Player*>& fighters, int room) {
 
 }  // namespace
 
-/// Where the battle is, and who fights in it.
+/// Tells a player where the battle is and who takes part.
 template <class Notify>
 void Together::Call(Player& player) const {
     Notify notify;
@@ -107,7 +107,7 @@ void Together::Call(Player& player) const {
 }
 
 std::vector<Player*> Together::Step(std::span<const std::unique_ptr<Player>> all) {
-    constexpr double kSettled = 1;  // seconds; a new player goes into his first stage at once
+    constexpr double kSettled = 1;  // seconds; new players enter their first stage at once
     std::vector<Player*> told, idle;
     if (m_Battle) m_Battle->Step();
     if (m_Battle && m_Battle->HasEnded() && !std::exchange(m_IsEndTold, true)) End(all, told);
@@ -134,7 +134,7 @@ std::vector<Player*> Together::Step(std::span<const std::unique_ptr<Player>> all
     return told;
 }
 
-/// Into a battle that runs already.
+/// Calls a player into a battle that is already running.
 void Together::CallBack(Player& player) const {
     m_Battle->ExpectBack(player.data.uuid);
     Call<proto::S2cPvpBattleRestart>(player);

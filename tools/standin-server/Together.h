@@ -9,35 +9,36 @@
 
 namespace standin {
 
-/// Lets players fight side by side against the waves of a stage: the next ones who are in the
-/// lobby, each once after his login. Whoever comes later watches. One battle at a time.
+/// Lets players fight together against the waves of a stage. Starts a battle when enough players
+/// are in the lobby; later ones watch. Only one battle runs at a time. Players who have taken part
+/// are only called again after a login or a stage of their own.
 class Together {
   public:
-    int players = 0;       // of a battle; 0: everybody fights alone
-    int endsAt = 0;        // the frame in which the ebb gives up; 0: it does not
-    bool isQuiet = false;  // the ebb stays away, and the battle never ends by itself
-    int lossPercent = 0, longestDelay = 0;  // of the line to the battle, both ways; ms
+    int players = 0;                        // in a battle; 0: all play alone
+    int endsAt = 0;                         // the frame in which the ebb gives up; 0: never
+    bool isQuiet = false;                   // a battle without waves, which never ends by itself
+    int lossPercent = 0, longestDelay = 0;  // of the connection, both ways; ms
 
-    /// Whom it has told something, the server has to send it.
+    /// Returns the players for whom there are new messages to send.
     std::vector<Player*> Step(std::span<const std::unique_ptr<Player>> all);
-    /// Does it wait for this player?
+    /// True when the player belongs to the running battle.
     bool IsFighting(int32_t player) const {
         return m_Battle && !m_Battle->HasEnded() && m_Battle->IsFor(player);
     }
-    /// Is he there? The call may have been lost.
+    /// True when the player has reached the battle: the call may have been lost.
     bool HasCome(int32_t player) const { return IsFighting(player) && m_Battle->HasCome(player); }
-    /// The last one; none before the first.
+    /// The latest battle; null before the first.
     BattleServer* Battle() const { return m_Battle.get(); }
 
   private:
-    /// The first ones fight, and the others watch.
+    /// The first players fight, the others watch.
     void Begin(const std::vector<Player*>& idle);
     void CallBack(Player& player) const;
     void End(std::span<const std::unique_ptr<Player>> all, std::vector<Player*>& told);
     template <class Notify>
     void Call(Player& player) const;
 
-    std::unique_ptr<BattleServer> m_Battle;  // stays when it has ended, until the next one
+    std::unique_ptr<BattleServer> m_Battle;  // kept after its end until the next one begins
     bool m_IsEndTold = false;
     int m_Room = 0;
 };

@@ -14,7 +14,7 @@
 
 namespace {
 
-/// Where the usual file cannot be used, people play all the same.
+/// When the default accounts file cannot be used, players are only kept in memory.
 std::unique_ptr<standin::Server> Open(const standin::Options& options) {
     if (!options.accounts.empty())
         return std::make_unique<standin::Server>(options.accounts, options.port);
@@ -23,7 +23,8 @@ std::unique_ptr<standin::Server> Open(const standin::Options& options) {
         return std::make_unique<standin::Server>(
             engine::Files::PersistentFolder() + "/standin-server" + world + ".db", options.port);
     } catch (const standin::Unwritable& error) {
-        engine::Console::Warning("{0} Until then nobody is kept over a restart.", error.what());
+        engine::Console::Warning("{0} Until then, players are lost when the server restarts.",
+                                 error.what());
         return std::make_unique<standin::Server>(":memory:", options.port);
     }
 }

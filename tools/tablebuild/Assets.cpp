@@ -8,7 +8,7 @@ namespace {
 using schema::Field;
 using schema::Record;
 
-/// What the path of each asset and each sound begins with, and no other text.
+/// All paths of assets and sounds begin with these, and no other texts do.
 constexpr const char *kAssets = "Assets/", *kSounds = "event:/";
 
 class Checker {
@@ -23,8 +23,7 @@ class Checker {
             if (!line.isMember) return;
             const bool isThere = !m_Known.insert(line.words[0]).second;
             m_Awaited[line.words[0]] = line.number;
-            if (isThere)
-                Report(coming, line.number, line.words[0] + " is there: take this line out");
+            if (isThere) Report(coming, line.number, line.words[0] + " exists: remove this line");
         });
     }
 

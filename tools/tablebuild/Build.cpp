@@ -15,7 +15,7 @@ namespace {
 namespace fs = std::filesystem;
 using rows::Table;
 
-/// Below a folder, in alphabetical order.
+/// Returns the files below a folder, sorted.
 std::vector<fs::path> FilesOf(const std::string& folder, const std::string& extension) {
     std::vector<fs::path> files;
     for (const auto& entry : fs::recursive_directory_iterator(folder))
@@ -32,7 +32,7 @@ std::vector<const schema::File*> ReadSchemas(schema::Library& library, const std
     return files;
 }
 
-/// A head of which only the size of a row is read, and the rows back to back.
+/// Returns a table file: a header, of which only the row size is read, and the rows back to back.
 std::string FileOf(const Table& table) {
     constexpr size_t kHeadSize = 136;
     constexpr size_t kRowSizeAt = 8;

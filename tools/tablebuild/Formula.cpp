@@ -17,7 +17,9 @@ class Parser {
     }
 
   private:
-    [[noreturn]] void Fail() const { throw ValueError("'" + m_Text + "' is no number or formula"); }
+    [[noreturn]] void Fail() const {
+        throw ValueError("'" + m_Text + "' is neither a number nor a formula");
+    }
 
     char Next() const { return m_At < m_Text.size() ? m_Text[m_At] : '\0'; }
 

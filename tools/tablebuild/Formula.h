@@ -7,13 +7,13 @@
 
 namespace rows {
 
-/// What is wrong with a value. Its file and line are added where they are known.
+/// An error in a value. Callers add the file and line.
 struct ValueError : std::runtime_error {
     using std::runtime_error::runtime_error;
 };
 
-/// The value of "8000+50*$L": whole numbers and names with + - * / and brackets, without blanks.
-/// Division truncates. Throws ValueError.
+/// Evaluates a formula such as "8000+50*$L": integers and names with + - * / and brackets, without
+/// blanks. Division truncates. Throws ValueError.
 int64_t Evaluate(const std::string& formula,
                  const std::function<int64_t(const std::string& name)>& valueOf);
 

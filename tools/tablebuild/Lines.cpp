@@ -7,7 +7,7 @@
 namespace rows {
 namespace {
 
-/// Cuts one line into words. Throws what is wrong with it.
+/// Splits one line into words. Throws error messages as `const char*`.
 class Cutter {
   public:
     explicit Cutter(const std::string& text) : m_Text(text) {}

@@ -5,8 +5,8 @@
 
 namespace rows {
 
-/// A line of a rows file with what is indented below it. Words are cut at blanks, but for those in
-/// quotes; a word that begins with '#' begins a comment.
+/// A line of a rows file and the lines indented below it. Words are separated by blanks, unless
+/// quoted; a word that begins with '#' starts a comment.
 struct Line {
     std::vector<std::string> words;
     std::vector<Line> below;

@@ -16,7 +16,7 @@ std::optional<int64_t> Names::Find(const std::string& name) const {
     for (const Numbers* numbers : {&m_Ids, &m_Enumerators}) {
         const auto found = numbers->find(name);
         if (found == numbers->end()) continue;
-        if (!found->second) throw ValueError("'" + name + "' stands for several numbers");
+        if (!found->second) throw ValueError("'" + name + "' has several values");
         return found->second;
     }
     return std::nullopt;

@@ -17,7 +17,7 @@ struct Spot {
 struct Reference {
     std::string field;
     std::vector<Spot> spots;
-    /// Holds only where this number has this value.
+    /// The reference only applies where this number has this value.
     std::vector<Spot> condition;
     int64_t value = 0;
 
@@ -56,7 +56,7 @@ class Checker {
         throw schema::Error(m_Path, line.number, message);
     }
 
-    /// "TABLE" or "TABLE.FIELD".
+    /// Returns the ids in a table. `word` is "TABLE" for its key, or "TABLE.FIELD".
     const std::set<int64_t>& IdsOf(const schema::Line& line, const std::string& word) {
         const size_t dot = word.find('.');
         const auto found = m_Tables.find(word.substr(0, dot));
@@ -91,7 +91,7 @@ class Checker {
         m_References[record->second].push_back(std::move(reference));
     }
 
-    /// "iSecondSkill", all elements of "SkillPhaseID", "Params[0]", "astEffectParams[0].iValue".
+    /// `path`: "iSecondSkill", "SkillPhaseID" (all), "Params[0]", "astEffectParams[0].iValue".
     std::vector<Spot> Spots(const schema::Line& line, const Record& record,
                             const std::string& path) const {
         const size_t dot = path.find('.');

@@ -38,14 +38,14 @@ Range RangeOf(Kind kind) {
     }
 }
 
-/// Where one word of a line goes.
+/// Where the value of one word is stored.
 struct Place {
     const Field* field;
     char* at;
 };
 
-/// The places of an array, or of a single field, from one element on. Children have one for each
-/// of their own fields.
+/// Adds the places of an array, from element `first` on, or of a single field. A nested record has
+/// one place for each of its fields.
 void AddPlaces(const Field& field, char* at, int first, std::vector<Place>& places) {
     if (field.kind == Kind::Text) return places.push_back({&field, at});
     for (int i = first; i < field.count; ++i) {
@@ -74,7 +74,7 @@ class Reader {
             else if (word == "for")
                 For(line);
             else
-                Fail(line, "'" + word + "' begins no entry: expected row, columns, each or for");
+                Fail(line, "'" + word + "' is unknown: expected row, columns, each or for");
         }
     }
 
@@ -151,15 +151,14 @@ class Reader {
         }
         const auto [first, isNew] = m_Keys.emplace(key, line.number);
         if (!isNew)
-            Fail(line,
-                 "row" + key + " stands in line " + std::to_string(first->second) + " already");
+            Fail(line, "row" + key + " is already in line " + std::to_string(first->second));
         m_Table.rows.push_back({m_Bytes, line.number});
     } catch (const schema::Error& error) {
-        // A row that is made many times over has its fault but once.
+        // An error in a repeated row is reported only once.
         if (m_Errors.empty() || m_Errors.back() != error.what()) m_Errors.push_back(error.what());
     }
 
-    /// A text in one language only would be missing for the players of the others.
+    /// Reports texts that are missing in one of the languages.
     void CheckLanguages(const Line& line) const {
         const auto isEmpty = [this](const Field& text) {
             return m_Bytes[static_cast<size_t>(text.offset)] == '\0';
@@ -171,7 +170,7 @@ class Reader {
                 const int other = m_Record.IndexOf(name);
                 if (other < 0) continue;
                 if (isEmpty(text) != isEmpty(m_Record.fields[static_cast<size_t>(other)]))
-                    Fail(line, text.name + " and " + name + " go together");
+                    Fail(line, text.name + " and " + name + " must both be given");
             }
         }
     }
@@ -186,7 +185,7 @@ class Reader {
         const Field& field = Find(record, line);
         int& next = given[&field];
         if (next > 0 && (!field.record || next >= field.count))
-            Fail(line, field.name + " stands here once too often");
+            Fail(line, field.name + " is given too often");
         std::vector<Place> places;
         AddPlaces(field, at + field.offset, next, places);
         const size_t words = line.words.size() - 1;
@@ -213,7 +212,7 @@ class Reader {
             const std::string text = Text(line, word);
             if (text.size() >= static_cast<size_t>(field.count))
                 Fail(line, field.name + " takes " + std::to_string(field.count - 1) +
-                               " bytes, and this text has " + std::to_string(text.size()));
+                               " bytes, but this text has " + std::to_string(text.size()));
             std::memcpy(place.at, text.data(), text.size());
             return;
         }
@@ -225,7 +224,7 @@ class Reader {
         std::memcpy(place.at, &value, static_cast<size_t>(field.elementSize));
     }
 
-    /// A text in which formulas stand as "$(50*$L)".
+    /// Replaces formulas such as "$(50*$L)" in a text by their values.
     std::string Text(const Line& line, const std::string& word) {
         std::string text;
         size_t at = 0;
@@ -248,7 +247,7 @@ class Reader {
             const int64_t value =
                 Evaluate(formula, [&](const std::string& name) { return ValueOf(name, field); });
             if (field && field->names && value != 0 && !HasValue(*field->names, value))
-                throw ValueError("no " + field->names->name + " is " + std::to_string(value));
+                throw ValueError(field->names->name + " has no value " + std::to_string(value));
             return value;
         } catch (const ValueError& error) {
             Fail(line, (field ? field->name + ": " : "") + error.what());
@@ -272,7 +271,7 @@ class Reader {
             const Field& own = m_Record.fields[static_cast<size_t>(index)];
             const auto given = m_Given.find(&own);
             if (own.kind >= Kind::Text || given == m_Given.end() || given->second == 0)
-                throw ValueError(name + " has no number yet");
+                throw ValueError(name + " has no value yet");
             return ReadNumber(m_Bytes.data() + own.offset, own.kind);
         }
         const bool isEnumerator = field && field->names;

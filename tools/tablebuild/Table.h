@@ -9,7 +9,7 @@
 namespace rows {
 
 struct Row {
-    /// In table-file form: the schema tells where each field lies.
+    /// As in the table file; the schema has the offset of each field.
     std::string bytes;
     int line = 0;
 };
@@ -21,12 +21,12 @@ struct Table {
     std::vector<Row> rows;
 };
 
-/// Reads the rows of a table, as docs/tables.md tells how they are written. Of each row that is
-/// wrong the first fault is added to `errors`.
+/// Reads the rows of a table; docs/tables.md describes their format. Adds the first error of each
+/// row to `errors`.
 Table ReadTable(const std::string& path, const schema::Record& record, const Names& names,
                 std::vector<std::string>& errors);
 
-/// A number of a row.
+/// Reads a number within a row.
 int64_t ReadNumber(const char* at, schema::Kind kind);
 
 }  // namespace rows

@@ -8,15 +8,15 @@ namespace {
 
 using schema::Field;
 
-/// Stands in both languages for a number that rows fill in.
+/// Stands for a number from the row, in both languages.
 constexpr char kNumber = '*';
 
 bool IsDigit(char c) {
     return c >= '0' && c <= '9';
 }
 
-/// The text with `*` for each of its numbers, which are taken out. Those that belong to a mark,
-/// such as "{0}" and "<link=3001>", stay.
+/// Replaces the numbers in a text by `*` and adds them to `numbers`. Numbers in tags, such as "{0}"
+/// and "<link=3001>", stay.
 std::string TakeNumbers(const std::string& text, std::vector<std::string>& numbers) {
     std::string pattern;
     for (size_t at = 0; at < text.size();) {
@@ -46,7 +46,7 @@ std::string PutNumbers(const std::string& pattern, const std::vector<std::string
     return text;
 }
 
-/// Chinese at the beginning of a line, its English indented below.
+/// Reads texts in Chinese, each with its English indented below it.
 std::map<std::string, std::string> ReadPairs(const std::string& path,
                                              std::vector<std::string>& errors) {
     std::map<std::string, std::string> pairs;
@@ -68,15 +68,15 @@ std::map<std::string, std::string> ReadPairs(const std::string& path,
         if (chinese.empty())
             report("there is no Chinese above");
         else if (std::ranges::count(chinese, kNumber) != std::ranges::count(english, kNumber))
-            report("the languages have not as many numbers");
+            report("the languages must have equally many numbers");
         else if (!pairs.emplace(chinese, english).second)
-            report("this text stands here already");
+            report("this text is already in this file");
         chinese.clear();
     }
     return pairs;
 }
 
-/// Chinese players alone read these: others have columns or a file of their own.
+/// Only Chinese players read these; other languages have their own columns or file.
 bool IsOnlyChinese(const Table& table, const Field& field) {
     return field.name.ends_with("SCN") || field.name.ends_with("FCN") ||
            table.record->table == "SystemRandomPlayerNameDesc_Res";

@@ -8,8 +8,8 @@
 
 namespace rows {
 
-/// The English of all texts that have one column only, as src/codec/Translations.cpp reads it.
-/// Reports texts that `path` has no English for.
+/// Returns the English of all texts with only one column, in the format of
+/// src/codec/Translations.cpp. Reports texts that have no English in the file `path`.
 std::string Translate(const std::string& path, const std::map<std::string, Table>& tables,
                       std::vector<std::string>& errors);
 

@@ -5,7 +5,7 @@
 int main(int count, char** arguments) {
     if (count != 5) {
         std::cerr
-            << "tablebuild SOURCES CONTENT ASSETS OUTPUT: makes the table files of the client\n";
+            << "tablebuild SOURCES CONTENT ASSETS OUTPUT: builds the table files of the client\n";
         return 1;
     }
     try {

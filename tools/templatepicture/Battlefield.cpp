@@ -22,10 +22,10 @@ constexpr int kMoments = 8;
 constexpr float kHalfHeight = 6.7f;  // of what the camera sees, in metres
 constexpr float kLongestFrame = 1 / 60.0f;
 
-/// Of effects: a burst, a mark on the sand, and one that stays.
+/// How long effects are shown: a burst, a mark on the sand, and a lasting one.
 constexpr float kEffectSeconds[] = {0.3f, 1, 5};
 
-/// Units and grounds are drawn upright and lie on the battlefield.
+/// Templates of units and grounds are upright; this lays them flat on the battlefield.
 constexpr Vec3 kLying{90, 0, 0};
 
 std::shared_ptr<engine::Template> Load(const std::string& name) {
@@ -46,11 +46,11 @@ float AddCamera() {
     return camera->Aspect() * 2 * kHalfHeight;
 }
 
-/// One of the eight, and when it has to appear to be of the right age in the end.
+/// One of the eight copies. It appears at `time`, to have the right age in the picture.
 struct Appearance {
     float time;
     Vec3 place;
-    std::string animation;  // empty: it has none
+    std::string animation;  // empty for effects
 };
 
 std::vector<Appearance> Plan(const SkeletonAnimation* figure, float width) {
@@ -75,7 +75,7 @@ std::vector<Appearance> Plan(const SkeletonAnimation* figure, float width) {
     return plan;
 }
 
-/// As a battle would: trails and lightning only appear when they are played.
+/// Plays an effect as battles do: trails and lightning are only visible when played.
 void Play(EffectPlayer& effect, Vec3 place) {
     constexpr Vec3 kWay{0, 0, 1.5f};
     if (effect.Owner()->Get<LightningEffect>())

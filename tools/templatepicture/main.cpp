@@ -31,29 +31,29 @@ constexpr char kHelp[] =
     "templatepicture NAME [--lobby | --battle | --place PLACE] [--then STEP]... --picture FILE\n"
     "                [--size WxH] [--language zh|en]\n"
     "\n"
-    "Shows a template as a player would see it, in the running client.\n"
+    "Saves a picture of a template as players see it in the running client.\n"
     "\n"
-    "  NAME            such as UIMailMain or Common/Sample, below Assets/Res/UI/Prefab; or a unit\n"
-    "                  or an effect, such as Model/Crumb\n"
-    "  --lobby         a window over the lobby of somebody who has just begun to play; else it\n"
-    "                  opens over the login screen\n"
-    "  --battle        over his first stage\n"
-    "  --place PLACE   a unit or an effect at eight moments side by side, on the sand of a place\n"
-    "                  such as HarbourDusk\n"
-    "  --then STEP     then he taps UISkillUpgradeItem/m_BtnSkill, opens UIMailMain, waits\n"
-    "                  (\"wait 20\") or does what developers can (\"add_item 3 500\")\n";
+    "  NAME            template below Assets/Res/UI/Prefab, such as UIMailMain or Common/Sample;\n"
+    "                  or a unit or an effect, such as Model/Crumb\n"
+    "  --lobby         open it over the lobby of a new player; default: over the login screen\n"
+    "  --battle        open it over the first stage of a new player\n"
+    "  --place PLACE   show a unit or an effect at eight moments side by side, on the ground of\n"
+    "                  a place such as HarbourDusk\n"
+    "  --then STEP     then tap a button (UISkillUpgradeItem/m_BtnSkill), open a window\n"
+    "                  (UIMailMain), wait (\"wait 20\", in seconds) or run a developer command\n"
+    "                  (\"add_item 3 500\")\n";
 
 constexpr const char *kLogin = "UILoginMain", *kLobby = "UIMainEnter", *kBattle = "UIBattleMain";
 constexpr float kToSettle = 0.5f;  // seconds: texts load, windows grow into view
 
-/// The login screen opens before the channel has told the account.
+/// Checks for the account, too: the login screen opens before the channel has sent it.
 bool IsShown(std::string_view window) {
     const UIManager& ui = *UIManager::Instance();
     return ui.GetUIWindow(window) && !ui.IsWindowVisable("UICommonLoading") &&
            !UIMainContext::AccountID.empty();
 }
 
-/// Meanwhile the server answers.
+/// Runs the client and the server for a while.
 void Wait(standin::Server& server, float seconds) {
     constexpr float kStep = 0.1f;
     for (float waited = 0; waited < seconds; waited += kStep) {
@@ -68,7 +68,7 @@ bool Reach(const char* window, standin::Server& server) {
         Wait(server, kStep);
         if (IsShown(window)) return true;
     }
-    std::cerr << "The client does not reach " << window << "\n";
+    std::cerr << "The client did not open " << window << "\n";
     return false;
 }
 
@@ -80,7 +80,7 @@ bool EnterLobby(standin::Server& server) {
     return Reach(kLobby, server);
 }
 
-/// The first stage begins as soon as a new player has a name.
+/// A new player enters the first stage directly after choosing a name.
 bool EnterBattle(standin::Server& server) {
     engine::Pointer::Tap("UILoginMain/account/m_BtnLogin");
     return Reach("UILoginCreateRole", server) &&
@@ -93,7 +93,7 @@ bool Open(const std::string& window, standin::Server& server) {
     Wait(server, 2 * kToSettle);
     const bool isOpen = ui.GetUIWindow(window);
     if (!isOpen)
-        std::cerr << window << " does not stay open. The newest file may say why in "
+        std::cerr << window << " closed again. The reason may be in the newest log file in "
                   << engine::Files::PersistentFolder() << "/Log\n";
     return isOpen;
 }
@@ -118,7 +118,7 @@ bool Show(const std::string& name, const char* over, standin::Server& server) {
     return true;
 }
 
-/// What has come in and what has opened, one after the other: each may bring another.
+/// Closes windows with awards and news one after the other, as each may open another.
 void CloseAnnouncements(standin::Server& server) {
     UIManager& ui = *UIManager::Instance();
     constexpr const char* kAll[] = {"UICommonAwardTips", "UIUnlock", "UILevelUp", "UICommonTips"};
@@ -130,8 +130,8 @@ void CloseAnnouncements(standin::Server& server) {
     }
 }
 
-/// "wait 20", in seconds. A command of developers has words, the path of a button none, and the
-/// name of a window is no path.
+/// Carries out "wait 20" (seconds), a developer command, which contains spaces, a tap on a button,
+/// whose path contains a slash, or opens a window by its name.
 bool Do(const std::string& step, standin::Server& server) {
     constexpr std::string_view kWait = "wait ";
     if (step.starts_with(kWait)) {
@@ -145,7 +145,7 @@ bool Do(const std::string& step, standin::Server& server) {
     else if (step.find('/') == step.npos)
         return Open(step, server);
     else if (!engine::Pointer::Tap(step))
-        return std::cerr << "Nothing to tap at " << step << "\n", false;
+        return std::cerr << "There is no button " << step << "\n", false;
     Wait(server, 2 * kToSettle);
     if (isCommand) CloseAnnouncements(server);
     return true;
@@ -173,14 +173,14 @@ bool Save(const std::string& file) {
     return isSaved;
 }
 
-/// For what the client keeps. It is new, so that nothing of an earlier run shows.
+/// Makes a new folder for the client's data, so that earlier runs have no effect.
 std::string MakeFolder() {
     std::string path = std::filesystem::temp_directory_path() / "templatepicture-XXXXXX";
-    if (!mkdtemp(path.data())) std::cerr << path << " cannot be made\n";
+    if (!mkdtemp(path.data())) std::cerr << path << " cannot be created\n";
     return path;
 }
 
-/// Takes each "--then STEP" out of the arguments.
+/// Removes each "--then STEP" from the arguments and returns the steps.
 std::vector<std::string> TakeSteps(std::vector<char*>& arguments) {
     std::vector<std::string> steps;
     for (size_t i = 0; i + 1 < arguments.size();) {
@@ -203,7 +203,7 @@ int main(int allArguments, char** all) {
     const std::string_view where = count > 2 ? arguments[2] : "";
     const bool isInLobby = where == "--lobby", isInBattle = where == "--battle",
                isOnBattlefield = where == "--place" && count > 3;
-    // The first one of those that `./play` has too.
+    // The index of the first option that `./play` has too.
     const int options = isOnBattlefield ? 4 : isInLobby || isInBattle ? 3 : 2;
     CommandLine line;
     if (count >= options) line = CommandLine::Parse({arguments.begin() + options, arguments.end()});
@@ -217,7 +217,7 @@ int main(int allArguments, char** all) {
     engine::StartOptions start = line.start;
     start.headless = true;
     engine::Start(start);
-    // So the same steps leave the same picture.
+    // The same steps always give the same picture.
     engine::Random::Seed(1);
     engine::Clock::SetRealTime(0);
     const std::string name = arguments[1];
@@ -229,6 +229,6 @@ int main(int allArguments, char** all) {
                                                         line.language)) &&
                         Save(line.picture);
     engine::Loop::Reset();
-    if (isFine) engine::Files::Delete(folder);  // else its log may say why
+    if (isFine) engine::Files::Delete(folder);  // after a failure its log may have the reason
     return isFine ? 0 : 1;
 }

@@ -29,8 +29,8 @@ int main(int count, char** arguments) {
     const std::unique_ptr<engine::Component> component(info && info->make ? info->make() : nullptr);
     auto* screen = dynamic_cast<UIBase*>(component.get());
     if (!screen) {
-        std::cerr << "There is no window or widget " << arguments[1]
-                  << ". Is it in the Components.cpp of its folder, and built?\n";
+        std::cerr << "Unknown window or widget: " << arguments[1]
+                  << ". It must be listed in the Components.cpp of its folder, and compiled.\n";
         return 1;
     }
     std::vector<engine::TemplateBinding> wanted;

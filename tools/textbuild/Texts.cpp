@@ -59,13 +59,13 @@ class Reader {
             return;
         }
         if (words[0] != "keys" || words.size() < 2)
-            Fail("a file begins with its keys, such as: keys 200100-200199");
+            Fail("a file must begin with its keys, such as: keys 200100-200199");
         for (size_t i = 1; i < words.size(); ++i) {
             const size_t dash = words[i].find('-');
             const auto from = schema::Number(words[i].substr(0, dash));
             const auto to =
                 dash == std::string::npos ? from : schema::Number(words[i].substr(dash + 1));
-            if (!from || !to || *from > *to) Fail("'" + words[i] + "' is no range of keys");
+            if (!from || !to || *from > *to) Fail("'" + words[i] + "' is not a range of keys");
             m_Feature.keys.push_back({*from, *to});
         }
     }
@@ -80,9 +80,10 @@ class Reader {
         if (text.beginsList || text.isSpare) words.pop_back();
         if (words.size() > 2) Fail("expected a key and, if the code needs one, its name");
         if (words.size() == 2) text.name = words[1];
-        if (!text.name.empty() && !schema::IsName(text.name)) Fail("'" + words[1] + "' is no name");
+        if (!text.name.empty() && !schema::IsName(text.name))
+            Fail("'" + words[1] + "' is not a valid name");
         if (m_Feature.section.empty() && !IsOwnKey(schema::Number(text.key)))
-            Fail("the key " + text.key + " is none of this file's");
+            Fail("the key " + text.key + " is outside this file's range");
     }
 
     bool IsOwnKey(std::optional<int32_t> key) const {
@@ -92,21 +93,21 @@ class Reader {
     }
 
     void AddLanguage(const std::string& words) {
-        if (m_Feature.texts.empty()) Fail("a text stands below its key");
+        if (m_Feature.texts.empty()) Fail("a text must follow its key");
         Text& text = m_Feature.texts.back();
         if (text.chinese.empty())
             text.chinese = words;
         else if (text.english.empty())
             text.english = words;
         else
-            Fail("there are two languages; write a line break as \\n");
+            Fail("expected one line for each language; write a line break as \\n");
     }
 
     void FinishLast() const {
         if (m_Feature.texts.empty()) return;
         const Text& text = m_Feature.texts.back();
         if (text.chinese.empty()) Fail(text.line, text.key + " has no text");
-        if (text.english.empty()) Fail(text.line, text.key + " lacks the second language, English");
+        if (text.english.empty()) Fail(text.line, text.key + " has no English text");
     }
 
     Feature m_Feature;
@@ -124,7 +125,7 @@ std::vector<std::string> Compare(const std::vector<Feature>& features) {
     std::map<std::string, std::string> places;
     const auto check = [&](const std::string& word, const std::string& place) {
         const auto [first, isNew] = places.emplace(word, place);
-        if (!isNew) errors.push_back(place + ": " + word + " stands in " + first->second + " too");
+        if (!isNew) errors.push_back(place + ": " + word + " is also in " + first->second);
     };
     for (const Feature& feature : features)
         for (const Text& text : feature.texts) {
@@ -139,7 +140,7 @@ std::vector<std::string> FindUnused(const std::vector<Feature>& features,
                                     const std::unordered_set<std::string>& words) {
     std::vector<std::string> unused;
     for (const Feature& feature : features) {
-        if (!feature.section.empty()) continue;  // others choose from these
+        if (!feature.section.empty()) continue;  // used by keys that are only known at run time
         int nextOfList = 0;
         for (const Text& text : feature.texts) {
             const int key = *schema::Number(text.key);
@@ -177,7 +178,7 @@ std::string LanguageFile(const std::vector<Feature>& features, std::string Text:
     for (const Feature& feature : features) {
         const bool hasNumbers = feature.section.empty();
         auto& section = sections[hasNumbers ? "Language" : feature.section];
-        for (const Text& text : feature.texts)  // numbers in their order
+        for (const Text& text : feature.texts)  // numbers in ascending order
             section[{hasNumbers ? text.key.size() : 0, text.key}] = text.*language;
     }
     ::Text out;

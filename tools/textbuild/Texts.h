@@ -4,16 +4,16 @@
 #include <unordered_set>
 #include <vector>
 
-/// The texts of the screens as people write them: content/texts/FEATURE.txt, with both languages of
-/// a text below its key. docs/screens.md tells how.
+/// The texts of the screens: content/texts/FEATURE.txt has both languages of a text below its key.
+/// docs/screens.md describes the format.
 namespace texts {
 
 struct Text {
     std::string key;
-    std::string name;  // in the code; most have none
-    /// The code counts on from its key to those that follow.
+    std::string name;  // constant in the code; most texts have none
+    /// The first text of a list. The code computes the keys of the others from this one.
     bool beginsList = false;
-    /// For what this client doesn't show yet.
+    /// Not used by the client yet.
     bool isSpare = false;
     std::string chinese, english;
     int line = 0;
@@ -22,7 +22,7 @@ struct Text {
 struct Feature {
     std::string name;
     std::string path;
-    /// A section of its own, whose keys are words; empty where they are numbers.
+    /// Section of the language file, with words as keys; empty for texts with numbers as keys.
     std::string section;
     struct Range {
         int from, to;
@@ -34,18 +34,18 @@ struct Feature {
 /// Throws schema::Error.
 Feature ReadFeature(const std::string& path);
 
-/// What is wrong between them, a line each: keys and names that stand twice.
+/// Returns keys and names that occur twice, one error per line.
 std::vector<std::string> Compare(const std::vector<Feature>& features);
 
-/// Those whose names and keys are none of `words`, a line each.
+/// Returns texts whose names and keys are not among `words`, one per line.
 std::vector<std::string> FindUnused(const std::vector<Feature>& features,
                                     const std::unordered_set<std::string>& words);
-/// All words and numbers of sources, templates and rows below a folder.
+/// Returns all words and numbers in the sources, templates and rows below a folder.
 std::unordered_set<std::string> WordsBelow(const std::string& folder);
 
-/// The file of one language, as the client reads it.
+/// Returns the client's file for one language.
 std::string LanguageFile(const std::vector<Feature>& features, std::string Text::*language);
-/// Names for the keys that the code uses.
+/// Returns a header with names for the keys that the code uses.
 std::string Header(const Feature& feature);
 
 }  // namespace texts

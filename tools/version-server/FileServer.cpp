@@ -12,9 +12,9 @@
 namespace {
 
 constexpr char kBinary[] = "application/octet-stream";
-constexpr size_t kThreads = 64;  // each silent answer keeps one, also when its visitor has gone
+constexpr size_t kThreads = 64;  // each silent answer occupies one, even after its client has gone
 
-/// The part asked for, cut to the file; none when it begins behind the file's end.
+/// Offset and length of a range, clamped to the file; none when it begins after the end.
 std::optional<std::pair<size_t, size_t>> Part(const httplib::Range& range, size_t length) {
     const auto size = static_cast<ssize_t>(length);
     const ssize_t first = range.first < 0 ? std::max<ssize_t>(size - range.second, 0) : range.first;
@@ -37,7 +37,7 @@ struct FileServer::Door {
 
     void Send(const httplib::Request& request, httplib::Response& response, const Answer& answer) {
         const auto ranges = request.ranges;
-        // The library would send a part behind the file's end, and one under a status of 200.
+        // The library would accept ranges after the file's end, and send parts with status 200.
         const_cast<httplib::Request&>(request).ranges.clear();
         if (answer.wrong.fault == WebFault::Silence) return KeepSilent();
         if (!answer.bytes || answer.wrong.fault == WebFault::ErrorPage) {
@@ -87,8 +87,8 @@ struct FileServer::Door {
 FileServer::FileServer(int port) : m_Door(std::make_unique<Door>()) {
     httplib::Server& server = m_Door->server;
     server.new_task_queue = [] { return new httplib::ThreadPool(kThreads); };
-    server.set_tcp_nodelay(true);        // else each further request of a visitor takes 40 ms
-    server.set_keep_alive_max_count(1);  // idle visitors would hold up the next ones
+    server.set_tcp_nodelay(true);  // otherwise further requests on a connection take 40 ms each
+    server.set_keep_alive_max_count(1);  // idle connections would block new ones
     server.Get(".*", [this](const httplib::Request& request, httplib::Response& response) {
         m_Door->Send(request, response,
                      Find({request.method, request.path, request.get_header_value("Range")}));

@@ -10,18 +10,18 @@
 #include <string_view>
 #include <vector>
 
-/// What goes wrong with one answer.
+/// A fault to simulate in an answer.
 enum class WebFault : int32_t {
     None,
     Silence,       // no answer at all
-    Cut,           // the connection ends behind `FileServer::Wrong::atByte`
-    IgnoredRange,  // the whole file comes where a part was asked for
+    Cut,           // the connection ends at `FileServer::Wrong::atByte`
+    IgnoredRange,  // the whole file instead of the requested range
     ErrorPage,
-    Damage,  // the byte there is another one
+    Damage,  // that byte is changed
 };
 
-/// Serves files over http to this machine, each visitor on a thread of its own, from when it is
-/// made until it goes. Ranges of bytes are served as well.
+/// Serves files over HTTP to this machine for as long as it exists. Each client has a thread of its
+/// own. Supports byte ranges.
 class FileServer {
   public:
     struct Visit {
@@ -32,7 +32,7 @@ class FileServer {
         size_t atByte = 0;
     };
 
-    /// Port 0 takes any that is free.
+    /// Port 0 selects any free port.
     explicit FileServer(int port = 0);
     ~FileServer();
     FileServer(const FileServer&) = delete;
@@ -44,18 +44,18 @@ class FileServer {
     void Put(const std::string& path, std::string bytes);
     void Remove(const std::string& path);
 
-    /// What each connection gets, in bytes a second; 0 is no limit.
+    /// Limits each connection, in bytes per second; 0 for no limit.
     void SetPace(size_t pace) { m_Pace = pace; }
-    /// Asked before each answer, on the visitor's thread but never by two at once.
+    /// `faults` is called before each answer, on the client's thread but never concurrently.
     void SetFaults(std::function<Wrong(const Visit&)> faults);
-    /// All so far, or since the last call.
+    /// Returns all requests since the last call.
     std::vector<Visit> TakeVisits();
 
   private:
-    struct Door;  // keeps the http library out of here
+    struct Door;  // hides the HTTP library
 
     struct Answer {
-        std::shared_ptr<const std::string> bytes;  // none: there is no such file
+        std::shared_ptr<const std::string> bytes;  // null when there is no such file
         Wrong wrong;
         size_t pace = 0;
     };

@@ -5,25 +5,25 @@
 #include "engine/framework/VersionList.h"
 #include "version-server/FileServer.h"
 
-/// Offers the files of a folder, "Assets/Res/..." as the client reads them, as the newest version.
+/// Serves the files of a folder, such as "Assets/Res/...", to clients as the newest version.
 class VersionServer {
   public:
     struct Options {
         std::string folder;
-        bool isForced = false;  // clients as old as this one may play no more
+        bool isForced = false;  // clients must install a newer program before playing
         bool isReview = false;
     };
     explicit VersionServer(Options options, int port = 0);
 
-    /// Where clients look for versions.
+    /// The address at which clients look for new versions.
     std::string Address() const;
-    /// Reads the folder anew.
+    /// Reads the folder again.
     void Offer();
 
     FileServer& Files() { return m_Files; }
 
   private:
-    /// All below a path, which is empty or ends in a "/".
+    /// Adds the files below a path, which is empty or ends in a "/".
     void Put(const std::string& path, engine::VersionList& versions);
 
     const Options m_Options;

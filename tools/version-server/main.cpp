@@ -15,12 +15,12 @@ namespace {
 constexpr char kHelp[] =
     "version-server [--force] [--review] [--ends-with-parent] FOLDER\n"
     "\n"
-    "Offers the files of FOLDER, Assets/Res/..., to clients on this machine as the newest "
-    "version.\n"
+    "Offers the files in FOLDER, Assets/Res/..., as the newest version to clients on this\n"
+    "machine.\n"
     "\n"
-    "  --force             they need a new client first\n"
-    "  --review            it is a version under review\n"
-    "  --ends-with-parent  as soon as whoever started it is gone\n";
+    "  --force             require a new client first\n"
+    "  --review            mark the version as under review\n"
+    "  --ends-with-parent  end when the program that started the server ends\n";
 
 }  // namespace
 

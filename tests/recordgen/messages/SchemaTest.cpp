@@ -18,11 +18,10 @@ TEST(MessagesSchema, RefusesWhatTheServerWouldMisread) {
     } cases[] = {
         {"message C2sA 1\n    1 int32 a\n    2 C2sB b[]\nmessage C2sB 2\n", ""},
         {"message C2sA 1\nid c2s_b 1\n", "2: id 1 is taken by c2s_a"},
-        {"message C2sA 1\nmessage C2sA 2\n", "2: there are two proto.client.C2sA"},
-        {"record A\n    2 int32 a\n    2 int32 b\n",
-         "3: tags are numbers that rise from field to field"},
-        {"record A\n    1 int32 a\n    2 int32 a\n", "3: 'a' stands here twice"},
-        {"record A\n    1 uint32 a\n", "2: no message, or more than one, is 'uint32'"},
+        {"message C2sA 1\nmessage C2sA 2\n", "2: proto.client.C2sA is defined twice"},
+        {"record A\n    2 int32 a\n    2 int32 b\n", "3: tags must be numbers in ascending order"},
+        {"record A\n    1 int32 a\n    2 int32 a\n", "3: 'a' is defined twice"},
+        {"record A\n    1 uint32 a\n", "2: unknown or ambiguous message 'uint32'"},
         {"record A\n    1 A a\n", "1: A contains itself"},
     };
     for (const auto& [text, error] : cases) {

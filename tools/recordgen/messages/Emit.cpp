@@ -13,7 +13,7 @@ constexpr const char* kTypes[] = {"int32_t", "int64_t",     "bool",
 constexpr const char* kZeros[] = {" = 0", " = 0", " = false", " = 0", "", ""};
 constexpr const char* kKinds[] = {"Int32", "Int64", "Bool", "Float", "Text", "Text", "Record"};
 
-/// The enumerations of ids are called after who sends the messages.
+/// The enumerations of ids are named after the sender of the messages.
 struct Sender {
     const char* name;
     const char* prefix;
@@ -31,7 +31,7 @@ std::string ClassOf(const Message& message) {
     return Scoped(message.FullName());
 }
 
-/// What lies within a message stands before it.
+/// Lists a message after those that it contains.
 void Add(const Message& message, std::vector<const Message*>& list,
          std::set<const Message*>& done) {
     if (!done.insert(&message).second) return;
@@ -53,8 +53,8 @@ std::string TypeOf(const Field& field) {
     return field.message ? "Nested<" + one + ">" : one;
 }
 
-/// Whoever reads a large message would compile how it is made, copied and ended: that stands in one
-/// source instead.
+/// Large messages have their constructors, destructor and assignments in one source, so that files
+/// that include them compile faster.
 bool IsLarge(const Message& message) {
     return message.fields.size() > 10;
 }
@@ -126,7 +126,7 @@ std::string Header(const Library& library, const File& file) {
     return out.Take();
 }
 
-/// Two namespaces may have messages of one name.
+/// Includes the namespace, as two may have messages of the same name.
 std::string TableOf(const Message& message) {
     std::string name = "k." + message.FullName();
     std::ranges::replace(name, '.', '_');
@@ -247,7 +247,7 @@ std::string EmitProto(const Library& library, const std::vector<std::string>& na
         for (const auto& file : library.Files())
             for (const auto& message : file->messages) Add(*message, all, done);
 
-    // One file has one package, so the namespace goes into the few names that need it.
+    // A .proto file has one package, so names that are not unique include their namespace.
     const auto nameOf = [&](const Message& message) {
         std::string name = library.NameOf(message);
         for (char& c : name)
@@ -256,7 +256,7 @@ std::string EmitProto(const Library& library, const std::vector<std::string>& na
     };
     constexpr const char* kLabels[] = {"optional", "required", "repeated"};
     Text out;
-    // The benchmark's classes need nothing that describes them, which takes longest to compile.
+    // The benchmark needs no descriptors, which take the longest to compile.
     out.Line("syntax = \"proto2\";\npackage witness;\noption optimize_for = LITE_RUNTIME;\n");
     for (const Message* message : all) {
         out.Line("message ", nameOf(*message), " {");

@@ -8,12 +8,12 @@
 
 namespace messages {
 
-/// The C++ of all messages, as texts by file name: a pair for each schema file, beside it a header
-/// that only declares its messages, and Ids.h and .cpp with the ids and what they stand for.
+/// Returns the C++ of all messages, by file name: header and source for each schema file, a header
+/// of forward declarations beside them, and Ids.h and Ids.cpp with the message ids.
 std::map<std::string, std::string> EmitCode(const Library& library);
 
-/// The same messages in the language of the protocol-buffer compiler: those named and all within
-/// them, or every one. For tests, which compare with the code that compiler makes.
+/// Returns messages as a .proto file: those named and all that they contain, or every one. Tests
+/// compare with the code that the protocol-buffer compiler makes of it.
 std::string EmitProto(const Library& library, const std::vector<std::string>& names);
 
 }  // namespace messages

@@ -13,7 +13,7 @@ namespace {
 
 constexpr const char* kKinds[] = {"int32", "int64", "bool", "float", "string", "bytes"};
 
-/// More would let damaged bytes lead the decoder deep into the stack.
+/// Messages may not nest deeper, so that damaged bytes cannot overflow the decoder's stack.
 constexpr int kDeepest = 16;
 
 bool IsCapital(char c) {
@@ -63,7 +63,7 @@ class Parser {
             return;
         }
         if (word != "message" && word != "record")
-            Fail(line, "'" + word + "' begins no entry: expected message, record or id");
+            Fail(line, "'" + word + "' is unknown: expected message, record or id");
 
         auto message = std::make_unique<Message>();
         const size_t dot = name.rfind('.');
@@ -71,7 +71,7 @@ class Parser {
         message->nameSpace = "proto.server";
         if (dot != std::string::npos) message->nameSpace = name.substr(0, dot);
         if (word == "message" && name.starts_with("C2s")) message->nameSpace = "proto.client";
-        if (!schema::IsName(message->name)) Fail(line, "'" + name + "' is no name");
+        if (!schema::IsName(message->name)) Fail(line, "'" + name + "' is not a valid name");
         message->file = &m_File;
         message->comment = above + (line.comment.empty() ? "" : line.comment + "\n");
         message->line = line.number;
@@ -82,14 +82,14 @@ class Parser {
         }
         m_Message = message.get();
         if (!m_Library.m_ByFullName.emplace(message->FullName(), m_Message).second)
-            Fail(line, "there are two " + message->FullName());
+            Fail(line, message->FullName() + " is defined twice");
         m_Library.m_ByName.emplace(message->name, m_Message);
         m_File.messages.push_back(std::move(message));
     }
 
     int32_t Id(const Line& line, const std::string& name, const std::string& number) {
         const auto id = schema::Number(number);
-        if (!id || *id <= 0) Fail(line, "'" + number + "' is no id");
+        if (!id || *id <= 0) Fail(line, "'" + number + "' is not a valid id");
         if (!m_Library.m_Ids.emplace(*id, name).second)
             Fail(line, "id " + number + " is taken by " + m_Library.m_Ids[*id]);
         return *id;
@@ -110,11 +110,11 @@ class Parser {
             field.rule = Rule::Repeated;
         }
         if (isRequired) field.rule = Rule::Required;
-        if (!schema::IsName(field.name)) Fail(line, "'" + field.name + "' is no name");
+        if (!schema::IsName(field.name)) Fail(line, "'" + field.name + "' is not a valid name");
         const int32_t last = m_Message->fields.empty() ? 0 : m_Message->fields.back().tag;
-        if (field.tag <= last) Fail(line, "tags are numbers that rise from field to field");
+        if (field.tag <= last) Fail(line, "tags must be numbers in ascending order");
         for (const Field& other : m_Message->fields)
-            if (other.name == field.name) Fail(line, "'" + field.name + "' stands here twice");
+            if (other.name == field.name) Fail(line, "'" + field.name + "' is defined twice");
         m_Message->fields.push_back(std::move(field));
     }
 
@@ -148,8 +148,7 @@ void Library::Resolve(const File& file, Message& message) {
         if (field.kind != Kind::Message) continue;
         field.message = Find(field.type);
         if (!field.message)
-            throw Error(file.path, field.line,
-                        "no message, or more than one, is '" + field.type + "'");
+            throw Error(file.path, field.line, "unknown or ambiguous message '" + field.type + "'");
         if (field.rule == Rule::Repeated) m_ByFullName[field.message->FullName()]->isListed = true;
     }
 }

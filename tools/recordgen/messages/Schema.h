@@ -6,8 +6,8 @@
 #include <string>
 #include <vector>
 
-/// The meaning of `*.messages` files: what the client and the logic server say to each other.
-/// docs/messages.md tells how the files are written.
+/// The content of `*.messages` files: the messages between the client and the logic server.
+/// docs/messages.md describes the format.
 namespace messages {
 
 enum class Kind { Int32, Int64, Bool, Float, String, Bytes, Message };
@@ -20,7 +20,7 @@ struct Field {
     int32_t tag = 0;
     Kind kind = Kind::Message;
     Rule rule = Rule::Optional;
-    /// What the file calls the type, and the message it names.
+    /// The type as written in the file, and the message that it names.
     std::string type;
     const Message* message = nullptr;
     std::string comment;
@@ -34,12 +34,12 @@ struct Message {
     /// "proto.server"
     std::string nameSpace;
     const File* file = nullptr;
-    /// 0 when it has none.
+    /// 0 for messages without an id.
     int32_t id = 0;
     std::vector<Field> fields;
     std::string comment;
     int line = 0;
-    /// Somewhere there is a list of them.
+    /// A repeated field holds such messages.
     bool isListed = false;
 
     std::string FullName() const { return nameSpace + "." + name; }
@@ -51,20 +51,19 @@ struct File {
     std::vector<std::unique_ptr<Message>> messages;
 };
 
-/// All messages there are, from the files of one folder.
+/// All messages, from the files of one folder.
 class Library {
   public:
-    /// `folder` lies in the source folder and is what includes name: "net_messages". Throws
-    /// schema::Error.
+    /// `folder` is relative to `sources`, as in includes: "net_messages". Throws schema::Error.
     Library(const std::string& sources, const std::string& folder);
 
     const std::string& Folder() const { return m_Folder; }
     const std::vector<std::unique_ptr<File>>& Files() const { return m_Files; }
-    /// Both enumerations of ids, client and server, by ascending id.
+    /// The names of all message ids, of client and server, by id.
     const std::map<int32_t, std::string>& Ids() const { return m_Ids; }
-    /// By its name, which may leave out the namespace as long as only one message is called so.
+    /// Finds a message by name. The namespace can be omitted when the name is unique.
     const Message* Find(const std::string& name) const;
-    /// The shortest name that finds it.
+    /// The shortest name by which Find() returns the message.
     std::string NameOf(const Message& message) const;
 
   private:

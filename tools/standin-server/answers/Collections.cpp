@@ -11,7 +11,7 @@ namespace {
 using namespace proto::client;
 using namespace proto::server;
 
-/// Pays the next step of a collection, whose row names the price.
+/// Pays for the next step of a collection and returns it. Its row has the price.
 template <class Row>
 int32_t Raise(Player& player, int32_t id, int32_t step) {
     const Row* next = player.server.tables.GetGameData<Row>(id, step + 1);

@@ -17,7 +17,7 @@ namespace {
 using namespace proto::client;
 using namespace proto::server;
 
-/// With all before it, as nobody gets that far otherwise.
+/// Unlocks all stages up to `last`, and marks those before it as won.
 void UnlockStages(Player& player, int32_t last) {
     constexpr int32_t kMainStages = 1, kAllStars = 3;
     if (!player.server.tables.GetGameData<ResLevelDataDescExport>(last))
@@ -30,7 +30,7 @@ void UnlockStages(Player& player, int32_t last) {
             won.starts_num = kAllStars;
             won.reward_request_index_flag.resize(kAllStars);  // a box for each
         }
-        if (stage == last) break;  // the reply tells of this one
+        if (stage == last) break;  // the reply announces this one
         S2cHallCommandRsp opened;
         opened.ok = true;
         opened.params = "unlock_game_level " + std::to_string(stage);
@@ -64,7 +64,7 @@ void RaiseSkill(Player& player, int32_t group, int32_t level) {
     throw Refusal("ErrNotOpen");
 }
 
-/// What developers type in the game.
+/// Carries out a command that a developer types in the game.
 void Command(Player& player, const C2sHallCommandReq& request, S2cHallCommandRsp& reply) {
     if (!player.server.obeysCommands) throw Refusal("ErrNotOpen");
     std::istringstream words(request.params);

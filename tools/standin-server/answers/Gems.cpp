@@ -31,7 +31,7 @@ int32_t GroupOf(const Player& player, int32_t effectID) {
     return effect ? effect->iGemGroupID() : 0;
 }
 
-/// The effects beside a slot of a piece, of which none may be there twice.
+/// Returns the effects of the other gems in a piece: each may occur only once.
 std::vector<int32_t> EffectsBeside(Player& player, int32_t page, int32_t type, int32_t slot) {
     std::vector<int32_t> effects;
     for (int32_t other = 0; other < kSlots; ++other)
@@ -79,7 +79,7 @@ void Lock(Player& player, const C2sLockGemReq& request, S2cLockGemResp& reply) {
     reply.gem_lock_state = gem.lock = request.locked;
 }
 
-/// The one of the next quality for the same piece.
+/// Returns the gem of the next quality for the same piece.
 int32_t BetterOne(const Player& player, const Row& row) {
     for (const Row* better : player.server.tables.GetGameDataList<Row>())
         if (better->chEquipType() == row.chEquipType() &&
@@ -88,9 +88,9 @@ int32_t BetterOne(const Player& player, const Row& row) {
     throw Refusal("ErrHighestLevel");
 }
 
-/// The reply alone tells of the new ones. Those that it has no room for are left for the next time.
+/// Only the reply announces the new gems. What does not fit into it is left uncombined.
 void Combine(Player& player, const C2sGemUpOfAllReq& request, S2cGemUpOfAllResp& reply) {
-    constexpr size_t kAtOnce = 1500;  // a multiple of what makes one
+    constexpr size_t kAtOnce = 1500;  // a multiple of the gems that make a better one
     std::map<int32_t, int32_t> used;  // how many of each kind
     reply.gem_ids = request.gem_ids;
     reply.gem_ids.resize(std::min(reply.gem_ids.size(), kAtOnce));
@@ -114,7 +114,7 @@ void Combine(Player& player, const C2sGemUpOfAllReq& request, S2cGemUpOfAllResp&
     Count(player, Deed::SYSTEMTASKNEEDACTTYPE_GETGEM, made);
 }
 
-/// Another effect, and none that would then stand twice in a piece.
+/// Replaces the effect of a gem by one that the piece does not have yet.
 void Refine(Player& player, const C2sGemWashReq& request, S2cGemWashResp& reply) {
     constexpr int32_t kLeastQuality = 4;
     ItemData& gem = GemOf(player, request.gem_obj_id);

@@ -13,7 +13,7 @@ namespace {
 using namespace proto::client;
 using namespace proto::server;
 
-constexpr int32_t kWelcome = 1;  // its row
+constexpr int32_t kWelcome = 1;  // row of its text
 
 void Put(Notes& notes, int32_t text, const Things& things, std::vector<std::string> params = {}) {
     Letter& letter = notes.letters.emplace_back();
@@ -24,7 +24,7 @@ void Put(Notes& notes, int32_t text, const Things& things, std::vector<std::stri
     letter.params = std::move(params);
 }
 
-/// Whoever has never had a letter is welcomed.
+/// Players who have never had a letter get a welcome first.
 std::vector<Letter>& LettersOf(Player& player) {
     Notes& notes = player.notes;
     if (!notes.lastLetter) Put(notes, kWelcome, {{Ids::Items::Pearl, 20}});
@@ -100,11 +100,11 @@ std::span<const Answer> LetterAnswers() {
             reply.attachments = AttachmentsOf(letter);
             reply.is_taken = 1;
             reply.del_time = EndOf(letter);
-            player.Give(Things(letter.things));  // last: it may bring another letter
+            player.Give(Things(letter.things));  // last, as it may add another letter
         },
         [](Player& player, const C2sOneKeyFetchMailReq& request, S2cOneKeyFetchMailRsp& reply) {
             Things all;
-            for (Letter& letter : LettersOf(player)) {  // some of them may have run out meanwhile
+            for (Letter& letter : LettersOf(player)) {  // expired ones are missing
                 if (letter.isTaken || !std::ranges::count(request.mail_list, letter.id)) continue;
                 letter.isTaken = true;
                 all.insert(all.end(), letter.things.begin(), letter.things.end());

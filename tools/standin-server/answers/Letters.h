@@ -4,11 +4,11 @@
 
 namespace standin {
 
-/// Puts a letter into his box, with the text of a row of SystemMailDesc_Res. The client is told.
+/// Sends a letter with the text of a row of SystemMailDesc_Res. The client is told.
 void SendLetter(Player& player, int32_t text, const Things& things,
                 std::vector<std::string> params = {});
 
-/// A new day has begun. Letters that are too old are thrown away.
+/// Begins a new day for letters and deletes expired ones.
 void AgeLetters(Player& player);
 
 }  // namespace standin

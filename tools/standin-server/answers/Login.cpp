@@ -11,7 +11,7 @@ namespace {
 using namespace proto::client;
 using namespace proto::server;
 
-/// Whom the channel has let in is believed: there is no channel to ask.
+/// Trusts the account id: there is no channel that could confirm it.
 void LogIn(Player& player, const C2sLoginReq& request, S2cLoginRsp& reply) {
     player.language = request.LanguageType;
     const auto found = player.server.accounts.Find(request.OpenID);
@@ -21,7 +21,7 @@ void LogIn(Player& player, const C2sLoginReq& request, S2cLoginRsp& reply) {
     reply.ReConnect = request.ReConnect;
     player.server.LetIn(player, *found, reply);
     player.isBack = request.ReConnect;
-    // Nobody is called out of his stage, nor once more into a battle that he has found.
+    // Players are not called out of a stage, nor again into a battle that they have reached.
     bool& isInStage = player.notes.isInStage;
     isInStage = isInStage && request.ReConnect;
     const bool isInBattle = player.server.together.HasCome(found->uuid);
@@ -31,7 +31,7 @@ void LogIn(Player& player, const C2sLoginReq& request, S2cLoginRsp& reply) {
 void CreatePlayer(Player& player, const C2sCreatePlayerReq& request, S2cLoginRsp& reply) {
     player.language = request.LanguageType;
     Server& server = player.server;
-    auto data = server.accounts.Find(request.OpenID);  // the reply may have been lost before
+    auto data = server.accounts.Find(request.OpenID);  // an earlier reply may have been lost
     if (!data) {
         CheckName(player, request.Name);
         data.emplace();

@@ -13,7 +13,7 @@ namespace {
 using namespace proto::client;
 using namespace proto::server;
 
-/// Of one level and column, or of all.
+/// Takes the rewards of one level and column, or of all with -1.
 Things Take(const Player& player, PassCard& pass, int32_t onlyLevel, int32_t onlyColumn) {
     Things things;
     for (PassCardLevelData& column : pass.level_data) {
@@ -51,7 +51,7 @@ void ClaimOne(Player& player, const C2sPassCardAwardsReq& request, S2cPassCardAw
 
 void ClaimAll(Player& player, const C2sPassCardOneKeyAwardsReq& request,
               S2cPassCardOneKeyAwardsRsp& reply) {
-    reply.type = -1;  // what a refusal tells: the first pass is 0
+    reply.type = -1;  // for refusals, as 0 is the first pass
     Claim(player, request.type, -1, -1);
     reply.type = request.type;
 }

@@ -4,10 +4,10 @@
 
 namespace standin {
 
-/// All of it: how far he is, what he has bought and taken, and when it began.
+/// Sends everything about a pass: progress, purchases, rewards taken and its start.
 void TellPass(Player& player, const proto::PassCard& pass);
 
-/// What he has earned in the open columns of a pass and not taken yet. It counts as taken then.
+/// Takes the earned rewards in the open columns of a pass, and marks them as taken.
 Things TakeFrom(const Player& player, proto::PassCard& pass);
 
 }  // namespace standin

@@ -21,8 +21,8 @@
 #include "tables/growth/Packages.h"
 #include "tables/growth/Recharge.h"
 
-// Real money. The server names an order and hears from the channel, not from the client, that it
-// was paid.
+// Payments with real money. The server creates an order, and learns from the channel, not from the
+// client, that it was paid.
 
 namespace standin {
 namespace {
@@ -32,13 +32,13 @@ using namespace proto::server;
 using enum MobaResDBMeta::ShopGoodsType;
 using Goods = ResRechargeDescExport;
 
-constexpr int32_t kDays = 3;  // on which a first pack pays
+constexpr int32_t kDays = 3;  // on which a starter pack has rewards
 
 AccumulateLoginDayGiftData& PackOf(Player& player, int32_t grade) {
     return EntryOf(player.data.accumulate_login_day_gift, &AccumulateLoginDayGiftData::grade,
                    grade);
 }
-/// Goods name them by their grade.
+/// Goods identify starter packs by their grade.
 AccumulateLoginDayGiftData& PackOf(Player& player, const Goods& goods) {
     return PackOf(player,
                   goods.chGoodsType() + 1 - static_cast<int32_t>(PAYSHOPGOODSTYPE_FIRSTRECHARGE1));
@@ -65,20 +65,20 @@ const ResMonthCardDescExport* CardOf(const Player& player, int32_t goods) {
     return nullptr;
 }
 
-/// A pass and its column, which such goods open.
+/// The column of a pass that these goods open.
 struct Column {
     PassCard& pass;
     PassCardLevelData& data;
 };
 
 Column ColumnOf(Player& player, const Goods& goods) {
-    constexpr int32_t kFirst = 1101, kForSale = 2;  // of each pass
+    constexpr int32_t kFirst = 1101, kForSale = 2;  // in each pass
     const int32_t place = goods.iID() - kFirst, type = place / kForSale;
     PassCard& pass = EntryOf(player.data.pass_card, &PassCard::type, type);
     return {pass, EntryOf(pass.level_data, &PassCardLevelData::card_level, 1 + place % kForSale)};
 }
 
-// --- what goods bring ---
+// --- delivery ---
 
 void BringPack(Player& player, const Goods& goods) {
     AccumulateLoginDayGiftData& pack = PackOf(player, goods);
@@ -98,7 +98,7 @@ void StartCard(Player& player, const Goods& goods) {
     player.Bring(ThingsOf(card->m_DirectRewards));
 }
 
-/// He has the whole time for it, however little of it was left.
+/// Restarts the time of the pass, so that buyers get all of it.
 void OpenColumn(Player& player, const Goods& goods) {
     const Column column = ColumnOf(player, goods);
     column.data.active = true;
@@ -106,20 +106,20 @@ void OpenColumn(Player& player, const Goods& goods) {
     TellPass(player, column.pass);
 }
 
-/// With the first purchase there are more of them.
+/// The first purchase includes a bonus.
 void BringPearls(Player& player, const Goods& goods) {
     const bool isFirst = EntryOf(player.data.pay, &PayGoodsInfo::id, goods.iID()).num == 1;
     player.Give(Ids::Items::Pearl, goods.iGetRecharge() + (isFirst ? goods.iAppendRecharge() : 0));
 }
 
-/// What can be bought only once is not sold again.
+/// A kind of goods: whether they can still be bought, and how they are delivered.
 struct Kind {
     MobaResDBMeta::ShopGoodsType type;
     bool (*isForSale)(Player&, const Goods&);
     void (*bring)(Player&, const Goods&);
 };
 
-/// Null when nothing comes of such goods yet.
+/// Null for goods that are not supported yet.
 const Kind* KindOf(const Goods& goods) {
     constexpr auto isPackLeft = [](Player& player, const Goods& pack) {
         return !PackOf(player, pack).is_buy;
@@ -150,11 +150,11 @@ void StartPaying(Player& player, const C2sPayReq& request, S2cPayRsp& reply) {
     reply.pay_id = request.pay_id;
     reply.ticket = request.ticket;
     const Kind* kind = goods ? KindOf(*goods) : nullptr;
-    FulfilOrders(player);  // he may want the same again
+    FulfilOrders(player);  // the player may want to buy the same goods again
     if (!kind || !kind->isForSale(player, *goods)) throw Refusal("ErrNotOpen");
     reply.can_pay = true;
-    // Until it is paid the same goods are the same order, which pays once: he may ask again because
-    // he has not heard its number, or has thought better of it.
+    // Until an order is paid, the same goods keep the same order, which is delivered only once: a
+    // request may be repeated because the reply was lost, or after the player has cancelled.
     std::string& order = player.notes.orders[request.pay_id];
     if (order.empty()) order = NewToken();
     reply.order_id = order;
@@ -206,7 +206,7 @@ bool FulfilOrders(Player& player) {
 }
 
 void PayOutDay(Player& player) {
-    constexpr int32_t kLetter = 2;  // its row
+    constexpr int32_t kLetter = 2;  // row of its text
     for (AccumulateLoginDayGiftData& pack : player.data.accumulate_login_day_gift)
         if (pack.is_buy) pack.login_day = std::min(pack.login_day + 1, kDays);
     if (!player.data.accumulate_login_day_gift.empty()) TellPacks(player);

@@ -15,7 +15,7 @@ using namespace proto::server;
 
 namespace {
 
-/// He can only wear what he has.
+/// Refuses what the player does not own.
 void Wear(int32_t& worn, const std::vector<int32_t>& owned, int32_t wanted) {
     if (!std::ranges::count(owned, wanted)) throw Refusal("ErrNotOpen");
     worn = wanted;
@@ -24,7 +24,7 @@ void Wear(int32_t& worn, const std::vector<int32_t>& owned, int32_t wanted) {
 }  // namespace
 
 void CheckName(const Player& player, const std::string& name) {
-    constexpr size_t kMostBytes = 14 * 4;  // letters that fit into the field, and their bytes
+    constexpr size_t kMostBytes = 14 * 4;  // characters in the input field, times bytes of each
     if (name.empty() || name.find_first_of(" \t") != std::string::npos)
         throw Refusal("ErrIncludeSpace");
     if (name.size() > kMostBytes) throw Refusal("ErrNameBlackword");

@@ -4,7 +4,7 @@
 
 namespace standin {
 
-/// Refuses a name that another player has, and those that no client lets pass.
+/// Refuses names that are taken, and those that clients reject.
 void CheckName(const Player& player, const std::string& name);
 
 }  // namespace standin

@@ -21,7 +21,7 @@ using namespace proto::client;
 using namespace proto::server;
 using enum MobaResDBMeta::RankType;
 
-/// What a ranking knows of a player.
+/// A player as rankings need it.
 struct Ranked {
     PlayerBasicInfo card;
     std::map<int32_t, Notes::Pass> passes;
@@ -42,8 +42,8 @@ Ranked RankedFrom(const PlayerData& player, const Notes& notes) {
     return ranked;
 }
 
-/// All who have passed a stage: who came further first, and then who was faster there. What the one
-/// who asks has just done is not saved yet.
+/// Returns all players who have won a stage, sorted by progress, then by time at the last stage.
+/// Uses the current data of the asking player, which is not saved yet.
 std::vector<Ranked> RankingFor(const Player& asking) {
     const Accounts& accounts = asking.server.accounts;
     std::vector<Ranked> ranking;
@@ -60,7 +60,7 @@ std::vector<Ranked> RankingFor(const Player& asking) {
     return ranking;
 }
 
-/// Whoever was there first. Stages that were opened by command have no time.
+/// Returns the player who won the stage first. Stages that were opened by command have no time.
 PlayerBasicInfo FirstAt(int32_t stage, const std::vector<Ranked>& ranking) {
     const auto timeOf = [stage](const Ranked& player) {
         const auto pass = player.passes.find(stage);
@@ -76,7 +76,7 @@ int32_t FurthestOf(const std::vector<Ranked>& ranking) {
     return ranking.empty() ? 0 : ranking.front().card.stage_level;
 }
 
-/// Of the players, the first hundred: a list is one packet.
+/// Lists the first hundred players, as the list must fit into one packet.
 void ListRank(Player& player, const C2sFetchRankListReq& request, S2cFetchRankListRsp& reply) {
     constexpr int kMostShown = 100;
     const std::vector<Ranked> ranking = RankingFor(player);
@@ -92,7 +92,7 @@ void ListRank(Player& player, const C2sFetchRankListReq& request, S2cFetchRankLi
                 stage <= player.notes.paidProgress;
 }
 
-/// For all stages at once that anybody has passed since the last time.
+/// Rewards all stages at once that any player has won since the last time.
 void RewardProgress(Player& player, const C2sGetRankProgressAwardReq&,
                     S2cGetRankProgressAwardRsp& reply) {
     Things things;

@@ -4,8 +4,8 @@
 
 namespace standin {
 
-/// Everybody is rewarded for how far somebody has come. He is told unasked, so that the lobby has a
-/// dot for what waits for him.
+/// Sends the server's progress: all players are rewarded for the furthest stage that anyone has
+/// won. Sent without a request, so that the lobby shows a dot when there is a reward.
 void TellProgress(Player& player);
 
 }  // namespace standin

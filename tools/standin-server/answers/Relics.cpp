@@ -16,7 +16,7 @@ const Row* RowOf(const Player& player, int32_t id) {
     return player.server.tables.GetGameData<Row>(id);
 }
 
-/// The row of a relic that is open to him, at the level that he has it at.
+/// Returns the row of an unlocked relic at the player's current level of it.
 const Row& OpenRow(const Player& player, int32_t id) {
     const Row* row = RowOf(player, id);
     if (!row) throw Refusal("ErrNotOpen");
@@ -37,7 +37,7 @@ void Wear(Player& player, const C2sHalidomEquipReq& request, S2cHalidomEquipResp
         reply.halidom_id;
 }
 
-/// Their rows have no place for a price that the window could show.
+/// The price is calculated here, as the rows have no column for it.
 void Raise(Player& player, const C2sHalidomLevelUpReq& request, S2cHalidomLevelUpResp& reply) {
     constexpr int32_t kGlassForALevel = 5;
     const Row& row = OpenRow(player, request.halidom_id);

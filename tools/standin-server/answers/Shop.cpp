@@ -21,7 +21,7 @@
 #include "tables/growth/Packages.h"
 #include "tables/growth/Shop.h"
 
-// Sells what ShopDesc_Res offers, at its prices.
+// Sells the offers of ShopDesc_Res at their prices.
 
 namespace standin {
 namespace {
@@ -33,7 +33,7 @@ using enum MobaResDBMeta::MoneyType;
 using enum MobaResDBMeta::ShopLimitType;
 using MobaResDBMeta::MoneyType;
 
-/// Counts the days, weeks (from Monday) or months since 1970 in which an offer is limited.
+/// Returns the number of the day, week (from Monday) or month since 1970 that limits an offer.
 int32_t PeriodOf(const Row& row, int32_t day) {
     using namespace std::chrono;
     if (SHOPLIMITTYPE_DAILY == row.chLimitType()) return day;
@@ -43,8 +43,8 @@ int32_t PeriodOf(const Row& row, int32_t day) {
     return static_cast<int>(date.year()) * 12 + static_cast<int>(unsigned{date.month()});
 }
 
-/// As it stands in the present period. What was not bought in the earlier ones, from his first day
-/// on, is saved up where the offer allows it.
+/// Returns the purchases in the current period. Offers may allow unused purchases of earlier
+/// periods, from the player's first day on, to be saved up.
 Notes::Purchase& PurchaseOf(Player& player, const Row& row) {
     const int32_t period = PeriodOf(row, DayOf(player));
     const auto [entry, isNew] = player.notes.purchases.try_emplace(row.iID());
@@ -93,7 +93,7 @@ ShopItem OfferOf(Player& player, const Row& row) {
     return offer;
 }
 
-/// How far a kind of box is from its sure prize. The client forgets it with each new list.
+/// Sends the count towards the guaranteed prize, which the client forgets with each new list.
 void TellDraws(Player& player, const Row& row) {
     const int32_t box = row.GetShopItems(0)->iID();
     if (!player.server.tables.GetGameData<ResSystemPackageDescExport>(box)) return;
@@ -139,7 +139,7 @@ namespace {
 // --- boxes ---
 
 struct Chance {
-    int32_t prize;  // a quality of gems, or an item
+    int32_t prize;  // the quality of a gem, or an item
     int32_t perCent;
 };
 struct Box {
@@ -147,15 +147,15 @@ struct Box {
     std::vector<Chance> chances;
 };
 
-/// How often each prize is drawn stands in the client's texts, from this key on: players get what
-/// they are told, as long as they have a use for all of it.
+/// Reads the odds of each prize from the client's texts, beginning with `key`, so that players get
+/// what they read. Draw() leaves out prizes that they have no use for.
 std::vector<Chance> ChancesOf(std::initializer_list<int32_t> prizes, int32_t key) {
     const ClientTexts texts(LanguageDefine::SIM_CHINESE);
     std::vector<Chance> chances;
     for (const int32_t prize : prizes) {
         const std::string told = texts.GetValueString("Language", std::to_string(key++), "");
-        const int32_t perCent = std::atoi(told.c_str() + told.find('|') + 1);  // "what|how often"
-        if (perCent <= 0) throw std::runtime_error("the texts tell no odds of a box");
+        const int32_t perCent = std::atoi(told.c_str() + told.find('|') + 1);  // "name|odds"
+        if (perCent <= 0) throw std::runtime_error("the texts have no odds for a box");
         chances.push_back({prize, perCent});
     }
     return chances;
@@ -177,13 +177,13 @@ int32_t Random(int32_t below) {
     return static_cast<int32_t>(source() % static_cast<uint32_t>(below));
 }
 
-/// A gem of that quality fits any of the six pieces.
+/// Returns a gem of that quality for a random piece, or the item.
 int32_t ItemOf(int32_t prize) {
     return prize > 5 ? prize : 8600 + 10 * Random(6) + prize;
 }
 
-/// Copies of a find are good for its stars only. Whether he has as many as these take, together
-/// with those that he is about to get.
+/// True when the player has enough copies of a find for all of its stars, the only use of copies.
+/// Includes `coming`, which are about to be added.
 bool IsFull(const Player& player, int32_t find, int64_t coming) {
     const Tables& tables = player.server.tables;
     if (!tables.GetGameData<ResCollectionBaseDescExport>(find)) return false;
@@ -214,14 +214,14 @@ int32_t Draw(const Player& player, const Box& box, const Things& things, bool is
     return ItemOf(chances.front().prize);
 }
 
-/// Every so many boxes the sure prize is in one.
+/// Opens a box. Every so many boxes one has the guaranteed prize.
 int32_t Open(Player& player, const Box& box, const Things& things, bool isFree) {
     const auto* package = player.server.tables.GetGameData<ResSystemPackageDescExport>(box.id);
     const ResEnsureDescExport* sure = package ? package->GetItemEnsures(0) : nullptr;
     int32_t& draws = player.notes.draws[box.id];
     if (sure && sure->iEnsureNum() > 0 && ++draws >= sure->iEnsureNum()) {
         draws = 0;
-        const int32_t prize = sure->iEnsureTid();  // a gem stands for all of its quality
+        const int32_t prize = sure->iEnsureTid();  // a gem stands for all gems of its quality
         return ItemOf(IsGem(player, prize) ? QualityOf(player.server.tables, prize) : prize);
     }
     return Draw(player, box, things, isFree);

@@ -4,7 +4,7 @@
 
 namespace standin {
 
-/// What he has bought can be bought again in a new day, week or month.
+/// Tells the client that offers with a daily, weekly or monthly limit are available again.
 void TellNewOffers(Player& player);
 
 }  // namespace standin

@@ -28,14 +28,14 @@ SkinData& SkinOf(Player& player, int32_t skinID) {
     return EntryOf(player.data.skin_data, &SkinData::skin_id, skinID);
 }
 
-/// Refuses skins that he does not have.
+/// Returns the row of a skin. Refuses skins that the player does not own.
 const Row& OwnedRow(Player& player, int32_t skinID) {
     const Row& row = RowOf(player, skinID);
     if (!row.chIsDefault() && SkinOf(player, skinID).star < 1) throw Refusal("ErrNotOpen");
     return row;
 }
 
-/// Pays the way from one level of coats or walls to the next.
+/// Pays for the next level of a coat or wall, and returns it.
 int32_t RaiseLevel(Player& player, MobaResDBMeta::SkinType type, int32_t level) {
     const auto rowOf = [&](int32_t at) {
         return player.server.tables.GetGameData<LevelRow>(static_cast<int>(type), at);
@@ -53,7 +53,7 @@ void RaiseCoat(Player& player, const C2sSkinLevelUpReq& request, S2cSkinLevelUpR
     reply.skin = skin;
 }
 
-/// The first star brings the skin, and with it its first level.
+/// Adds a star. The first one gives the player the skin at level 1.
 void GiveStar(Player& player, const C2sSkinStarUpReq& request, S2cSkinStarUpRsp& reply) {
     RowOf(player, request.skin_id);
     SkinData& skin = SkinOf(player, request.skin_id);
@@ -77,7 +77,7 @@ void RaiseWall(Player& player, const C2sWallLevelUpReq&, S2cWallLevelUpRsp& repl
     reply.level = player.data.wall_level = RaiseLevel(player, SKIN_WALL, player.data.wall_level);
 }
 
-/// Skin 0 empties the slot. None can fill two.
+/// Puts a skin into a slot; 0 empties it. Refuses a skin that is in another slot.
 void Carry(Player& player, const C2sWallSkillEquipReq& request, S2cWallSkillEquipRsp& reply) {
     constexpr size_t kSlots = 3;
     const int32_t skin = request.skin_id, page = CheckSet(request.page_index);

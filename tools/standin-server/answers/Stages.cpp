@@ -48,7 +48,7 @@ int32_t& SweepsOf(Player& player, int32_t type) {
     return EntryOf(player.data.quick_pass_times, &QuickPassTime::stage_type, type).times;
 }
 
-/// How often he has passed stages today without playing them.
+/// Sends how often stages were swept today.
 void TellSweeps(Player& player) {
     S2cSyncQuickPassTimes notice;
     notice.quick_pass_times = player.data.quick_pass_times;
@@ -65,7 +65,7 @@ void TellDoubled(Player& player) {
 }  // namespace
 
 void BeginDayOfStages(Player& player) {
-    // The client changes only what it is told, so none may be missing.
+    // The client keeps old counts unless it is sent new ones, so none may be missing.
     for (const int32_t type : {kMain, kAbyss}) SweepsOf(player, type) = 0;
     player.data.ad_quick_pass_times = 0;
     TellSweeps(player);
@@ -73,7 +73,7 @@ void BeginDayOfStages(Player& player) {
     TellDoubled(player);
 }
 
-/// As the player has raised them, in the order in which he sees them: he begins with the first.
+/// In the order in which the client shows them. Battles begin with the first.
 std::vector<int32_t> SkillsOf(const Player& player) {
     using MobaResDBMeta::SystemSkillType;
     std::multimap<int32_t, int32_t> skills;
@@ -120,7 +120,7 @@ const StageRow& RowOf(const Player& player, int32_t id) {
     return *row;
 }
 
-/// As many as the row names; unused places are passed over.
+/// Adds all awards of a row, without unused places.
 template <class Row, class Award>
 void Add(const Row& row, const Award* (Row::*awardAt)(int) const, Things& things) {
     for (int i = 0; const Award* award = (row.*awardAt)(i); ++i)
@@ -128,7 +128,7 @@ void Add(const Row& row, const Award* (Row::*awardAt)(int) const, Things& things
             things.push_back({award->iAwardID(), award->iAwardNum()});
 }
 
-/// What a win is worth.
+/// Returns the rewards of a win.
 Things GainsOf(const Player& player, int32_t type, int32_t level) {
     Things gains;
     if (type == kMain) {
@@ -140,7 +140,7 @@ Things GainsOf(const Player& player, int32_t type, int32_t level) {
     return gains;
 }
 
-/// A stage costs oil, a floor of the abyss one of the day's tries.
+/// Takes oil for a stage, or one of the day's tries for a floor of the abyss.
 void Pay(Player& player, int32_t type, int32_t level, int32_t times = 1) {
     if (type == kMain)
         return player.Take(Ids::Items::Oil, RowOf(player, level).iVigourConsume() * times);
@@ -156,12 +156,13 @@ void CheckOpen(Player& player, int32_t type, int32_t level) {
         throw Refusal("ErrNotOpen");
 }
 
-// --- a stage that is played ---
+// --- playing a stage ---
 
 void StartGame(Player& player, const C2sZelvoStartGameReq& request, S2cZelvoStartGameRsp& reply) {
     CheckOpen(player, request.stage_type, request.level_id);
     const bool isNew = player.notes.started.emplace(request.stage_type, request.level_id).second;
-    // Who has ended a stage says so before he begins the next: he never got into this one.
+    // After a reconnect, a stage that was begun but not ended is not paid for again: the player
+    // never got into it.
     const bool isAgain = std::exchange(player.isBack, false) && !isNew;
     if (!isAgain) Pay(player, request.stage_type, request.level_id);
 
@@ -203,18 +204,18 @@ void Advance(Player& player, const C2sZelvoGameOverReq& report) {
         Stage(player, next).locked = false;
         StagesOf(player, kMain).unlock_max_level_id = next;
     } else if (isFurther && player.server.tables.GetGameData<ResAbyssDescExport>(next)) {
-        // The first floor that is passed begins to earn now.
+        // The abyss earns from the first cleared floor on.
         if (next == 2)
             player.data.abyss_hangup_time = static_cast<int32_t>(engine::Clock::UnixTime());
         stages.unlock_max_level_id = next;
     }
 }
 
-/// A report may come again, over another link: the stage is paid once, and the answer is the same.
-/// Whoever has fought for it on another device as well gets nothing more, and is told so.
+/// A report may be repeated over another connection: the stage is rewarded once, and the reply is
+/// the same. A battle for the same stage on another device gets no reward, and the reply says so.
 void EndGame(Player& player, const C2sZelvoGameOverReq& report, S2cZelvoGameOverResp& reply) {
     player.notes.isInStage = false;
-    // Whoever watched a battle and left it for this stage is not called back into it.
+    // Players who have left a battle that they watched are not called back into it.
     player.isFighting = player.server.together.HasCome(player.data.uuid);
     player.idleSince = engine::Clock::RealTime();
     CheckOpen(player, report.stage_type, report.cur_level_id);
@@ -222,7 +223,7 @@ void EndGame(Player& player, const C2sZelvoGameOverReq& report, S2cZelvoGameOver
     const Notes::Ending ending{report.stage_type, report.cur_level_id, report.win,
                                report.stage_time, report.kill_count,   report.player_data->cur_hp};
     if (notes.started.erase({report.stage_type, report.cur_level_id})) {
-        if (report.stage_type == kMain) {  // also when it was lost, he has met who was there
+        if (report.stage_type == kMain) {  // lost ones too: the monsters were met
             int32_t& furthest = player.data.handbook.Make().max_stage_id;
             furthest = std::max(furthest, report.cur_level_id);
         }
@@ -237,7 +238,7 @@ void EndGame(Player& player, const C2sZelvoGameOverReq& report, S2cZelvoGameOver
                 TellProgress(player);
             }
             notes.last.gains = GainsOf(player, report.stage_type, report.cur_level_id);
-            player.Bring(notes.last.gains, true);  // the window of the result shows them
+            player.Bring(notes.last.gains, true);  // the result window shows them
         }
     }
     const bool isKnown = notes.last.ending == ending;
@@ -267,9 +268,9 @@ void DoubleAward(Player& player, const C2sDoubleStageAwardReq&, S2cDoubleStageAw
     TellDoubled(player);
 }
 
-// --- one that is not ---
+// --- sweeping ---
 
-/// Of main stages, in a day.
+/// The limit per day for main stages.
 int32_t MostSweeps(const Player& player, bool isForAnAdvertisement) {
     const bool isUnlimited =
         HasRight(player.data, player.server.tables,
@@ -284,7 +285,7 @@ void Sweep(Player& player, const C2sStageQuickPassReq& request, S2cStageQuickPas
     const bool isMain = request.stage_type == kMain;
     const int32_t times = request.is_ad ? 1 : request.times;
     if (times < 1 || times > kMost) throw Refusal("ErrNotOpen");
-    const int32_t level =  // the highest that he has won
+    const int32_t level =  // the highest one that was won
         isMain ? FurthestWon(player.data) : StagesOf(player, kAbyss).unlock_max_level_id - 1;
     if (level < 1) throw Refusal("ErrNotOpen");
     if (isMain) {
@@ -300,7 +301,7 @@ void Sweep(Player& player, const C2sStageQuickPassReq& request, S2cStageQuickPas
     if (isMain) Count(player, Deed::SYSTEMTASKNEEDACTTYPE_MAINLEVELPASS, times, level);
 }
 
-/// All that are earned and not yet open.
+/// Opens all boxes that are earned and still closed.
 void OpenBoxes(Player& player, const C2sZelvoRequestLevelRewardReq& request,
                S2cZelvoRequestLevelRewardResp& reply) {
     using Award = const PassLevelAwardDescExport* (StageRow::*)(int) const;

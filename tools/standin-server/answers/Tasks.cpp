@@ -30,7 +30,7 @@ void Commit(Player& player, const C2sCommitQuest& request, S2cCommitQuestRsp& re
     player.TellAfterwards(notice);
 }
 
-/// The rewards of all quests that `isMeant` and that are done.
+/// Claims the rewards of all completed quests for which `isMeant` is true.
 template <class IsMeant>
 void Claim(Player& player, IsMeant isMeant) {
     Things things;

@@ -30,7 +30,7 @@ ActivityWheel& RecordOf(Player& player, const Field& field) {
                    field.iID());
 }
 
-/// None when every prize that is left has no chance.
+/// Null when all remaining prizes have odds of 0.
 const Field* Draw(Player& player, const std::vector<const Field*>& fields) {
     for (const Field* field : fields)
         if (field->iGuaranteeNum() > 0 &&
@@ -46,7 +46,7 @@ const Field* Draw(Player& player, const std::vector<const Field*>& fields) {
     return nullptr;
 }
 
-/// One turn: what it wins, and how much nearer it brings the sure prizes.
+/// Spins once. Also counts towards the guaranteed prizes.
 const Field& TurnOnce(Player& player) {
     std::vector<const Field*> fields;
     for (const Field* field : player.server.tables.GetGameDataList<Field>())
@@ -62,7 +62,7 @@ const Field& TurnOnce(Player& player) {
     return *won;
 }
 
-/// The client shows the prizes itself, when its wheel stands.
+/// The client shows the prizes itself, after the wheel has stopped.
 void Turn(Player& player, const C2sStartActiveWheelReq& request, S2cStartActiveWheelRsp& reply) {
     using enum MobaResDBMeta::GlobalParameterType;
     if (request.times != 1 && request.times != kMany) throw Refusal("ErrNotOpen");

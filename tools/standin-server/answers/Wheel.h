@@ -6,7 +6,7 @@ class ResRechargeDescExport;
 
 namespace standin {
 
-// What the wheel sells for real money, under the name of these goods.
+// Gifts that the wheel sells for real money, identified by their goods.
 bool IsGiftLeft(Player& player, const ResRechargeDescExport& goods);
 void BringGift(Player& player, const ResRechargeDescExport& goods);
 
