@@ -97,7 +97,7 @@ class BadLineTest : public StagePlayer {
     int m_Letter = 0;
 };
 
-TEST_F(BadLineTest, ThatBreaksAtEveryMessageLetsAllCountOnce) {
+TEST_F(BadLineTest, ActionsCountOnceWhereverTheConnectionBreaks) {
     // Deeds() does not start stages, which fails over the slow connections of other tests.
     std::vector<Deed> deeds = Deeds();
     deeds.push_back({"a start", [this] { GoHome(); }, [this] { SetOut(); },
@@ -120,7 +120,7 @@ TEST_F(BadLineTest, ThatBreaksAtEveryMessageLetsAllCountOnce) {
     }
 }
 
-TEST_F(BadLineTest, ThatIsJustBackTakesEachTapOnce) {
+TEST_F(BadLineTest, ActionsRightAfterReconnectCountOnce) {
     const auto isUp = [] { return NetMgr::Instance()->GetLogicNetMgr()->IsLogicNetConnectSucc(); };
     for (const Deed& deed : Deeds()) {
         deed.prepare();
@@ -137,7 +137,7 @@ TEST_F(BadLineTest, ThatIsJustBackTakesEachTapOnce) {
     }
 }
 
-TEST_F(BadLineTest, ThatIsSlowTakesEachTapOnce) {
+TEST_F(BadLineTest, DoubleTapsOverASlowConnectionCountOnce) {
     for (const Deed& deed : Deeds()) {
         deed.prepare();
         line.delay = 0.4;

@@ -10,7 +10,7 @@ namespace {
 
 using Words = std::vector<const char*>;
 
-TEST(CommandLine, SaysHowToStart) {
+TEST(CommandLine, ParsesStartOptions) {
     const auto line = CommandLine::Parse(
         Words{"--size", "1536x2048", "--language", "en", "--headless", "--picture", "a.png",
               "--server", "harbour.example:6666", "--account", "mate", "--stage", "7", "--profile",
@@ -30,13 +30,13 @@ TEST(CommandLine, SaysHowToStart) {
     EXPECT_TRUE(line.profiles);
 }
 
-TEST(CommandLine, LeavesOutPartsOfBattles) {
+TEST(CommandLine, SwitchesOffPartsOfBattles) {
     const auto line = CommandLine::Parse(Words{"--without", "models", "--without", "windows"});
     EXPECT_EQ(line.switches, (std::vector{&BattleDebug::bNoModel, &BattleDebug::bNoUseUI}));
     EXPECT_NE(CommandLine::Parse(Words{"--without", "models", "--without", "luck"}).problem, "");
 }
 
-TEST(CommandLine, SpeaksTheSystemsLanguageUnlessToldOtherwise) {
+TEST(CommandLine, UsesTheSystemLanguageByDefault) {
     EXPECT_EQ(CommandLine::Parse({}, "en_GB.UTF-8").language, LanguageDefine::ENGLISH);
     EXPECT_EQ(CommandLine::Parse({}, "fr_FR").language, LanguageDefine::SIM_CHINESE);
     EXPECT_EQ(CommandLine::Parse({}, "").language, LanguageDefine::SIM_CHINESE);
@@ -44,7 +44,7 @@ TEST(CommandLine, SpeaksTheSystemsLanguageUnlessToldOtherwise) {
               LanguageDefine::SIM_CHINESE);
 }
 
-TEST(CommandLine, SaysWhatItDoesNotUnderstand) {
+TEST(CommandLine, ReportsInvalidArguments) {
     for (const Words& words : {Words{"--siez", "750x1334"}, Words{"--size"}, Words{"--size", "750"},
                                Words{"--size", "10x10"}, Words{"--size", "750x99999999999999"},
                                Words{"--language", "fr"}, Words{"--picture", ""},

@@ -195,7 +195,7 @@ class ClientKillsTest : public RunningClient {
     pid_t m_Client = 0;
 };
 
-TEST_F(ClientKillsTest, LeaveWhatThePlayerWasToldOrHadBefore) {
+TEST_F(ClientKillsTest, ConfirmedActionsSurviveClientAndServerKills) {
     constexpr int kKills = 8, kLongestDeed = 20;  // ms
     std::mt19937 chance{std::random_device()()};
     const std::span deeds = m_Diary->asked;

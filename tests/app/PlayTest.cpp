@@ -34,7 +34,7 @@ class PlayTest : public PlayingClient {
     }
 };
 
-TEST_F(PlayTest, ANewPlayerGetsIntoTheLobbyAndBackIntoIt) {
+TEST_F(PlayTest, RestartedClientReturnsToTheLobbyAsTheSamePlayer) {
     GetIntoLobby();
     EXPECT_FALSE(UIMainContext::NickName.empty());
     EXPECT_EQ(UIMainContext::playerLevel, 1);
@@ -47,7 +47,7 @@ TEST_F(PlayTest, ANewPlayerGetsIntoTheLobbyAndBackIntoIt) {
     EXPECT_EQ(UIMainContext::playerID, player);
 }
 
-TEST_F(PlayTest, APlayerWhoWasAwayForLongIsLoggedInAgain) {
+TEST_F(PlayTest, LogsInAgainAfterMoreThanFiveMinutesAway) {
     GetIntoLobby();
     EXPECT_TRUE(IsInLobbyAfterAbsence(300));
     EXPECT_FALSE(IsInLobbyAfterAbsence(300.1));
@@ -56,7 +56,7 @@ TEST_F(PlayTest, APlayerWhoWasAwayForLongIsLoggedInAgain) {
     EXPECT_TRUE(IsInLobbyAfterAbsence(400)) << "it would end his game on another device";
 }
 
-TEST_F(PlayTest, WhoLeavesHisAccountIsAtTheLoginAgain) {
+TEST_F(PlayTest, LogoutReturnsToTheLoginScreen) {
     GetIntoLobby();
     ComeBackAfter(400);
     SDKMgr::Inst().onLogout();
@@ -69,7 +69,7 @@ TEST_F(PlayTest, WhoLeavesHisAccountIsAtTheLoginAgain) {
     EXPECT_FALSE(Until([] { return !IsInLobby(); }, 2)) << "he is logged in once more";
 }
 
-TEST_F(PlayTest, AnInterruptedPlayerReadsWhyHeWaits) {
+TEST_F(PlayTest, ShowsWhyThePlayerIsWaiting) {
     GetIntoLobby();
     ASSERT_TRUE(Until([] { return IsShown("UIMainEnter") && !IsShown("UICommonLoading"); }));
     NetMgr::Instance()->ProcessLogicSocketError(0);
@@ -83,7 +83,7 @@ TEST_F(PlayTest, AnInterruptedPlayerReadsWhyHeWaits) {
     EXPECT_TRUE(IsInLobby());
 }
 
-TEST_F(PlayTest, NothingIsDrawnAnewBehindADialog) {
+TEST_F(PlayTest, DoesNotRedrawTheSceneBehindADialog) {
     EnterLobby();
     engine::Changes changes;
     const auto countNewPictures = [&] {  // out of ten
@@ -106,7 +106,7 @@ TEST_F(PlayTest, NothingIsDrawnAnewBehindADialog) {
     EXPECT_EQ(countNewPictures(), 0);
 }
 
-TEST_F(PlayTest, OnlyAnAbsenceThatHasJustEndedCounts) {
+TEST_F(PlayTest, TimeAwayResetsSoonAfterThePlayerReturns) {
     const auto root = LogicCoreBehavior::instance;
     EXPECT_EQ(root->GetTimeAway(), 0);
     IsInLobbyAfterAbsence(200);
@@ -118,7 +118,7 @@ TEST_F(PlayTest, OnlyAnAbsenceThatHasJustEndedCounts) {
     EXPECT_EQ(root->GetTimeAway(), 70);
 }
 
-TEST_F(PlayTest, ALoginWithoutAnAnswerCanBeTriedAgain) {
+TEST_F(PlayTest, LoginCanBeRetriedAfterAMissingOrDamagedAnswer) {
     GetIntoLobby();
     Begin();
     const auto isTold = [] { return IsShown("UICommonTips"); };

@@ -11,7 +11,7 @@ namespace {
 using testing::ElementsAre;
 using testing::HasSubstr;
 
-TEST(ResAssetBundleConfigTest, KnowsWhichBundleHoldsWhat) {
+TEST(ResAssetBundleConfigTest, MapsFilesToAssetBundles) {
     const TemporaryFolder folder;
     const std::string dataFolder = engine::Files::DataFolder();
     engine::Files::SetDataFolder(folder / "content");

@@ -14,7 +14,7 @@ class SceneChangeTest : public RunningClient {
     }
 };
 
-TEST_F(SceneChangeTest, EndsWhereThePlayerLastWantedToGo) {
+TEST_F(SceneChangeTest, LastRequestedSceneWins) {
     const auto scenes = GameSceneCtrl::Instance();
     scenes->ChangeScene(SceneType::LOBBY, "login");
     engine::Loop::Step(0.1f);
@@ -32,20 +32,20 @@ TEST_F(SceneChangeTest, EndsWhereThePlayerLastWantedToGo) {
     EXPECT_EQ(CountInLog("m_LoadScenePhase:Load_Begin"), changes + 1);
 }
 
-TEST_F(SceneChangeTest, StaysWhereItIsWithoutAScene) {
+TEST_F(SceneChangeTest, EmptySceneNameKeepsTheCurrentScene) {
     GameSceneCtrl::Instance()->ChangeScene(SceneType::PVCBATTLE, "");
     EXPECT_TRUE(IsAtLogin());
     EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
 }
 
-TEST_F(SceneChangeTest, GoesOnWhenSomebodyClosesTheLoadingWindowBeforeItIsThere) {
+TEST_F(SceneChangeTest, FinishesWhenTheLoadingWindowIsDestroyedEarly) {
     GameSceneCtrl::Instance()->ChangeScene(SceneType::LOGIN, "login");
     EXPECT_TRUE(UIManager::Instance()->IsWindowVisable("UICommonLoading"));
     UIManager::Instance()->DestroyAllWindows();
     EXPECT_TRUE(Until(IsAtLogin)) << Log();
 }
 
-TEST_F(SceneChangeTest, ClosesWhatTheOldSceneStillOpens) {
+TEST_F(SceneChangeTest, ClosesWindowsOpenedDuringTheChange) {
     GameSceneCtrl::Instance()->ChangeScene(SceneType::LOGIN, "login");
     for (const char* window : {"UIBattleResult", "UIBattleShop"})
         UIManager::Instance()->ShowWindow(window);
@@ -54,7 +54,7 @@ TEST_F(SceneChangeTest, ClosesWhatTheOldSceneStillOpens) {
     EXPECT_EQ(engine::Clock::TimeScale(), 1) << "a shop holds it";
 }
 
-TEST_F(SceneChangeTest, LeadsBackToTheLoginWhenASceneOrItsWindowIsMissing) {
+TEST_F(SceneChangeTest, ReturnsToLoginWhenASceneOrItsWindowFailsToLoad) {
     engine::Files::Write(content + "/" + UIManager::PathOf("UIMainEnter"), "nonsense");
     for (const char* scene : {"nowhere", "lobby"}) {
         GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, scene);
@@ -87,7 +87,7 @@ class Preload : public BaseScenePreloadCtrl {
     }
 };
 
-TEST_F(SceneChangeTest, CountsNoAnswersToAnEarlierPreload) {
+TEST_F(SceneChangeTest, IgnoresAnswersToAnEarlierPreload) {
     engine::Assets::SetDelay(3);
     Preload preload;
     std::string heard;

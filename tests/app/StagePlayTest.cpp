@@ -81,7 +81,7 @@ class StagePlayTest : public StagePlayer {
     }
 };
 
-TEST_F(StagePlayTest, ANewPlayerWinsHisFirstStageAndComesHomeRicher) {
+TEST_F(StagePlayTest, NewPlayerWinsTheFirstStageAndGetsRewards) {
     BeginAnew();
     EXPECT_EQ(Money(MoneyType::MONEYTYPE_PASSCARD_VIGOR), 94);
     std::set<size_t> seen;
@@ -123,7 +123,7 @@ TEST_F(StagePlayTest, ANewPlayerWinsHisFirstStageAndComesHomeRicher) {
     EXPECT_EQ(bag.GetBagItemNum(Ids::Items::CopperKey), 1) << "the one that he began with";
 }
 
-TEST_F(StagePlayTest, WhoTriesAStageWithoutALoginLogsInAfterwards) {
+TEST_F(StagePlayTest, StageTriedWithoutLoginEndsAtTheLoginScreen) {
     UIMainContext::playerUID = "7";  // someone has played before
     TryStage(1);
     ASSERT_TRUE(Until(IsFighting, 20)) << Log();
@@ -135,7 +135,7 @@ TEST_F(StagePlayTest, WhoTriesAStageWithoutALoginLogsInAfterwards) {
     BeginAnew();
 }
 
-TEST_F(StagePlayTest, TapsOfTheFightEndNoShopAndADoubleTapPaysForNoRedraw) {
+TEST_F(StagePlayTest, ShopIgnoresTapsRightAfterOpeningAndDoubleTaps) {
     BeginAnew();
     UITap::secondsToLook = 0.5f;
     Keeper().GetBattleTeamExport()->AddGold(100);
@@ -158,7 +158,7 @@ TEST_F(StagePlayTest, TapsOfTheFightEndNoShopAndADoubleTapPaysForNoRedraw) {
     EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); })) << "he has nothing left";
 }
 
-TEST_F(StagePlayTest, WhoGivesUpComesHomeWithoutAReward) {
+TEST_F(StagePlayTest, GivingUpAStageBringsNoReward) {
     BeginAnew();
     Press("UIBattleMain/Top/m_BtnPause");
     ASSERT_TRUE(Until([] { return IsShown("UIBattlePasue"); }));
@@ -179,7 +179,7 @@ TEST_F(StagePlayTest, WhoGivesUpComesHomeWithoutAReward) {
     EXPECT_EQ(Money(MoneyType::MONEYTYPE_PASSCARD_VIGOR), 94);
 }
 
-TEST_F(StagePlayTest, ALostNightTellsHowFarHeCameAndWhereTheWallBroke) {
+TEST_F(StagePlayTest, DefeatShowsReachedWaveAndWhereTheWallBroke) {
     constexpr int kOnTheLeft = -20000, kAtTheWall = 5000;
     BeginAnew();
     TList<BattleActorExport*> enemies;
@@ -211,7 +211,7 @@ TEST_F(StagePlayTest, ALostNightTellsHowFarHeCameAndWhereTheWallBroke) {
     EXPECT_EQ(Read("m_TxtStronger"), "") << "nothing is open to him yet";
 }
 
-TEST_F(StagePlayTest, ATapTooManyOnTheWayHomeStartsNoNight) {
+TEST_F(StagePlayTest, ExtraTapOnReturnToTheLobbyStartsNoStage) {
     BeginAnew();
     GMCmd::ExecuteCmd("BattleResult", {{static_cast<int>(BattleRusult::EVIL_WIN)}});
     ASSERT_TRUE(Until([] { return IsShown("UIBattleResult"); }, 20)) << Log();
@@ -225,7 +225,7 @@ TEST_F(StagePlayTest, ATapTooManyOnTheWayHomeStartsNoNight) {
     }
 }
 
-TEST_F(StagePlayTest, ALostNightTellsWhatToRaise) {
+TEST_F(StagePlayTest, DefeatSuggestsHowToGetStronger) {
     std::string advice;
     const auto end = [&](BattleRusult result) {
         GMCmd::ExecuteCmd("BattleResult", {{static_cast<int>(result)}});
@@ -247,7 +247,7 @@ TEST_F(StagePlayTest, ALostNightTellsWhatToRaise) {
     EXPECT_EQ(advice, UIManager::Instance()->GetLanguageByKey(Texts::BoxesWait));
 }
 
-TEST_F(StagePlayTest, FiveSweepsADayAreFreeAndThreeMoreAreForAds) {
+TEST_F(StagePlayTest, AllowsFiveSweepsPerDayAndThreeMoreForAds) {
     BeginAnew();
     GMCmd::ExecuteCmd("BattleResult", {{1}});
     ASSERT_TRUE(Until([] { return IsShown("UIBattleResult"); }, 20)) << Log();
@@ -284,7 +284,7 @@ TEST_F(StagePlayTest, FiveSweepsADayAreFreeAndThreeMoreAreForAds) {
     EXPECT_EQ(Money(MoneyType::MONEYTYPE_GOLD), gold + 80) << "a double tap sweeps once";
 }
 
-TEST_F(StagePlayTest, WhatANightHasBroughtCanBeDoubled) {
+TEST_F(StagePlayTest, StageRewardCanBeDoubled) {
     BeginAnew();
     const int before = Money(MoneyType::MONEYTYPE_GOLD);
     GMCmd::ExecuteCmd("BattleResult", {{1}});
@@ -301,7 +301,7 @@ TEST_F(StagePlayTest, WhatANightHasBroughtCanBeDoubled) {
     EXPECT_EQ(stages.GetLeftLevelDoubleRewardCnt(), stages.GetMaxLevelDoubleRewardCnt() - 1);
 }
 
-TEST_F(StagePlayTest, ABattleThatNoServerHasBegunIsNotReported) {
+TEST_F(StagePlayTest, BattleNotStartedByTheServerIsNotReported) {
     BeginAnew();
     GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
     ASSERT_TRUE(Until([] { return !GameSceneCtrl::Instance()->IsLoadingScene(); })) << Log();
@@ -318,7 +318,7 @@ TEST_F(StagePlayTest, ABattleThatNoServerHasBegunIsNotReported) {
     EXPECT_FALSE(told.report);
 }
 
-TEST_F(StagePlayTest, HoldingASkillShowsHowFarItReaches) {
+TEST_F(StagePlayTest, HoldingASkillShowsItsRange) {
     BeginAnew();
     const engine::Object* slot = engine::Object::FindActive("UIBattleMainSkillItem");
     ASSERT_TRUE(slot);
@@ -333,7 +333,7 @@ TEST_F(StagePlayTest, HoldingASkillShowsHowFarItReaches) {
     EXPECT_TRUE(Until([&] { return !isShown(); }, 0.1f));
 }
 
-TEST_F(StagePlayTest, CoinsCountWhileTheirWindowIsLoaded) {
+TEST_F(StagePlayTest, CoinsCountWhileTheirWindowIsStillLoading) {
     BeginAnew();
     for (int kill = 0; kill < 3; ++kill)
         UIManager::PostMessage(UIMsgIDDef::ON_BATTLE_DIE_DROP_GOLD,
@@ -342,7 +342,7 @@ TEST_F(StagePlayTest, CoinsCountWhileTheirWindowIsLoaded) {
     EXPECT_TRUE(Until([] { return Purse() == 12; }, 2)) << Purse();
 }
 
-TEST_F(StagePlayTest, TimeStandsStillInTheShopAndInAPause) {
+TEST_F(StagePlayTest, BattleTimeStopsInTheShopAndDuringAPause) {
     BeginAnew();
     ASSERT_TRUE(FightOn());
     constexpr int kBeam = 6004;
@@ -372,7 +372,7 @@ TEST_F(StagePlayTest, TimeStandsStillInTheShopAndInAPause) {
     EXPECT_EQ(engine::Clock::TimeScale(), speed);
 }
 
-TEST_F(StagePlayTest, AWayLeadsHomeWithoutHudOrResult) {
+TEST_F(StagePlayTest, RecoversFromDamagedHudAndResultWindows) {
     const std::string hud = content + "/" + UIManager::PathOf("UIBattleMain");
     const std::string result = content + "/" + UIManager::PathOf("UIBattleResult");
     engine::Files::Write(hud, "nonsense");
@@ -395,7 +395,7 @@ TEST_F(StagePlayTest, AWayLeadsHomeWithoutHudOrResult) {
     EXPECT_EQ(engine::Clock::TimeScale(), 1);
 }
 
-TEST_F(StagePlayTest, AWinCountsWhenTheLinkIsBack) {
+TEST_F(StagePlayTest, OfflineWinCountsAfterReconnect) {
     BeginAnew();
     const int port = server.Port();
     std::destroy_at(&server);  // saves its players and disconnects
@@ -413,7 +413,7 @@ TEST_F(StagePlayTest, AWinCountsWhenTheLinkIsBack) {
     EXPECT_EQ(Money(MoneyType::MONEYTYPE_GOLD), 280);
 }
 
-TEST_F(StagePlayTest, WhatAWinHasOpenedIsToldOnceAlsoWhenItsAnswerWasLost) {
+TEST_F(StagePlayTest, UnlocksOfAWinAreShownOnceAfterReconnect) {
     EnterLobby();
     proto::S2cLoginRsp back;
     back.playerID = UIMainContext::playerID;
@@ -431,7 +431,7 @@ TEST_F(StagePlayTest, WhatAWinHasOpenedIsToldOnceAlsoWhenItsAnswerWasLost) {
     }
 }
 
-TEST_F(StagePlayTest, AStageIsNotLostToALongAbsence) {
+TEST_F(StagePlayTest, LongAbsenceBeforeOrDuringAStageDoesNotEndIt) {
     EnterLobby();
     for (const char* absence : {"before it", "in it"}) {
         engine::Application::OnFocus().Raise(false);
@@ -444,7 +444,7 @@ TEST_F(StagePlayTest, AStageIsNotLostToALongAbsence) {
     }
 }
 
-TEST_F(StagePlayTest, AWinCountsAlsoWhereTheStageCameLate) {
+TEST_F(StagePlayTest, WinCountsWhenTheFirstStageStartsLate) {
     Press("UILoginMain/account/m_BtnLogin");
     ASSERT_TRUE(Until([] { return IsShown("UILoginCreateRole"); }));
     Press("UILoginCreateRole/m_BtnCreateRole");
@@ -455,7 +455,7 @@ TEST_F(StagePlayTest, AWinCountsAlsoWhereTheStageCameLate) {
     EXPECT_TRUE(Until([] { return Money(MoneyType::MONEYTYPE_EXP) == 60; })) << Log();
 }
 
-TEST_F(StagePlayTest, AWinOutlivesTheClient) {
+TEST_F(StagePlayTest, UnsentWinIsCreditedAfterAClientRestart) {
     BeginAnew();
     std::destroy_at(&server);
     GMCmd::ExecuteCmd("BattleResult", {{1}});
@@ -473,7 +473,7 @@ TEST_F(StagePlayTest, AWinOutlivesTheClient) {
     }
 }
 
-TEST_F(StagePlayTest, WhoWasThrownOutOfABattleReadsOnceThatItIsOver) {
+TEST_F(StagePlayTest, TellsOnceThatAnInterruptedBattleIsOver) {
     BeginAnew();
     for (int login = 0; login < 2; ++login) {
         BeginAgain();
@@ -482,7 +482,7 @@ TEST_F(StagePlayTest, WhoWasThrownOutOfABattleReadsOnceThatItIsOver) {
     }
 }
 
-TEST_F(StagePlayTest, WhoseClientHasGrownTooOldReadsItAfterTheBattle) {
+TEST_F(StagePlayTest, ShowsOutdatedClientErrorOnlyAfterTheBattle) {
     const auto isTold = [this] { return Until([] { return IsShown("UIMessageBox"); }, 1); };
     BeginAnew();
     proto::S2cLoginRsp refusal;  // from a server that restarted with a new version
@@ -495,7 +495,7 @@ TEST_F(StagePlayTest, WhoseClientHasGrownTooOldReadsItAfterTheBattle) {
     EXPECT_TRUE(isTold());
 }
 
-TEST_F(StagePlayTest, WhoseClientIsOnlyNotTheNewestReadsItInTheLobby) {
+TEST_F(StagePlayTest, ShowsUpdateNoticeOnlyInTheLobby) {
     const auto isTold = [this] { return Until([] { return IsShown("UIMessageBox"); }, 1); };
     const proto::S2cVersionCheckNotify notify;
     BeginAnew();
@@ -517,7 +517,7 @@ TEST_F(StagePlayTest, WhoseClientIsOnlyNotTheNewestReadsItInTheLobby) {
     EXPECT_TRUE(isTold()) << "a change of scene closes all windows";
 }
 
-TEST_F(StagePlayTest, MonstersOfAStageThatCountsLateAreMarkedInTheBook) {
+TEST_F(StagePlayTest, LateStageResultMarksNewMonstersInTheBestiary) {
     EnterLobby();
     Command("unlock_game_level 2");
     const auto isMarked = [] {
@@ -532,7 +532,7 @@ TEST_F(StagePlayTest, MonstersOfAStageThatCountsLateAreMarkedInTheBook) {
     EXPECT_TRUE(Until(isMarked, 1));
 }
 
-TEST_F(StagePlayTest, DevelopersHaveAButtonOfTheirOwn) {
+TEST_F(StagePlayTest, GMButtonWorksOnlyInGMMode) {
     BeginAnew();
     EXPECT_FALSE(engine::Pointer::Tap("UIBattleMain/Top/m_BtnGM"));
     engine::Settings::SetInt("Developer.GmMode", 1);
@@ -557,7 +557,7 @@ TEST_F(StagePlayTest, TwoQuickTapsStartOneBattle) {
     EXPECT_EQ(Money(MoneyType::MONEYTYPE_PASSCARD_VIGOR), 0);
 }
 
-TEST_F(StagePlayTest, WonFloorsLeadDownUntilTheTriesOfADayAreOver) {
+TEST_F(StagePlayTest, AbyssLeadsToTheNextFloorUntilDailyTriesAreUsed) {
     EnterLobby();
     engine::Screen::SetResolution(750, 1000);  // the lowest screen: two rows do not fit
     UIManager::Instance()->ShowWindow("UIAbyssMain");
@@ -591,7 +591,7 @@ TEST_F(StagePlayTest, WonFloorsLeadDownUntilTheTriesOfADayAreOver) {
     EXPECT_EQ(PlayerDataMgr::GetDataMgr<AbyssDataMgr>()->GetMaxPassFloorID(), 3);
 }
 
-TEST_F(StagePlayTest, PassedFloorsPayForTheHoursSince) {
+TEST_F(StagePlayTest, PassedAbyssFloorsEarnIdleRewards) {
     proto::PlayerData player;
     proto::all_level_info& floors = player.game_level.emplace_back();
     floors.stage_type = static_cast<int32_t>(MobaResDBMeta::BattleLevelType::LEVEL_ABYSS);
@@ -605,7 +605,7 @@ TEST_F(StagePlayTest, PassedFloorsPayForTheHoursSince) {
     EXPECT_TRUE(PlayerDataMgr::GetDataMgr<AbyssDataMgr>()->GetHookUpAward().empty());
 }
 
-TEST_F(StagePlayTest, TheLastFloorThatIsPassedIsSweptForItsReward) {
+TEST_F(StagePlayTest, LastPassedAbyssFloorCanBeSweptThreeTimesADay) {
     constexpr int kPassed = 2, kSweepsADay = 3;
     proto::PlayerData player;
     proto::all_level_info& abyss = player.game_level.emplace_back();
@@ -631,7 +631,7 @@ TEST_F(StagePlayTest, TheLastFloorThatIsPassedIsSweptForItsReward) {
     }
 }
 
-TEST_F(StagePlayTest, AMarkedTargetKeepsItsMarkUntilItDies) {
+TEST_F(StagePlayTest, TargetMarkerDisappearsWhenTheTargetDies) {
     BeginAnew();
     for (int target = 0; target < 2; ++target) {
         TList<BattleActorExport*> enemies;
@@ -656,7 +656,7 @@ TEST_F(StagePlayTest, AMarkedTargetKeepsItsMarkUntilItDies) {
     }
 }
 
-TEST_F(StagePlayTest, WhatALampDealsCountsForTheSkillThatSetIt) {
+TEST_F(StagePlayTest, DamageOfASummonedLampCountsForItsSkill) {
     constexpr int kSkill = Ids::Skills::LampCall * 100 + 1;
     BeginAnew();
     BattleActorExport* hero = BattleExport::GetInstance()->GetControlBattleActor();
@@ -664,7 +664,7 @@ TEST_F(StagePlayTest, WhatALampDealsCountsForTheSkillThatSetIt) {
     EXPECT_TRUE(Until([&] { return SkillFigures(*hero, kSkill).damage > 0; }, 30)) << Log();
 }
 
-TEST_F(StagePlayTest, WhatACaptainLeavesIsShown) {
+TEST_F(StagePlayTest, ShowsTheDropsOfABoss) {
     constexpr int kStage = 5;
     proto::PlayerData player;
     player.name = "Mira";

@@ -15,7 +15,7 @@ constexpr char kTable[] = "Assets/Res/data/bin/HeroDesc_Res.bytes";
 
 class StartTest : public RunningClient {};
 
-TEST_F(StartTest, LoadsOnceAndArrivesAtTheLoginScreen) {
+TEST_F(StartTest, LoadsEachTableOnceAndReachesTheLoginScreen) {
     ASSERT_TRUE(StartClient());
     ASSERT_TRUE(Until(IsAtLogin)) << Log();
     EXPECT_FALSE(IsAsked());
@@ -56,7 +56,7 @@ TEST_F(StartTest, LoadsNothingBeforeThePlayerAgreesToThePrivacyTerms) {
     EXPECT_FALSE(IsAsked());
 }
 
-TEST_F(StartTest, LeavesRoomForTheDesignInWindowsOfEveryShape) {
+TEST_F(StartTest, CanvasIsNeverSmallerThanTheDesignSize) {
     const std::pair<int, int> sizes[] = {{750, 1334},  {750, 1624},  {1536, 2048},
                                          {1100, 1000}, {1920, 1080}, {375, 667}};
     ASSERT_TRUE(StartClient());
@@ -70,7 +70,7 @@ TEST_F(StartTest, LeavesRoomForTheDesignInWindowsOfEveryShape) {
     engine::Screen::Reset();
 }
 
-TEST_F(StartTest, AsksWhenThereAreNoTextsToTellAnythingWith) {
+TEST_F(StartTest, OffersARetryWhenTheTextFileIsEmpty) {
     const std::string texts = "Assets/Res/data/UI/LanguageKey_SimChinese.txt";
     engine::Files::Write(content + "/" + texts, "");
     ASSERT_TRUE(StartClient());
@@ -98,7 +98,7 @@ std::string WithOtherColumns() {
 
 class DamagedTableTest : public StartTest, public testing::WithParamInterface<Damage> {};
 
-TEST_P(DamagedTableTest, LeadsToAQuestionAndAWayOn) {
+TEST_P(DamagedTableTest, OffersARetryUntilTheTableLoads) {
     const std::string file = content + "/" + kTable;
     if (GetParam().bytes)
         engine::Files::Write(file, *GetParam().bytes);
@@ -118,7 +118,7 @@ TEST_P(DamagedTableTest, LeadsToAQuestionAndAWayOn) {
     EXPECT_TRUE(Until(IsAtLogin)) << Log();
 }
 
-TEST_P(DamagedTableTest, CanBeDoneWithout) {
+TEST_P(DamagedTableTest, CancelContinuesWithoutTheTable) {
     if (GetParam().bytes)
         engine::Files::Write(content + "/" + kTable, *GetParam().bytes);
     else

@@ -62,7 +62,7 @@ class UpdateTest : public RunningClient {
     VersionServer m_Server{{.folder = m_Folder / "new"}};
 };
 
-TEST_F(UpdateTest, DownloadsOnceWhatHasChangedAndPlaysWithIt) {
+TEST_F(UpdateTest, DownloadsChangedFilesOnceAndUsesThem) {
     const std::string old = Read(kTexts);
     Offer(kTexts, old + "\n");
     Offer("Assets/Res/data/news.txt", "news");
@@ -100,7 +100,7 @@ TEST_F(UpdateTest, DownloadsOnceWhatHasChangedAndPlaysWithIt) {
     EXPECT_TRUE(Files::Exists(m_Folder / "elsewhere/letter.txt")) << "a link led there";
 }
 
-TEST_F(UpdateTest, HalfAnUpdateDoesNotCount) {
+TEST_F(UpdateTest, UsesAnInterruptedUpdateOnlyWhenComplete) {
     for (const char* name : {"a", "b", "c"})
         Offer(engine::Format("Assets/Res/data/{0}.txt", name), name);
     int served = 0;
@@ -148,7 +148,7 @@ TEST_F(UpdateTest, ChecksManyInstalledFilesInEachFrame) {
     EXPECT_LT(frames, 100) << "of more than 500 files";
 }
 
-TEST_F(UpdateTest, TakesNoFileThatIsNotWhatTheListSays) {
+TEST_F(UpdateTest, RejectsFilesWithAWrongChecksum) {
     constexpr char kNews[] = "Assets/Res/data/news.txt";
     Offer(kNews, "news");
     Start();
@@ -167,7 +167,7 @@ TEST_F(UpdateTest, TakesNoFileThatIsNotWhatTheListSays) {
     EXPECT_TRUE(Waits(&IsOffered));
 }
 
-TEST_F(UpdateTest, AsksAgainWhenTheServerTalksNonsense) {
+TEST_F(UpdateTest, OffersARetryAfterAnInvalidVersionFile) {
     for (const char* version : {"no json", R"({"UpdatePrefixUri": "http://example.com"})",
                                 R"({"UpdatePrefixUri": "http://localhost:80@example.com"})"}) {
         SCOPED_TRACE(version);
@@ -183,7 +183,7 @@ TEST_F(UpdateTest, AsksAgainWhenTheServerTalksNonsense) {
     EXPECT_EQ(VersionInfo::Parse(R"({"Gov": 1, "GonggaoUri": null})")->Gov, 1) << "no notice";
 }
 
-TEST_F(UpdateTest, AsksAgainWhenItCannotHearWhatIsNew) {
+TEST_F(UpdateTest, OffersARetryWhenVersionOrFileListFailsToDownload) {
     Offer("Assets/Res/data/news.txt", "news");
     for (const auto& [place, fault] : {std::pair("/Linux/", WebFault::ErrorPage),
                                        {"/lists/", WebFault::Cut},
@@ -201,14 +201,14 @@ TEST_F(UpdateTest, AsksAgainWhenItCannotHearWhatIsNew) {
     }
 }
 
-TEST_F(UpdateTest, LetsWhoLacksNothingPlayWhereNothingCanBeWritten) {
+TEST_F(UpdateTest, UpToDateClientStartsWhenNothingCanBeWritten) {
     Offer(kTexts, Read(kTexts));
     Files::MakeFolder(m_Folder / "Updates.list");
     Start();
     EXPECT_TRUE(Waits(&IsAtLogin)) << Log();
 }
 
-TEST_F(UpdateTest, AsksBeforeItCostsMobileData) {
+TEST_F(UpdateTest, AsksBeforeDownloadingOverMobileData) {
     Offer("Assets/Res/data/news.txt", "news");
     Start();
     engine::Application::SetNetwork(engine::Reachability::MobileData);
@@ -221,7 +221,7 @@ TEST_F(UpdateTest, AsksBeforeItCostsMobileData) {
     engine::Application::Reset();
 }
 
-TEST_F(UpdateTest, AForcedUpdateLetsNobodyIn) {
+TEST_F(UpdateTest, ForcedUpdateCannotBeSkipped) {
     VersionServer strict({.folder = m_Folder / "new", .isForced = true});
     Start();
     GameEntry::BuiltinData()->SetVersionServer(strict.Address());

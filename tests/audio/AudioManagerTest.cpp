@@ -40,7 +40,7 @@ class AudioManagerTest : public testing::Test {
     AudioManager* mgr;
 };
 
-TEST_F(AudioManagerTest, TracksOfASoundPlayTogetherAndFreeTheirPlayer) {
+TEST_F(AudioManagerTest, PlaysAllTracksTogetherAndFreesPlayer) {
     AudioPlayer* player = mgr->PlayAudio("storm.audio", {}, nullptr, false);
     AudioPlayer* second = mgr->PlayAudio("storm.audio", {}, nullptr, false);
     ASSERT_TRUE(player && second);
@@ -53,7 +53,7 @@ TEST_F(AudioManagerTest, TracksOfASoundPlayTogetherAndFreeTheirPlayer) {
     EXPECT_THAT(Audio::Playing(), IsEmpty());
 }
 
-TEST_F(AudioManagerTest, ALoopGoesOnUntilItIsStopped) {
+TEST_F(AudioManagerTest, LoopPlaysUntilStopped) {
     engine::Files::Write(folder / "surf.audio", R"(<audio isLoop="true"><audioTracks>
                          <clips>event:/wave</clips></audioTracks></audio>)");
     mgr->PlayBGMusic("surf.audio");
@@ -63,7 +63,7 @@ TEST_F(AudioManagerTest, ALoopGoesOnUntilItIsStopped) {
     EXPECT_THAT(Audio::Playing(), IsEmpty());
 }
 
-TEST_F(AudioManagerTest, MissingSoundsAreNamedAndLeaveTheirPlayerFree) {
+TEST_F(AudioManagerTest, MissingSoundIsLoggedAndFreesPlayer) {
     WrittenLog log;
     for (int i = 0; i < mgr->audioPlayerMax; ++i)
         EXPECT_TRUE(mgr->PlayAudio("nothing.audio", {}, nullptr, false));
@@ -74,7 +74,7 @@ TEST_F(AudioManagerTest, MissingSoundsAreNamedAndLeaveTheirPlayerFree) {
     EXPECT_TRUE(mgr->PlayAudio("storm.audio", {}, nullptr, false));
 }
 
-TEST_F(AudioManagerTest, SwitchSilencesTheWindowsAtOnceAndClipsTakeTurns) {
+TEST_F(AudioManagerTest, DisablingUIAudioSilencesItAndClipsDoNotRepeat) {
     mgr->PlayUIAudio("storm.audio");
     engine::Loop::Run(0.2f);
     EXPECT_EQ(Audio::Playing().size(), 2u);

@@ -37,7 +37,7 @@ class AudioMgrTest : public testing::Test {
     AudioMgr* mgr;
 };
 
-TEST_F(AudioMgrTest, SwitchesEffectsOffAndMusicUnheard) {
+TEST_F(AudioMgrTest, DisabledEffectsDoNotPlayAndMusicIsMuted) {
     EXPECT_EQ(AudioMgr::Ins(), mgr);
     mgr->SetAudioEnable(kEffect, false);
     mgr->SetAudioEnable(kMusic, false);
@@ -51,7 +51,7 @@ TEST_F(AudioMgrTest, SwitchesEffectsOffAndMusicUnheard) {
     EXPECT_THAT(engine::Audio::Playing(), ElementsAre("event:/music"));
 }
 
-TEST_F(AudioMgrTest, AMissingSoundIsNamedOnce) {
+TEST_F(AudioMgrTest, MissingSoundIsLoggedOnce) {
     WrittenLog log;
     for (int i = 0; i < 3; ++i) EXPECT_TRUE(mgr->PlayAudio("event:/nowhere", kEffect));
     const std::string text = log.Text();
@@ -59,7 +59,7 @@ TEST_F(AudioMgrTest, AMissingSoundIsNamedOnce) {
     EXPECT_EQ(text.find("event:/nowhere"), text.rfind("event:/nowhere"));
 }
 
-TEST_F(AudioMgrTest, EndsSoundsByKind) {
+TEST_F(AudioMgrTest, StopsSoundsByType) {
     const auto hit = mgr->PlayAudio("event:/hit", kEffect);
     mgr->PlayAudio("event:/long", kEffect);
     mgr->PlayAudio("event:/music", kMusic);
@@ -71,7 +71,7 @@ TEST_F(AudioMgrTest, EndsSoundsByKind) {
     EXPECT_THAT(engine::Audio::Playing(), IsEmpty());
 }
 
-TEST_F(AudioMgrTest, ForgetsWhatHasEndedByItself) {
+TEST_F(AudioMgrTest, ReleasesFinishedSounds) {
     const auto hits = {mgr->PlayAudio("event:/hit", kEffect),
                        mgr->PlayAudio("event:/hit", kEffect)};
     const auto longer = mgr->PlayAudio("event:/long", kEffect);
@@ -108,7 +108,7 @@ class GameSoundsTest : public AudioMgrTest {
     engine::Json events;
 };
 
-TEST_F(GameSoundsTest, AllThatCodeNamesIsThere) {
+TEST_F(GameSoundsTest, EverySoundNamedInCodeExists) {
     std::set<std::string> named;
     for (const auto& file : std::filesystem::recursive_directory_iterator("src")) {
         const std::string path = file.path();
@@ -123,7 +123,7 @@ TEST_F(GameSoundsTest, AllThatCodeNamesIsThere) {
     for (const std::string& event : named) EXPECT_GT(Hear(event), 0) << event;
 }
 
-TEST_F(GameSoundsTest, CoinsThatFallTogetherAreHeardOnce) {
+TEST_F(GameSoundsTest, SimultaneousCoinSoundsPlayOnce) {
     const int before = Hear(AudioPath::DropCoin);
     for (int moment = 0; moment < 2; ++moment) {
         for (int coin = 0; coin < 10; ++coin)

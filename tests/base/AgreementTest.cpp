@@ -25,7 +25,7 @@ class Digest {
 
 /// The numbers range from small to far beyond any battle, where products overflow. The expected
 /// digests were calculated with arbitrary precision and explicit wrapping.
-TEST(Agreement, EveryCompilerComesToTheSameNumbers) {
+TEST(Agreement, EveryCompilerProducesTheSameResults) {
     Digest numbers, vectors, turns, rectangles;
 
     RandomMgr random;

@@ -5,7 +5,7 @@
 namespace MOBA {
 namespace {
 
-TEST(InstHandle, KnowsOneLifeOfItsActorFromTheNext) {
+TEST(InstHandle, BecomesInvalidWhenItsActorIsReused) {
     Inst actor;
     actor.mInsId = 7;
     InstHandle handle(&actor);

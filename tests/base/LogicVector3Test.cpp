@@ -28,7 +28,7 @@ LogicVector3 Rotated(LogicVector3 v, int angle) {
     return v;
 }
 
-TEST(LogicVector3, MeasuresWithTheRootOfTheBattle) {
+TEST(LogicVector3, LengthUsesTheFixedPointSquareRoot) {
     EXPECT_EQ(LogicVector3(3000, 4000, 0).magnitudeD4(), 5000);
     EXPECT_EQ(LogicVector3::one.magnitudeD4(), 17320);
     EXPECT_EQ(LogicVector3(99, 0, 0).magnitudeD4(), 0);
@@ -39,7 +39,7 @@ TEST(LogicVector3, MeasuresWithTheRootOfTheBattle) {
     EXPECT_EQ(Normalized({1, 0, 0}), LogicVector3(1, 0, 0));
 }
 
-TEST(LogicVector3, CutsEachProductWhereItIsTold) {
+TEST(LogicVector3, ProductsAreTruncatedToFixedPoint) {
     constexpr LogicVector3 thirds(3333, 3333, 3333);
     EXPECT_EQ(LogicVector3::DotD4(thirds, thirds), 3330);
     EXPECT_EQ(LogicVector3::CrossD4(right, up), forward);
@@ -53,7 +53,7 @@ TEST(LogicVector3, CutsEachProductWhereItIsTold) {
     EXPECT_EQ(scaled.ProductD4(15000), LogicVector3(45000, -7, 300000000));
 }
 
-TEST(LogicVector3, GoesToTheScreenAndBack) {
+TEST(LogicVector3, ConvertsToFloatAndBack) {
     EXPECT_TRUE(ExactlyEqual(LogicVector3(15000, -1, 0).ToFloat(), {1.5f, -0.0001f, 0}));
     EXPECT_EQ(LogicVector3::FromFloat({1.5f, -0.00019f, 1e9f}),
               LogicVector3(15000, -1, 2147483647));
@@ -61,7 +61,7 @@ TEST(LogicVector3, GoesToTheScreenAndBack) {
               "[LogicVector3:x=3000, y=-4000, z=0, magnitudeD4=5000]");
 }
 
-TEST(QuaternionD4, TurnsDirections) {
+TEST(QuaternionD4, RotatesDirections) {
     QuaternionD4 quarter;
     quarter.FromAngleAxis(900000, up);
     EXPECT_EQ(quarter, QuaternionD4(7071, 0, 7071, 0));
@@ -76,7 +76,7 @@ TEST(QuaternionD4, TurnsDirections) {
     EXPECT_EQ(QuaternionD4::Normalize({}), QuaternionD4());
 }
 
-TEST(QuaternionD4, FindsTheShortestTurn) {
+TEST(QuaternionD4, FindsTheShortestRotation) {
     struct Case {
         LogicVector3 from, to;
         QuaternionD4 turn;
@@ -102,7 +102,7 @@ TEST(MathUtils, TurnsAnglesIntoDirections) {
         EXPECT_EQ(MathUtils::AngleD4ToDir(angle), direction) << angle;
 }
 
-TEST(MathUtils, FindsWhatLiesInARectangle) {
+TEST(MathUtils, DetectsPointsInsideRotatedRectangle) {
     struct Case {
         LogicVector3 target, faceTo;
         bool inside;

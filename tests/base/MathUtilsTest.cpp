@@ -11,7 +11,7 @@ struct Entry {
     int index, value;
 };
 
-TEST(MathTables, HoldTheNumbersThatPeersHold) {
+TEST(MathTables, MatchReferenceValues) {
     for (const auto [i, value] : {Entry{0, 0},
                                   {1, 17},
                                   {2, 35},
@@ -51,7 +51,7 @@ TEST(MathTables, HoldTheNumbersThatPeersHold) {
     EXPECT_EQ(oneShort, 346);
 }
 
-TEST(MathUtils, ReadsAnglesOfAnyTurn) {
+TEST(MathUtils, HandlesAnglesOutsideOneTurn) {
     for (const auto [angle, sine] : {Entry{0, 0},
                                      {900, 10000},
                                      {1800, 0},
@@ -75,7 +75,7 @@ TEST(MathUtils, ReadsAnglesOfAnyTurn) {
         EXPECT_EQ(MathUtils::clampAngleD4(angle), within) << angle;
 }
 
-TEST(MathUtils, TakesRootsWithTheOddEndsThatPeersShare) {
+TEST(MathUtils, SquareRootMatchesReferenceValues) {
     struct Root {
         int64_t square, root;
     };
@@ -101,7 +101,7 @@ TEST(MathUtils, TakesRootsWithTheOddEndsThatPeersShare) {
     EXPECT_EQ(allAsPeersHaveThem, 378199860653656906u);
 }
 
-TEST(MathUtils, CutsAndClamps) {
+TEST(MathUtils, FixedPointHelpersTruncateAndClamp) {
     EXPECT_EQ(MathUtils::Mul(15000, 20000), 30000);
     EXPECT_EQ(MathUtils::Mul(-1, 1), 0);
     EXPECT_EQ(MathUtils::LerpD4(0, 10000, 5000), 5000);

@@ -10,7 +10,7 @@ constexpr int kLowest = std::numeric_limits<int>::min();
 constexpr int kHighest = std::numeric_limits<int>::max();
 constexpr int64_t kLowestLong = std::numeric_limits<int64_t>::min();
 
-TEST(Numbers, DivideWhereTheProcessorWouldTrap) {
+TEST(Numbers, DivisionByZeroAndOverflowDoNotTrap) {
     EXPECT_EQ(Div(-7, 2), -3);
     EXPECT_EQ(Rem(-7, 2), -1);
     EXPECT_EQ(Div(7, 0), 0);
@@ -23,7 +23,7 @@ TEST(Numbers, DivideWhereTheProcessorWouldTrap) {
     EXPECT_EQ(Div(-10, 4000000000u), 0);
 }
 
-TEST(Numbers, ConvertFloatsThatNoIntegerHolds) {
+TEST(Numbers, FloatConversionClampsOutOfRangeValues) {
     EXPECT_EQ(ToInt(-2.99f), -2);
     EXPECT_EQ(ToInt(2147483520.0f), 2147483520);
     EXPECT_EQ(ToInt(3e9f), kHighest);

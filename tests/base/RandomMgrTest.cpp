@@ -18,7 +18,7 @@ Draws DrawsOf(int seed) {
     return draws;
 }
 
-TEST(RandomMgr, DrawsTheSameNumbersAsEveryPeer) {
+TEST(RandomMgr, MatchesReferenceSequences) {
     for (const int seed : {1, 0, -1, std::numeric_limits<int>::min()})
         EXPECT_EQ(DrawsOf(seed), (Draws{893351816, 197493099, 1624379149, 1137522503}));
     for (const int seed : {12345, -12345})
@@ -27,7 +27,7 @@ TEST(RandomMgr, DrawsTheSameNumbersAsEveryPeer) {
     EXPECT_EQ(DrawsOf(2147483647), (Draws{0, 893351816, 197493099, 1624379149}));
 }
 
-TEST(RandomMgr, StartsASeedAnew) {
+TEST(RandomMgr, SetSeedRestartsTheSequence) {
     RandomMgr random;
     random.SetSeed(12345);
     random.RandomInt(1, 6);

@@ -24,7 +24,7 @@ struct Team {
     TMap<int, int> gold;
 };
 
-TEST(StateVisitorTest, NamesEveryValueAndHashesWhatItSays) {
+TEST(StateVisitorTest, TextNamesEveryValueAndHashDetectsChanges) {
     Unit unit;
     unit.mInsId = 101;
     Team team;

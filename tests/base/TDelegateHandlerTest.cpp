@@ -22,7 +22,7 @@ struct DelegateHandlerTest : testing::Test {
     }
 };
 
-TEST_F(DelegateHandlerTest, CallsInTheOrderOfAddingAndRemovesTheFirstEqualOne) {
+TEST_F(DelegateHandlerTest, CallsInOrderAddedAndRemovesFirstMatch) {
     EXPECT_EQ(Do('a'), "");
     handler + first + second + first + Handler();
     EXPECT_EQ(Do('a'), "1a 2a 1a ");
@@ -30,7 +30,7 @@ TEST_F(DelegateHandlerTest, CallsInTheOrderOfAddingAndRemovesTheFirstEqualOne) {
     EXPECT_EQ(Do('b'), "2b 1b ");
 }
 
-TEST_F(DelegateHandlerTest, WhoIsTakenOffDuringACallHearsNoMoreAndWhoIsAddedWaits) {
+TEST_F(DelegateHandlerTest, RemovalDuringCallIsImmediateAndAdditionWaits) {
     const Handler change = [this](char) { handler - second + first; };
     handler + change + second;
     EXPECT_EQ(Do('a'), "");

@@ -46,7 +46,7 @@ TEST(TList, StartsWithoutStorageAndDoublesFrom32) {
     EXPECT_EQ(list[31], 31);
 }
 
-TEST(TList, KeepsWhatClearedSlotsHeld) {
+TEST(TList, ClearKeepsOldValuesInStorage) {
     TList<int> list = ListOf({7, 8});
     list.Clear();
     EXPECT_EQ(list.Count(), 0);
@@ -58,7 +58,7 @@ TEST(TList, KeepsWhatClearedSlotsHeld) {
     EXPECT_THROW(list[0], std::out_of_range);
 }
 
-TEST(TList, HandsOutItsOwnStorageCutToSize) {
+TEST(TList, ToArrayReturnsOwnStorageTrimmedToSize) {
     TList<int> list = ListOf({1, 2, 3, 4, 5});
     int* array = list.ToArray();
     array[4] = 50;
@@ -70,7 +70,7 @@ TEST(TList, HandsOutItsOwnStorageCutToSize) {
     EXPECT_THAT(Items(list), ElementsAre(1, 2, 3, 4, 50, 6));
 }
 
-TEST(TList, KeepsTheOrderWhenItRemoves) {
+TEST(TList, RemovalPreservesOrder) {
     TList<int> list = ListOf({1, 2, 3, 1});
     EXPECT_TRUE(list.Remove(1));
     EXPECT_THAT(Items(list), ElementsAre(2, 3, 1));
@@ -94,7 +94,7 @@ TEST(TList, ComparesVectorsExactly) {
     EXPECT_FALSE(list.Contains({1, 2, 3.000001f}));
 }
 
-TEST(TList, SortsStablyWithAFixedOrderOfQuestions) {
+TEST(TList, SortIsStableWithFixedComparisonOrder) {
     struct Question {
         int left, right;
         bool operator==(const Question&) const = default;
@@ -127,7 +127,7 @@ TEST(TList, SortsStablyWithAFixedOrderOfQuestions) {
     EXPECT_THAT(Items(backwards), ElementsAre(1, 2, 3, 4, 5));
 }
 
-TEST(TList, MayChangeWhileItIsWalked) {
+TEST(TList, CanBeModifiedDuringIteration) {
     TList<int> list = ListOf({1, 2, 3});
     std::vector<int> seen;
     for (const int item : list) {

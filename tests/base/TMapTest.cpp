@@ -13,7 +13,7 @@ std::string Text(const TMap<std::string, int>& map) {
     return text;
 }
 
-TEST(TMap, IsWalkedInTheOrderOfItsFirstKeys) {
+TEST(TMap, IteratesInInsertionOrder) {
     TMap<std::string, int> map;
     for (const char* key : {"wall", "gate", "tower", "mine"}) map.Add(key, map.Size());
     map.Set("wall", 7);
@@ -35,7 +35,7 @@ TEST(TMap, IsWalkedInTheOrderOfItsFirstKeys) {
     EXPECT_EQ(Text(map), "newer2 ");
 }
 
-TEST(TMap, TellsMissingKeysFromKnownOnes) {
+TEST(TMap, DetectsMissingAndDuplicateKeys) {
     TMap<int, int> map;
     map.Add(5, 50);
     int value = 1;

@@ -52,7 +52,7 @@ void ReadAll(VornRecordInterface record, const Bytes& bytes) {
     EXPECT_TRUE(used >= 0 && used <= size);
 }
 
-TEST(EveryRecord, StaysWithinItsBuffersWhateverTheyHold) {
+TEST(EveryRecord, StaysWithinItsBuffersForRandomData) {
     std::mt19937 random(12345);
     for (const RecordClass& type : AllClasses()) {
         SCOPED_TRACE(type.info->name);
@@ -70,7 +70,7 @@ TEST(EveryRecord, StaysWithinItsBuffersWhateverTheyHold) {
     }
 }
 
-TEST(EveryRecord, ReadsWhatItWrote) {
+TEST(EveryRecord, RoundTripsThroughPackAndUnpack) {
     std::mt19937 random(54321);
     const std::vector<RecordClass> all = AllClasses();
     size_t packed = 0;

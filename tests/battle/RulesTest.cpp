@@ -42,7 +42,7 @@ std::string Compile(const std::string& text) {
     return "the build does not know how";
 }
 
-TEST(BattleRules, RefuseWhatMayDifferBetweenTwoDevices) {
+TEST(BattleRules, BuildRejectsNondeterministicCode) {
     EXPECT_EQ(Compile("#include \"battle/core/PRDMgr.h\"\n"
                       "int Draw(MOBA::PRDMgr& random) { return random.RandomInt(1, 6); }\n"),
               "");
@@ -59,7 +59,7 @@ TEST(BattleRules, RefuseWhatMayDifferBetweenTwoDevices) {
 }
 
 /// `time` and `clock` are also names of fields and arguments, so the compiler allows them.
-TEST(BattleRules, TheLibraryCallsNeitherAClockNorForeignChance) {
+TEST(BattleRules, LibraryUsesNoNondeterministicSymbols) {
     const std::string symbols = OutputOf("nm -uC " + Build("libbattle.a"));
     EXPECT_THAT(symbols, HasSubstr("MOBA::RandomMgr::RandomInt"));
     EXPECT_THAT(symbols,

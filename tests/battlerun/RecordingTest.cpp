@@ -184,7 +184,7 @@ class RecordingTest : public testing::Test {
     mutable BattleRusult m_Result{};
 };
 
-TEST_F(RecordingTest, PlaysABattleAgainFrameByFrame) {
+TEST_F(RecordingTest, ReplayMatchesRecordedBattleFrameByFrame) {
     const auto recorded = Record();
     ASSERT_EQ(recorded.size(), kFrames);
     const auto replayed = Replay();
@@ -204,7 +204,7 @@ TEST_F(RecordingTest, PlaysABattleAgainFrameByFrame) {
     EXPECT_EQ(header.szGameVersion, std::string(63, 'v'));
 }
 
-TEST_F(RecordingTest, RunsAheadAndGoesOnFromThere) {
+TEST_F(RecordingTest, FastForwardReachesSameStateAndContinues) {
     const auto recorded = Record();
     BattleCreateParams record;
     auto replayer = std::make_unique<PVPBattleReplayer>();
@@ -246,7 +246,7 @@ class Servers : public ServerReplayNetInterface {
     }
 };
 
-TEST_F(RecordingTest, IsComputedAgainByAServersChecker) {
+TEST_F(RecordingTest, ServerReplayMatchesRecordingAndReportsResult) {
     const auto recorded = Record();
     BattleCreateParams record;
     PVPBattleReplayer replayer;
@@ -290,7 +290,7 @@ size_t EndOf(const std::string& bytes, int count) {
     return at;
 }
 
-TEST_F(RecordingTest, EndsWhereARecordingWasCutOff) {
+TEST_F(RecordingTest, ReplayEndsWhereTheRecordingIsTruncated) {
     const WrittenLog log;
     const auto recorded = Record();
     const std::string file = PVPBattleReplayUtils::GetReplayFilePath(42);
@@ -305,7 +305,7 @@ TEST_F(RecordingTest, EndsWhereARecordingWasCutOff) {
     EXPECT_TRUE(Replay().empty());
 }
 
-TEST_F(RecordingTest, OfOneSideAloneMakesNoBattle) {
+TEST_F(RecordingTest, DoesNotCreateBattleWithOnlyOneSide) {
     for (const auto side : {BattleTeamType::RED, BattleTeamType::BLUE}) {
         const auto record = MakeStageRecord({});
         record->astTeamStateParams[static_cast<int>(side)].chBActive = 0;

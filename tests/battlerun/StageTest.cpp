@@ -136,7 +136,7 @@ class StageTest : public testing::Test {
     GameDataMgr m_Tables;
 };
 
-TEST_F(StageTest, TheFirstCanBeWonWithoutTheShop) {
+TEST_F(StageTest, FirstStageCanBeWonWithoutTheShop) {
     for (int seed = 1; seed <= 5; ++seed) {
         const auto run = Fight(*MakeStageRecord({.stage = 1, .seed = seed}), Shopping::Close);
         EXPECT_EQ(run.result, BattleRusult::JUSTICE_WIN);
@@ -148,7 +148,7 @@ TEST_F(StageTest, TheFirstCanBeWonWithoutTheShop) {
 }
 
 /// Monsters that cannot be hurt: checks when they appear, are shot at and reach the wall.
-TEST_F(StageTest, TheFirstMonstersComeStraightDownToTheWall) {
+TEST_F(StageTest, FirstMonstersWalkStraightToTheWallOnSchedule) {
     constexpr int kBoots = 1;  // damage that the first pair absorbs
     const auto record = MakeStageRecord({.stage = 1});
     BattleRun run(*record, Shopping::Close);
@@ -191,7 +191,7 @@ TEST_F(StageTest, TheFirstMonstersComeStraightDownToTheWall) {
 /// Players who never buy win the first stage only. The later ones also require upgrades between
 /// battles, and after two weeks of these none is too hard. The number of wins depends on the rows
 /// (docs/balance.md), so the limits leave room.
-TEST_F(StageTest, AllCanBeWonAsPlanned) {
+TEST_F(StageTest, WinRatesMatchTheBalancePlan) {
     constexpr int kRuns = 10, kFew = 2, kMany = 4;
     const auto wins = [](int stage, const std::string& growth, Shopping shopping) {
         int count = 0;
@@ -213,7 +213,7 @@ TEST_F(StageTest, AllCanBeWonAsPlanned) {
 }
 
 /// More gold or lower prices are only of use in a later shop.
-TEST_F(StageTest, TheLastShopSellsNothingForLater) {
+TEST_F(StageTest, LastShopOffersNoUpgradesForLaterShops) {
     constexpr int kDraws = 30;
     for (int stage = 1; stage <= 10; ++stage) {
         SCOPED_TRACE(stage);
@@ -237,7 +237,7 @@ TEST_F(StageTest, TheLastShopSellsNothingForLater) {
     }
 }
 
-TEST_F(StageTest, EndsTheSameWhenFoughtAgainWithAStrangeDisplay) {
+TEST_F(StageTest, DisplayAnswersDoNotAffectTheSimulation) {
     for (const StageChoice& choice :
          {StageChoice{.stage = 1}, {.stage = 10, .growth = GrowthOf(14)}}) {
         std::vector<uint64_t> hashes;
@@ -255,7 +255,7 @@ TEST_F(StageTest, EndsTheSameWhenFoughtAgainWithAStrangeDisplay) {
     }
 }
 
-TEST_F(StageTest, HitsTheSameWithoutWhatOnlyDraws) {
+TEST_F(StageTest, VisualSkillNodesDoNotAffectHits) {
     const TemporaryFolder folder;
     const std::string graphs = "Assets/Res/data/Skill";
     for (const std::string& name : engine::Files::List(engine::Files::DataFolder() + "/" + graphs))
@@ -278,7 +278,7 @@ TEST_F(StageTest, HitsTheSameWithoutWhatOnlyDraws) {
     EXPECT_EQ(m_Log.Text(), "");
 }
 
-TEST_F(StageTest, OneThatDoesNotExistMakesNoBattle) {
+TEST_F(StageTest, RejectsUnknownStageAndInvalidGrowth) {
     EXPECT_EQ(MakeStageRecord({.stage = 11}), nullptr);
     for (const char* growth : {"gear 8001 many", "shoes 8201", "level 1 2"})
         EXPECT_EQ(MakeStageRecord({.growth = growth}), nullptr);

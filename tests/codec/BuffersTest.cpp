@@ -12,7 +12,7 @@ using Bytes = std::vector<uint8_t>;
 
 constexpr int32_t kWholeArray = 1000;  // larger than any array in this test
 
-TEST(WriteBuffer, WritesLowBytesFirstAndFillsGapsLater) {
+TEST(WriteBuffer, WritesLittleEndianAndFillsReservedBytes) {
     Bytes bytes(8);
     VornWriteBuf writer(bytes, 8);
     EXPECT_EQ(writer.reserve(4), 0);
@@ -29,7 +29,7 @@ TEST(WriteBuffer, WritesLowBytesFirstAndFillsGapsLater) {
     EXPECT_EQ(bytes[7], 0xFF);
 }
 
-TEST(ReadBuffer, MovesOnlyWhenAllBytesAreThere) {
+TEST(ReadBuffer, AdvancesOnlyIfAllBytesAreAvailable) {
     const Bytes bytes{1, 2, 0xFF};
     VornReadBuf reader(bytes, kWholeArray);
     EXPECT_EQ(reader.getTotalSize(), 3) << "no more than the array has";
@@ -73,7 +73,7 @@ std::string Shown(VornError::ErrorType (*convert)(VornVisualBuf&, Value), Value 
     return text.getVisualBuf() + (result == VornError::VORN_NO_ERROR ? "" : "?");
 }
 
-TEST(PackedTimes, AreShownAndReadAsText) {
+TEST(PackedTimes, ConvertToAndFromText) {
     EXPECT_EQ(Shown<uint32_t>(VornTypeUtil::vornTime2Str, 0x3B3B0017), "23:59:59");
     EXPECT_EQ(Shown<uint32_t>(VornTypeUtil::vornTime2Str, 0x00000018), "?") << "hour 24";
     EXPECT_EQ(Shown<uint32_t>(VornTypeUtil::vornIP2Str, 0x0100007F), "127.0.0.1");
@@ -95,7 +95,7 @@ TEST(PackedTimes, AreShownAndReadAsText) {
     EXPECT_EQ(ip, 0u);
 }
 
-TEST(Dump, PrintsElementsAndRefusesFormatsItCannotFill) {
+TEST(Dump, PrintsFieldsAndRejectsInvalidFormats) {
     VornVisualBuf dump;
     VornBufUtil::printVornTime(dump, 1, ';', "time", 0x3B3B0017);
     VornBufUtil::printVariable(dump, 0, ';', "list", 2, "{0:d2}", 5);

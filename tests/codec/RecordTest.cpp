@@ -57,7 +57,7 @@ const Bytes kSample = {
     0xFF, 0,    2,    9,    0,    2,    1,              // szLevels, chChoice, stSecond, wLast
 };
 
-TEST(Record, TravelsAsItsFieldsInOrder) {
+TEST(Record, PacksAndUnpacksFieldsInOrder) {
     Bytes bytes;
     ASSERT_EQ(Pack(Sample(), bytes), 0);
     EXPECT_THAT(bytes, ElementsAreArray(kSample));
@@ -73,7 +73,7 @@ TEST(Record, TravelsAsItsFieldsInOrder) {
     EXPECT_EQ(read.wLast, 0x0102);
 }
 
-TEST(Record, ShortBuffersStopItWhereTheyEnd) {
+TEST(Record, PackAndUnpackFailOnShortBuffers) {
     for (size_t size = 1; size < kSample.size(); ++size) {
         SCOPED_TRACE(size);
         const Bytes cut(kSample.begin(), kSample.begin() + static_cast<ptrdiff_t>(size));
@@ -92,7 +92,7 @@ TEST(Record, ShortBuffersStopItWhereTheyEnd) {
     }
 }
 
-TEST(Record, RefusesArraysThatAreNoBuffers) {
+TEST(Record, RejectsInvalidBufferSizes) {
     Message message;
     Bytes bytes(10);
     int32_t used = 0;
@@ -103,7 +103,7 @@ TEST(Record, RefusesArraysThatAreNoBuffers) {
     EXPECT_EQ(message.getSizeInfo(bytes, 10, info), VornError::VORN_ERR_HAVE_NOT_SET_SIZEINFO);
 }
 
-TEST(Record, ReadsNoTextThatContradictsItself) {
+TEST(Record, RejectsTextWithInvalidLength) {
     const struct {
         Bytes text;
         int result;
@@ -126,7 +126,7 @@ TEST(Record, ReadsNoTextThatContradictsItself) {
     }
 }
 
-TEST(Record, PacksATextThatLeavesRoomForItsEnd) {
+TEST(Record, RejectsTextWithoutRoomForTerminator) {
     Message message;
     Bytes bytes;
     message.szName = "longer";
@@ -139,7 +139,7 @@ TEST(Record, PacksATextThatLeavesRoomForItsEnd) {
     EXPECT_EQ(message.szName, "é") << "the tail of the older text is gone";
 }
 
-TEST(Record, RefusesCountsThatDontFitTheirArray) {
+TEST(Record, RejectsCountsLargerThanArray) {
     Message message;
     Bytes bytes;
     const struct {
@@ -163,7 +163,7 @@ TEST(Record, RefusesCountsThatDontFitTheirArray) {
     EXPECT_EQ(Unpack(message, bytes), VornError::VORN_ERR_REFER_SURPASS_COUNT);
 }
 
-TEST(Union, HoldsTheMemberItsSelectorNames) {
+TEST(Union, PacksOnlySelectedMember) {
     Message message = Sample();
     Bytes bytes;
     message.chChoice = static_cast<int8_t>(Choice::FIRST);
@@ -201,7 +201,7 @@ TEST(Record, DumpsALineForEachField) {
 }
 
 /// Readers skip the packet header only while SkipHeader exists.
-TEST(Reader, SkipsTheHeadOfAPacketWhileAskedTo) {
+TEST(Reader, SkipsPacketHeaderWhileSkipHeaderExists) {
     Bytes packet(6, 0xAA);
     packet.insert(packet.end(), kSample.begin(), kSample.end());
     Message message;
@@ -232,7 +232,7 @@ ItemExport SampleRow() {
     return item;
 }
 
-TEST(Row, TakesItsFullWidthInATableFile) {
+TEST(Row, SavesAndLoadsAllFieldsAtFixedWidth) {
     VornWriteBuf writer(200);
     ASSERT_EQ(SampleRow().save(writer), 0);
     ASSERT_EQ(writer.getUsedSize(), 124);
@@ -251,7 +251,7 @@ TEST(Row, TakesItsFullWidthInATableFile) {
     EXPECT_EQ(item.llLargest(), int64_t{1} << 40);
 }
 
-TEST(Row, AnswersNothingOutsideItsArrays) {
+TEST(Row, ReturnsNullOrZeroForIndexOutOfRange) {
     const ItemExport item = SampleRow();
     for (const int index : {-1, 2, 1000}) {
         EXPECT_EQ(item.GetCosts(index), nullptr);

@@ -59,7 +59,7 @@ TEST(TableRegistry, FindsRowsByTheirKeys) {
     EXPECT_THAT(Values(registry), ElementsAre(12, 21, 99));
 }
 
-TEST(TableRegistry, KeepsTheFirstOfTwoRowsWithOneKey) {
+TEST(TableRegistry, DuplicateKeyKeepsFirstRowAndIsLogged) {
     const WrittenLog log;
     TableFiles files;
     files.Write<ItemExport>({});
@@ -71,7 +71,7 @@ TEST(TableRegistry, KeepsTheFirstOfTwoRowsWithOneKey) {
     EXPECT_THAT(log.Text(), HasSubstr("ItemLevels_Res has two rows of iID 3 chLevel 1"));
 }
 
-TEST(TableRegistry, SaysWhatIsWrongWithAFile) {
+TEST(TableRegistry, LogsWhyTableFileIsInvalid) {
     TableFiles files;
     files.Write<ItemExport>({});
     files.Write<ItemLevelExport>({Level(1, 1, 11), Level(1, 2, 12)});
@@ -105,7 +105,7 @@ TEST(TableRegistry, SaysWhatIsWrongWithAFile) {
     }
 }
 
-TEST(TableRegistry, GoesOnWithoutAMissingTable) {
+TEST(TableRegistry, MissingTableIsLoggedAndTreatedAsEmpty) {
     const WrittenLog log;
     TableFiles files;
     files.Write<ItemLevelExport>({Level(1, 1, 11)});

@@ -27,7 +27,7 @@ class FpsRecordTest : public testing::Test {
     FpsRecord record;
 };
 
-TEST_F(FpsRecordTest, NoticesADeviceThatCannotKeepUp) {
+TEST_F(FpsRecordTest, DetectsPersistentLowFrameRate) {
     Frames(2, 0.05);
     Frames(1, 0.04);
     Frames(2, 0.05);

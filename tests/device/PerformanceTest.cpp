@@ -10,7 +10,7 @@
 
 namespace {
 
-TEST(PerformanceTest, RanksByTheTableOfDevicesOnceItIsThere) {
+TEST(PerformanceTest, UsesDeviceTableForRankOnceLoaded) {
     const WrittenLog log;
     TableFiles files;
     std::vector<ResDevicesScoreDescExport> rows;
@@ -46,7 +46,7 @@ TEST(PerformanceTest, RanksByTheTableOfDevicesOnceItIsThere) {
     engine::Application::Reset();
 }
 
-TEST(PerformanceTest, RanksByNameWithoutTables) {
+TEST(PerformanceTest, EstimatesRankFromGpuNameWithoutTables) {
     const std::pair<const char*, int> cases[] = {
         {"PowerVR SGX 544MP", 2500}, {"Power VR 7600", 10000},
         {"Adreno (TM) 512", 8000},   {"Mali-T860 MP4", 2500},
@@ -59,7 +59,7 @@ TEST(PerformanceTest, RanksByNameWithoutTables) {
         EXPECT_EQ(Performance::estimateRankForRenderer(renderer), rank) << renderer;
 }
 
-TEST(PerformanceTest, DescribesTheGraphicsProcessorToServers) {
+TEST(PerformanceTest, ReportsGpuNameAndCoreCount) {
     const struct {
         const char *renderer, *name;
         int cores;

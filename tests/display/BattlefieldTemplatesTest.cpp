@@ -48,7 +48,7 @@ void ExpectToLieAboveTheSand(const Object& root) {
             << renderer->Owner()->Name();
 }
 
-TEST_F(BattlefieldTemplatesTest, UnitsHaveWhatTheirAnimationsMove) {
+TEST_F(BattlefieldTemplatesTest, UnitsHaveValidSortingAndAnimationTracks) {
     ForEachIn("Assets/Res/Model/", [](const Object& unit) {
         ExpectToLieAboveTheSand(unit);
         for (const auto* renderer : unit.AllBelow<engine::Renderer>(true))
@@ -65,7 +65,7 @@ TEST_F(BattlefieldTemplatesTest, UnitsHaveWhatTheirAnimationsMove) {
     });
 }
 
-TEST_F(BattlefieldTemplatesTest, EffectsLieAboveTheSand) {
+TEST_F(BattlefieldTemplatesTest, EffectsDrawAboveGroundAndHaveAnEffectPlayer) {
     for (const char* folder : {"Assets/Res/effectPreab/Battle/", "Assets/Res/effectPreab/tx/"})
         ForEachIn(folder, [](const Object& effect) {
             ExpectToLieAboveTheSand(effect);
@@ -74,7 +74,7 @@ TEST_F(BattlefieldTemplatesTest, EffectsLieAboveTheSand) {
         });
 }
 
-TEST_F(BattlefieldTemplatesTest, PlacesLoadWithTheirGround) {
+TEST_F(BattlefieldTemplatesTest, BackgroundsDrawAboveGroundAndScenesLoad) {
     ForEachIn("Assets/Res/Scene/Background/", ExpectToLieAboveTheSand);
     for (const char* place : {"HarbourDusk", "HarbourNight", "HarbourStorm", "Deep"}) {
         std::string error;

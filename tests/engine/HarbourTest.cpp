@@ -41,7 +41,7 @@ class HarbourTest : public testing::Test {
     }
 };
 
-TEST_F(HarbourTest, KeeperRingsHisBell) {
+TEST_F(HarbourTest, BellButtonPlaysSoundAndCountsTaps) {
     EXPECT_TRUE(Pointer::Tap("Screen/panel/bell"));
     EXPECT_EQ(Find<Text>("rung")->GetText(), "× 1");
     EXPECT_THAT(Audio::Playing(), testing::ElementsAre("event:/demo/bell"));
@@ -49,7 +49,7 @@ TEST_F(HarbourTest, KeeperRingsHisBell) {
     EXPECT_THAT(Audio::Playing(), testing::IsEmpty());
 }
 
-TEST_F(HarbourTest, KeeperTendsHisFlameThroughAStorm) {
+TEST_F(HarbourTest, KnobRaisesFlameAndStormSpeedsUpBoat) {
     const ParticleSystem& flame = *Object::FindActive("lighthouse")->GetBelow<ParticleSystem>();
     EXPECT_GT(flame.ParticleCount(), 0);
     const float rate = flame.rate;
@@ -64,7 +64,7 @@ TEST_F(HarbourTest, KeeperTendsHisFlameThroughAStorm) {
     EXPECT_EQ(Find<Animator>("boat")->speed, 1);
 }
 
-TEST_F(HarbourTest, KeeperSaysHisName) {
+TEST_F(HarbourTest, TypedNameAppearsInGreeting) {
     EXPECT_TRUE(Pointer::Tap("Screen/panel/name"));
     Input::FeedText("阿潮");
     Input::FeedKey(KeyCode::Return, true);

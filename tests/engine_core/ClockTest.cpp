@@ -13,7 +13,7 @@ int RunFixedSteps() {
     return steps;
 }
 
-TEST(Clock, OwesExactlyTheStepsThatTheFramesLasted) {
+TEST(Clock, FixedStepsAddUpToFrameTime) {
     Clock::Reset();
     int steps = 0;
     for (int frame = 0; frame < 3000; ++frame) {
@@ -25,7 +25,7 @@ TEST(Clock, OwesExactlyTheStepsThatTheFramesLasted) {
     EXPECT_EQ(Clock::FrameCount(), 3000);
 }
 
-TEST(Clock, ShowsAStepItsOwnTime) {
+TEST(Clock, FixedStepsSeeTheirOwnTime) {
     Clock::Reset();
     Clock::BeginFrame(0.05);
     ASSERT_TRUE(Clock::BeginFixedStep());
@@ -38,7 +38,7 @@ TEST(Clock, ShowsAStepItsOwnTime) {
     EXPECT_FLOAT_EQ(Clock::DeltaTime(), 0.05f);
 }
 
-TEST(Clock, StandsStillAtScaleZeroAndLosesTimeAfterAStall) {
+TEST(Clock, StopsAtScaleZeroAndLimitsTimeAfterStall) {
     Clock::Reset();
     Clock::SetTimeScale(0);
     Clock::BeginFrame(1);
@@ -53,7 +53,7 @@ TEST(Clock, StandsStillAtScaleZeroAndLosesTimeAfterAStall) {
     EXPECT_DOUBLE_EQ(Clock::UnscaledTime(), 11);
 }
 
-TEST(Clock, KeepsTheCalendarInStepWithRealTime) {
+TEST(Clock, CalendarAdvancesWithRealTime) {
     setenv("TZ", "CST-8", 1);
     Clock::SetRealTime(10);
     Clock::SetUnixTime(1'798'000'000.25);  // 2026-12-23 04:26:40 UTC

@@ -13,7 +13,7 @@ namespace {
 
 using Names = std::vector<std::string>;
 
-TEST(Files, ReplacesAWholeFileAndLeavesNothingBeside) {
+TEST(Files, WriteReplacesFileAndLeavesNoTemporaryFile) {
     const TemporaryFolder folder;
     const std::string bytes("a\0b\r\n", 5);
     EXPECT_TRUE(Files::Write(folder / "deep/down/file", "much longer than what follows"));
@@ -23,7 +23,7 @@ TEST(Files, ReplacesAWholeFileAndLeavesNothingBeside) {
     EXPECT_EQ(Files::ListFolders(folder / "deep"), Names{"down"});
 }
 
-TEST(Files, AnswersNoneOrFalseWhenItCannot) {
+TEST(Files, ReportsFailedReadsAndWrites) {
     const TemporaryFolder folder;
     Files::Write(folder / "file", "kept");
     EXPECT_FALSE(Files::Write(folder / "file/below", "x"));
@@ -35,7 +35,7 @@ TEST(Files, AnswersNoneOrFalseWhenItCannot) {
     EXPECT_EQ(Files::List(folder.Path()), Names{"file"});
 }
 
-TEST(Files, KeepsWhatWasWrittenLast) {
+TEST(Files, KeepLatestDeletesOldestMatchingFiles) {
     const TemporaryFolder folder;
     for (const char* name : {"log1", "log2", "log3", "logs", "my log1"})
         Files::Write(folder / name, name);
@@ -47,7 +47,7 @@ TEST(Files, KeepsWhatWasWrittenLast) {
     Files::KeepLatest(folder / "missing", "log", "", 2);
 }
 
-TEST(TextAssets, AreFoundInTheFirstRootThatHasThemAndNeverOutside) {
+TEST(TextAssets, ReadsFirstMatchingRootAndNothingOutsideRoots) {
     const TemporaryFolder folder;
     Files::Write(folder / "content/Assets/Res/tree", "written");
     Files::Write(folder / "built/Assets/Res/tree", "generated");

@@ -42,7 +42,7 @@ TEST(Format, WritesEveryKindOfValue) {
     });
 }
 
-TEST(Format, FollowsTheSpecifiers) {
+TEST(Format, AppliesFormatSpecifiers) {
     ExpectAll({
         {Format("{0:D2}:{1:D2}:{2:D2}:{3:D3}:", 1, 2, 5, 500), "01:02:05:500:"},
         {Format("{0:D3} {1:d} {2:D12}", -7, INT_MIN, 1), "-007 -2147483648 000000000001"},
@@ -55,7 +55,7 @@ TEST(Format, FollowsTheSpecifiers) {
     });
 }
 
-TEST(Format, WritesFractionsAsPeopleDo) {
+TEST(Format, WritesFractionsWithoutRoundingArtefacts) {
     ExpectAll({
         {Format("{0} {1} {2}", 1.0f, 0.1 + 0.2, 0.07f * 100), "1 0.3 7"},
         {Format("{0:N1} {1:N1} {2:F1}", 1.05f, 1.25, -0.04), "1.1 1.3 0.0"},
@@ -64,7 +64,7 @@ TEST(Format, WritesFractionsAsPeopleDo) {
     });
 }
 
-TEST(Format, LeavesWhatItCannotFillAsItStands) {
+TEST(Format, KeepsInvalidPlaceholdersUnchanged) {
     ExpectAll({
         {Format("{0} {1}", 1), "1 {1}"},
         {Format("{{0}} {{{0}}}", 1), "{0} {1}"},
@@ -75,7 +75,7 @@ TEST(Format, LeavesWhatItCannotFillAsItStands) {
     });
 }
 
-TEST(FormatOrJoin, TakesTheFirstTextAsFormatOnlyWhenItNamesAnotherValue) {
+TEST(FormatOrJoin, UsesFirstTextAsFormatOnlyIfItHasPlaceholders) {
     const FormatArg args[] = {FormatArg("b"), FormatArg(3)};
     EXPECT_EQ(FormatOrJoin("x:{0}", args, 2), "x:b");
     EXPECT_EQ(FormatOrJoin("a", args, 2), "ab3");

@@ -7,7 +7,7 @@
 namespace engine {
 namespace {
 
-TEST(PaidOrdersTest, AreKnownToWhoeverNamesTheFolderButNoFileOutsideIt) {
+TEST(PaidOrdersTest, SharesOrdersThroughFolderAndRejectsInvalidNames) {
     const TemporaryFolder folder;
     const PaidOrders client(folder.Path()), server(folder.Path());
     EXPECT_FALSE(server.Has("12"));

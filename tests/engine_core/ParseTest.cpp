@@ -7,7 +7,7 @@
 namespace engine {
 namespace {
 
-TEST(Parse, TakesWholeTextsOnly) {
+TEST(Parse, RejectsInvalidOrTrailingText) {
     EXPECT_EQ(ParseInt(" +12\t"), 12);
     EXPECT_EQ(ParseInt("-2147483648"), INT_MIN);
     EXPECT_EQ(ParseLong("2147483648"), 2147483648);

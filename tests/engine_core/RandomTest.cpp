@@ -8,7 +8,7 @@
 namespace engine {
 namespace {
 
-TEST(Random, ReachesEveryNumberOfARangeAndNoOther) {
+TEST(Random, CoversExactlyTheRequestedRange) {
     Random::Seed(1);
     std::set<int> drawn;
     for (int i = 0; i < 1000; ++i) drawn.insert(Random::Int(-2, 3));

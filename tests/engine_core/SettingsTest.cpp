@@ -7,7 +7,7 @@
 namespace engine {
 namespace {
 
-TEST(Settings, OutliveTheProgramExactly) {
+TEST(Settings, PersistAcrossRestarts) {
     const TemporaryFolder folder;
     Settings::Reload();
     const std::string odd = "<潮>\t\"a\"\n & ";
@@ -21,7 +21,7 @@ TEST(Settings, OutliveTheProgramExactly) {
     EXPECT_EQ(Settings::GetText(odd), odd);
 }
 
-TEST(Settings, AnswerTheDefaultForAMissingKeyAndAnotherKind) {
+TEST(Settings, ReturnDefaultForMissingKeyOrOtherType) {
     const TemporaryFolder folder;
     Settings::Reload();
     Settings::SetFloat("Volume", 1);
@@ -29,7 +29,7 @@ TEST(Settings, AnswerTheDefaultForAMissingKeyAndAnotherKind) {
     EXPECT_EQ(Settings::GetFloat("volume", 0.5f), 0.5f);
 }
 
-TEST(Settings, StartAnewFromADamagedFile) {
+TEST(Settings, RecoverFromDamagedFile) {
     const TemporaryFolder folder;
     Files::Write(folder / "settings.xml", "<settings><int key=\"a\" value=\"1\"/><int key");
     Settings::Reload();

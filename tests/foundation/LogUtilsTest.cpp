@@ -29,7 +29,7 @@ class LogFile : public testing::Test {
     TemporaryFolder m_Folder;
 };
 
-TEST_F(LogFile, KeepsErrorsAndForcedLinesAtTheStartLevel) {
+TEST_F(LogFile, WritesOnlyErrorsAndForcedLinesByDefault) {
     LogUtils::LogWarning("dropped");
     LogUtils::Log("dropped ", "too");
     LogUtils::Log("dropped", false);
@@ -42,7 +42,7 @@ TEST_F(LogFile, KeepsErrorsAndForcedLinesAtTheStartLevel) {
               "01:02:05:500:forced {0}\n");
 }
 
-TEST_F(LogFile, KeepsEverythingAtTheVerboseLevelAndEndsEachLineOnce) {
+TEST_F(LogFile, VerboseLevelWritesEveryLineWithOneNewline) {
     LogUtils::SetLogLevel(LogUtils::LogLevel::Lvl_Verbose);
     LogUtils::LogWarning("abc\n");
     LogUtils::Log("");
@@ -50,7 +50,7 @@ TEST_F(LogFile, KeepsEverythingAtTheVerboseLevelAndEndsEachLineOnce) {
     EXPECT_EQ(Written(), "01:02:05:500:abc\n01:02:05:500:\n");
 }
 
-TEST_F(LogFile, IsSilentOnceClosedAndStartsAnewWhenOpenedAgain) {
+TEST_F(LogFile, WritesNothingAfterCloseAndStartsEmptyOnReopen) {
     LogUtils::LogError("first");
     LogEngine::Instance().Close();
     LogUtils::LogError("lost");
@@ -59,7 +59,7 @@ TEST_F(LogFile, IsSilentOnceClosedAndStartsAnewWhenOpenedAgain) {
     EXPECT_EQ(Written(), "");
 }
 
-TEST_F(LogFile, LeavesOnlyTheLatestFiles) {
+TEST_F(LogFile, StartsNewFileWhenFullAndDeletesOldestFiles) {
     for (int day = 10; day < 31; ++day)
         Files::Write(m_Folder / engine::Format("Log/2023_10_{0}_08_00_00.log", day), "old");
     Clock::SetUnixTime(1'700'000'060);
@@ -71,13 +71,13 @@ TEST_F(LogFile, LeavesOnlyTheLatestFiles) {
     EXPECT_EQ(Files::Read(m_Folder / "Log/" + files.back()), "01:02:05:500:and on\n");
 }
 
-TEST_F(LogFile, KeepsHowAFloodBeganThatFillsItWithinASecond) {
+TEST_F(LogFile, KeepsFirstLinesWhenFullWithinOneSecond) {
     LogUtils::LogError("first");
     for (int i = 0; i < 9; ++i) LogUtils::LogError("{0}", std::string(1 << 20, 'x'));
     EXPECT_TRUE(Written().starts_with("01:02:05:500:first\n"));
 }
 
-TEST_F(LogFile, KeepsLinesFromManyThreadsWhole) {
+TEST_F(LogFile, DoesNotMixLinesFromDifferentThreads) {
     std::vector<std::thread> threads;
     for (int i = 0; i < 4; ++i)
         threads.emplace_back([] {

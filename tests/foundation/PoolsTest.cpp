@@ -13,7 +13,7 @@ struct Node : MOBA::ILogic {
     int created = 0, destroyed = 0;
 };
 
-TEST(IncreasObjPoolNode, GrowsByItsStepAndHandsOutTheLastFreedFirst) {
+TEST(IncreasObjPoolNode, GrowsByStepAndReusesLastFreedObjectFirst) {
     IncreasObjPoolNode<Node> pool;
     pool.PreInst(40, 20);
     EXPECT_EQ(pool.GetFreeObjNum(), 40);
@@ -27,7 +27,7 @@ TEST(IncreasObjPoolNode, GrowsByItsStepAndHandsOutTheLastFreedFirst) {
     EXPECT_EQ(pool.Alloc(), node);
 }
 
-TEST(IncreasObjPoolNode, KeepsTheMemoryOfEveryObjectAfterItsEnd) {
+TEST(IncreasObjPoolNode, CleanDestroysIdleObjectsButKeepsTheirMemory) {
     IncreasObjPoolNode<Node> pool;
     pool.PreInst(2, 0);
     Node* out = pool.Alloc();
@@ -40,7 +40,7 @@ TEST(IncreasObjPoolNode, KeepsTheMemoryOfEveryObjectAfterItsEnd) {
     EXPECT_NE(pool.Alloc(), nullptr);
 }
 
-TEST(IncreasObjPoolNode, UsesTheMemoryOfAFormerLifeAgain) {
+TEST(IncreasObjPoolNode, ReusesMemoryAfterClean) {
     IncreasObjPoolNode<Node> pool;
     Node* first = nullptr;
     for (int life = 0; life < 3; ++life) {
@@ -56,7 +56,7 @@ TEST(IncreasObjPoolNode, UsesTheMemoryOfAFormerLifeAgain) {
 }
 
 #ifdef CHECKED
-TEST(IncreasObjPoolNode, NamesTheClassOfAnObjectThatIsFreedTwice) {
+TEST(IncreasObjPoolNode, DoubleFreeReportsClassName) {
     IncreasObjPoolNode<Node> pool;
     Node* node = pool.Alloc();
     pool.Free(node);
@@ -64,7 +64,7 @@ TEST(IncreasObjPoolNode, NamesTheClassOfAnObjectThatIsFreedTwice) {
 }
 #endif
 
-TEST(SimpleObjPool, KeepsTheObjectsOfEachKeyApart) {
+TEST(SimpleObjPool, KeepsObjectsSeparateByKey) {
     int a = 1, b = 2, c = 3;
     SimpleObjPool<std::string, int*> pool;
     EXPECT_EQ(pool.Alloc("x"), nullptr);
@@ -79,7 +79,7 @@ TEST(SimpleObjPool, KeepsTheObjectsOfEachKeyApart) {
     EXPECT_EQ(pool.Alloc("x"), nullptr);
 }
 
-TEST(LArray, LeavesHolesUntilItIsTidied) {
+TEST(LArray, EraseLeavesGapsUntilTidy) {
     int a = 1, b = 2, c = 3;
     LArray<int*> array(3);
     EXPECT_TRUE(array.push_back(&a) && array.push_back(&b) && array.push_back(&c));
@@ -99,7 +99,7 @@ struct Manager : Singleton<Manager> {
     int value = 0;
 };
 
-TEST(Singleton, IsMadeOnceUntilReset) {
+TEST(Singleton, KeepsSameInstanceUntilReset) {
     Manager::Inst().value = 5;
     EXPECT_EQ(Manager::Inst().value, 5);
     Manager::ResetInst();

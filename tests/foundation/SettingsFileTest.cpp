@@ -21,7 +21,7 @@ TEST(SettingsFileTest, ReadsSectionsKeysAndValuesAsWritten) {
     EXPECT_EQ(file.GetSection("CG"), nullptr);
 }
 
-TEST(SettingsFileTest, StopsAtADamagedLineAndKeepsWhatStandsBeforeIt) {
+TEST(SettingsFileTest, StopsAtDamagedLineAndKeepsEarlierValues) {
     const struct {
         const char* text;
         const char* complaint;
@@ -42,13 +42,13 @@ TEST(SettingsFileTest, StopsAtADamagedLineAndKeepsWhatStandsBeforeIt) {
     }
 }
 
-TEST(SettingsFileTest, AnswersTheDefaultForWhatIsNoNumber) {
+TEST(SettingsFileTest, ReturnsDefaultForNonNumericValue) {
     IniFileParser file;
     file.SetValue("Guide", "Step1", "yes");
     EXPECT_EQ(file.GetValueInt("Guide", "Step1", 7), 7);
 }
 
-TEST(SettingsFileTest, KeepsItsSettingsOverAFile) {
+TEST(SettingsFileTest, SavesAndReloadsSettings) {
     const TemporaryFolder folder;
     IniFileParser file;
     file.SaveAs(folder / "nothing.ini");
@@ -68,7 +68,7 @@ TEST(SettingsFileTest, KeepsItsSettingsOverAFile) {
     EXPECT_EQ(again.GetValueInt("A", "number", 0), -3);
 }
 
-TEST(SettingsFileTest, WritesRecordsOfOneSize) {
+TEST(SettingsFileTest, BinaryFileUsesFixedSizeRecords) {
     const TemporaryFolder folder;
     BinFileParser file;
     file.SetValue("CG", "PlayedCG", 1);
@@ -90,7 +90,7 @@ TEST(SettingsFileTest, WritesRecordsOfOneSize) {
     EXPECT_EQ(again.GetValueInt("CG", "last", 0), 2);
 }
 
-TEST(LocalFileTest, CreatesAndDeletesNothingThatIsInUse) {
+TEST(LocalFileTest, KeepsExistingFilesAndNonEmptyFolders) {
     const TemporaryFolder folder;
     IFile& files = FileMgr::Instance();
     EXPECT_TRUE(files.WriteFile(folder / "dir/a", "0123456789"));

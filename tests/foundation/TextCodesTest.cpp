@@ -5,7 +5,7 @@
 
 namespace {
 
-TEST(TextCodesTest, Base64GoesThereAndBack) {
+TEST(TextCodesTest, Base64RoundTripsAndReturnsInvalidInputUnchanged) {
     EXPECT_EQ(Base64Utils::EncodeBase64_UTF8("潮a"), "5r2uYQ==");
     EXPECT_EQ(Base64Utils::EncodeBase64(TextEncoding::UTF16, "a潮"), "YQBubw==");
     for (const std::string text : {"", "a", "ab", "abc", "潮墙🌊"})

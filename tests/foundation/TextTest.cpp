@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-TEST(StringCombine, TellsWhenSomebodyElseHasBegunMeanwhile) {
+TEST(StringCombine, ReportsErrorWhenAnotherTextWasBegun) {
     StringCombine::Append("before the first Begin");
     const int mine = StringCombine::Begin();
     StringCombine::Append("a");
@@ -13,7 +13,7 @@ TEST(StringCombine, TellsWhenSomebodyElseHasBegunMeanwhile) {
     EXPECT_EQ(StringCombine::Get(mine), "字符串异常");
 }
 
-TEST(StringHelper, ReadsAFieldUpToItsFirstZero) {
+TEST(StringHelper, ReadsUpToFirstNullAndReplacesInvalidUtf8) {
     EXPECT_EQ(StringHelper::GetString("AB"), "AB");
     EXPECT_EQ(StringHelper::GetString({"AB\0C", 4}), "AB");
     EXPECT_EQ(StringHelper::GetString("\xC3\xA9"), "é");
@@ -23,7 +23,7 @@ TEST(StringHelper, ReadsAFieldUpToItsFirstZero) {
               "\uFFFDA\uFFFD\uFFFD\uFFFD");
 }
 
-TEST(Text, IsEmptyWithoutAFormat) {
+TEST(Text, NullFormatGivesEmptyText) {
     EXPECT_EQ(UtilityTools::Text::Format(nullptr, 1), "");
     EXPECT_EQ(UtilityTools::Text::Format("{0}", 1), "1");
     EXPECT_EQ(UtilityTools::Text::Format(std::string("{0}"), 1), "1");

@@ -68,7 +68,7 @@ TEST_F(XmlFields, AreReadByTheirType) {
     EXPECT_EQ(link, 3);
 }
 
-TEST_F(XmlFields, KeepNumbersButResetTextsVectorsAndListsWhenThereIsNoValue) {
+TEST_F(XmlFields, MissingValueKeepsNumbersButClearsTextsAndLists) {
     for (const char* name : {"empty", "bad", "missing", "after"})
         EXPECT_EQ(Key(name, 1), 1) << name;
     EXPECT_EQ(Key("byte", uint8_t{1}), 1);
@@ -96,7 +96,7 @@ struct Skin {
     }
 };
 
-TEST_F(XmlFields, FillTheSlotOfEachSkinByPosition) {
+TEST_F(XmlFields, FillSkinSlotsByNodePosition) {
     struct {
         std::array<Skin, 3> m_AvatarSpecRess;
     } skins;
@@ -108,7 +108,7 @@ TEST_F(XmlFields, FillTheSlotOfEachSkinByPosition) {
     EXPECT_EQ(slots[2].id, 12);
 }
 
-TEST(XmlUtils, RefusesWhatIsNoXml) {
+TEST(XmlUtils, RejectsInvalidOrTooDeeplyNestedXml) {
     pugi::xml_document document;
     EXPECT_FALSE(XmlUtils::Load("<a><b></a>", document));
     EXPECT_FALSE(XmlUtils::Load("", document));
@@ -118,7 +118,7 @@ TEST(XmlUtils, RefusesWhatIsNoXml) {
     EXPECT_FALSE(XmlUtils::Load(deep, document)) << "whoever reads that needs a long stack";
 }
 
-TEST(TypeHelper, CountsWhatIsNoValueAsZero) {
+TEST(TypeHelper, ConvertsInvalidTextToZeroOrFalse) {
     EXPECT_EQ(TypeHelper::StrToIntValue("x"), 0);
     EXPECT_EQ(TypeHelper::StrToByteValue("256"), 0);
     EXPECT_EQ(TypeHelper::StrToByteValue("255"), 255);

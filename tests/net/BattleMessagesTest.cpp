@@ -188,7 +188,7 @@ class BattleMessagesTest : public testing::Test {
     Display m_Display;
 };
 
-TEST_F(BattleMessagesTest, GoOutAsPeersExpectThem) {
+TEST_F(BattleMessagesTest, RequestsUseTheWireFormatAndDifferForSpectators) {
     BattleNetImport link;
     NetSendMsgHandler& requests = *client.net.GetSendMsgHandler();
     const std::string place = "010000000200000003000000";
@@ -236,7 +236,7 @@ TEST_F(BattleMessagesTest, GoOutAsPeersExpectThem) {
     EXPECT_EQ(Next(), "") << "too soon";
 }
 
-TEST_F(BattleMessagesTest, GoOutCompressedForWhoTakesIt) {
+TEST_F(BattleMessagesTest, SendsLzoCompressedMessages) {
     CSGmCommand command;
     command.szGm_command = std::string(200, 'a');
     NetMgr::PacketAndSendBattleLzo(CS_SUB_MSGID_GM_COMMAND, command);
@@ -252,7 +252,7 @@ TEST_F(BattleMessagesTest, GoOutCompressedForWhoTakesIt) {
     EXPECT_EQ(record, Packed(command));
 }
 
-TEST_F(BattleMessagesTest, OfOtherPlayersReachTheDisplay) {
+TEST_F(BattleMessagesTest, PlayerNotificationsReachTheDisplayAndWindows) {
     const int player = field->battle->GetTeamList()[0]->GetPlayerID(), nobody = 999;
     CSMiniMapEventNotify ping;
     CSShortSignalEventNotify signal;
@@ -293,7 +293,7 @@ TEST_F(BattleMessagesTest, OfOtherPlayersReachTheDisplay) {
     EXPECT_EQ(client.net.GetBattleNetMgr()->m_WatchBattle_ServerPlaySpeed, 4);
 }
 
-TEST_F(BattleMessagesTest, WarnAPlayerWhoDoesNothing) {
+TEST_F(BattleMessagesTest, ShowsAWarningToAnIdlePlayer) {
     constexpr const char* kBox = "UIMessageBox";
     UIManager& ui = client.scene.ui;
     field->rows.WriteAsset("Assets/Res/data/UI/LanguageKey_SimChinese.txt",
@@ -313,7 +313,7 @@ TEST_F(BattleMessagesTest, WarnAPlayerWhoDoesNothing) {
 }
 
 /// Damaged messages are logged, and later ones still arrive.
-TEST_F(BattleMessagesTest, DoNoHarmWhenTheyAreDamaged) {
+TEST_F(BattleMessagesTest, DamagedMessagesAreLoggedAndIgnored) {
     constexpr int kUnknown = 7777;
     CSShortSignalEventNotify signal;
     signal.stData.szExtraStr = "come here";
@@ -340,7 +340,7 @@ TEST_F(BattleMessagesTest, DoNoHarmWhenTheyAreDamaged) {
     EXPECT_EQ(Told(), "0 agrees; ");
 }
 
-TEST_F(BattleMessagesTest, AreNotHeardBehindOneThatEndsTheLink) {
+TEST_F(BattleMessagesTest, MessagesAfterDisconnectAreIgnored) {
     const engine::Callback<void(int32_t)> leave = [this](int32_t) {
         client.net.CloseBattleServers();
     };
@@ -351,7 +351,7 @@ TEST_F(BattleMessagesTest, AreNotHeardBehindOneThatEndsTheLink) {
     UI::UIMessager::RemoveListener(UILogicMsgIDDef::LOGIC_MAPLOAD_PROGRESS_NOTIFY, leave);
 }
 
-TEST_F(BattleMessagesTest, AreSentAgainWhicheverWayTheClockIsSet) {
+TEST_F(BattleMessagesTest, LostMessagesAreResentAfterSystemClockChanges) {
     for (const double hour : {-3600, 3600}) {
         client.net.GetSendMsgHandler()->OnSendAgreeReq();
         for (int i = 0; i < 2; ++i) Step();
@@ -364,7 +364,7 @@ TEST_F(BattleMessagesTest, AreSentAgainWhicheverWayTheClockIsSet) {
 }
 
 /// The system reports immediately that no server is listening, but one may be about to start.
-TEST_F(BattleMessagesTest, WaitEightSecondsForAServer) {
+TEST_F(BattleMessagesTest, ConnectionAttemptTimesOutAfterEightSeconds) {
     const BattleNetMgr& session = *client.net.GetBattleNetMgr();
     client.net.ConnectBattleServers("127.0.0.1", Peer().port, {}, {});
     const double begin = engine::Clock::RealTime();
@@ -373,7 +373,7 @@ TEST_F(BattleMessagesTest, WaitEightSecondsForAServer) {
 }
 
 /// Failed attempts at the battle's previous address must not count at the new one.
-TEST_F(BattleMessagesTest, FindTheirWayWhereverTheServerCalls) {
+TEST_F(BattleMessagesTest, ConnectsToANewAddressAfterFailedAttempts) {
     constexpr int kTries = 7;
     BattleNetMgr& session = *client.net.GetBattleNetMgr();
     session.ComeBack("127.0.0.1", Peer().port);
@@ -389,7 +389,7 @@ TEST_F(BattleMessagesTest, FindTheirWayWhereverTheServerCalls) {
     EXPECT_TRUE(login.starts_with("0100")) << login;
 }
 
-TEST_F(BattleMessagesTest, TellTheServerWhoHasWon) {
+TEST_F(BattleMessagesTest, ReportsTheBattleResultToTheServer) {
     CSStatisticsBattle statistics;
     statistics.chBattleResult = static_cast<int8_t>(BattleRusult::EVIL_WIN);
     BattleNetImport link;
@@ -401,7 +401,7 @@ TEST_F(BattleMessagesTest, TellTheServerWhoHasWon) {
 }
 
 /// The client carries out only the orders that the server sends back, including its own.
-TEST_F(BattleMessagesTest, BringHisOrdersBackAsHeGaveThem) {
+TEST_F(BattleMessagesTest, OrdersHaveTheSameEffectAfterTheNetworkRoundTrip) {
     constexpr auto kTeam = BattleTeamType::BLUE;
     constexpr LogicVector3 place{1, 2, 3}, other{4, 5, 6};
     const auto units = std::make_shared<TList<int>>();
@@ -462,7 +462,7 @@ TEST_F(BattleMessagesTest, BringHisOrdersBackAsHeGaveThem) {
         EXPECT_EQ(field->CompareRuns(0, give), "") << "in " << lists << " lists of units";
 }
 
-TEST_F(BattleMessagesTest, NameNoMoreUnitsThanAnOrderHasRoomFor) {
+TEST_F(BattleMessagesTest, OrdersContainAtMostFortyFiveUnits) {
     constexpr size_t kMost = 45;
     BattleNetImport link;
     auto units = std::make_shared<TList<int>>();

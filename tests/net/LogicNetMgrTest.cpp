@@ -51,7 +51,7 @@ struct LogicNetMgrTest : testing::Test, ServedClient {
     static size_t SizeOf(const proto::S2cLoginRsp& welcome) { return 2 + Packed(welcome).size(); }
 };
 
-TEST_F(LogicNetMgrTest, TriesToGetABrokenLinkBackAndThenAsksThePlayer) {
+TEST_F(LogicNetMgrTest, RetriesLostConnectionThenAsksThePlayer) {
     const int port = door->Port();
     ASSERT_TRUE(LogIn());
     door.reset();
@@ -68,7 +68,7 @@ TEST_F(LogicNetMgrTest, TriesToGetABrokenLinkBackAndThenAsksThePlayer) {
     EXPECT_FALSE(IsBoxShown());
 }
 
-TEST_F(LogicNetMgrTest, LogsInAgainWhenTheLinkIsBack) {
+TEST_F(LogicNetMgrTest, LogsInAgainAfterReconnect) {
     LogUtils::SetLogLevel(LogUtils::LogLevel::Lvl_Verbose);
     UIMainContext::SDKToken = "sdk-secret";
     UIMainContext::AccountID = "mira";
@@ -95,7 +95,7 @@ TEST_F(LogicNetMgrTest, LogsInAgainWhenTheLinkIsBack) {
     LogUtils::SetLogLevel(LogUtils::LogLevel::Lvl_Error);
 }
 
-TEST_F(LogicNetMgrTest, IsNeverStuckAfterACutLogin) {
+TEST_F(LogicNetMgrTest, RecoversFromATruncatedLoginResponse) {
     proto::S2cLoginRsp welcome = Welcome();
     for (size_t size = 0; size < SizeOf(welcome); ++size) {
         ASSERT_TRUE(Connect());
@@ -125,7 +125,7 @@ TEST_F(LogicNetMgrTest, IsNeverStuckAfterACutLogin) {
     EXPECT_EQ(questions, SizeOf(welcome) / 8);
 }
 
-TEST_F(LogicNetMgrTest, IsNeverStuckWithARequestThatTheServerHangsUpOn) {
+TEST_F(LogicNetMgrTest, PendingRequestIsResentOnceAndThenDropped) {
     ASSERT_TRUE(LogIn());
     Requests::Send(proto::C2sBuyShopItemReq());
     proto::S2cLoginRsp welcome = Welcome();
@@ -141,7 +141,7 @@ TEST_F(LogicNetMgrTest, IsNeverStuckWithARequestThatTheServerHangsUpOn) {
     }
 }
 
-TEST_F(LogicNetMgrTest, GivesUpAServerThatAnswersNoPings) {
+TEST_F(LogicNetMgrTest, ReconnectsWhenPingsAreNotAnswered) {
     ASSERT_TRUE(LogIn());
     for (int second = 1; second < 35; ++second) {
         SetTime(second);
@@ -155,7 +155,7 @@ TEST_F(LogicNetMgrTest, GivesUpAServerThatAnswersNoPings) {
         EXPECT_EQ(Receive<proto::C2sPingReq>().PingTime, ping * 5000);
 }
 
-TEST_F(LogicNetMgrTest, CallsALinkSlowFromHalfASecondOn) {
+TEST_F(LogicNetMgrTest, ReportsNetworkDelayFromHalfASecondPing) {
     ASSERT_TRUE(LogIn());
     for (const int delay : {499, 500}) {
         Pass(5);

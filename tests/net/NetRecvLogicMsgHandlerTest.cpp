@@ -32,7 +32,7 @@ struct NetRecvLogicMsgHandlerTest : testing::Test, ServedClient {
     }
 };
 
-TEST_F(NetRecvLogicMsgHandlerTest, BringsEachMessageToItsOnlyListener) {
+TEST_F(NetRecvLogicMsgHandlerTest, DeliversEachMessageToItsSingleListener) {
     struct Manager {
         void OnName(const std::shared_ptr<proto::S2cChangeGroupNameRsp>& rsp) {
             kept.push_back(rsp);
@@ -64,7 +64,7 @@ TEST_F(NetRecvLogicMsgHandlerTest, BringsEachMessageToItsOnlyListener) {
     EXPECT_THAT(log.Text(), HasSubstr("damaged S2cChangeGroupNameRsp"));
 }
 
-TEST_F(NetRecvLogicMsgHandlerTest, RemembersWhoHasLoggedIn) {
+TEST_F(NetRecvLogicMsgHandlerTest, StoresPlayerDataAfterLogin) {
     proto::S2cLoginRsp welcome = Welcome();
     proto::PlayerData& player = welcome.Data.Make();
     player.level = 12;
@@ -90,7 +90,7 @@ TEST_F(NetRecvLogicMsgHandlerTest, RemembersWhoHasLoggedIn) {
     EXPECT_EQ(AppSettings::GetServerSetting().zoom, 150);
 }
 
-TEST_F(NetRecvLogicMsgHandlerTest, LetsNewcomersMakeARoleAndThenOpensTheirOwnSettings) {
+TEST_F(NetRecvLogicMsgHandlerTest, NewPlayerCanCreateARoleAndGetsOwnSettings) {
     proto::S2cLoginRsp rsp;
     rsp.RetCode = 5;
     rsp.reason = "ErrPlayerNotExist";
@@ -112,7 +112,7 @@ TEST_F(NetRecvLogicMsgHandlerTest, LetsNewcomersMakeARoleAndThenOpensTheirOwnSet
     EXPECT_EQ(settings.GetGuideStep(3), 1);
 }
 
-TEST_F(NetRecvLogicMsgHandlerTest, SaysWhyALoginIsRefusedWhereNoLoginScreenDoes) {
+TEST_F(NetRecvLogicMsgHandlerTest, ShowsLoginErrorsNotHandledByALoginScreen) {
     struct {
         const char *screen, *reason, *told;
     } const refusals[] = {
@@ -153,7 +153,7 @@ TEST_F(NetRecvLogicMsgHandlerTest, SaysWhyALoginIsRefusedWhereNoLoginScreenDoes)
     EXPECT_THAT(Box(), HasSubstr("ErrPlayerNotExist"));
 }
 
-TEST_F(NetRecvLogicMsgHandlerTest, EndsTheLinkWhenThePlayerLogsInElsewhere) {
+TEST_F(NetRecvLogicMsgHandlerTest, DisconnectsWhenThePlayerLogsInElsewhere) {
     ASSERT_TRUE(LogIn());
     Send(proto::S2cKickNotify());
     EXPECT_TRUE(Until([this] { return scene.ui.IsWindowVisable("UIMessageBox"); }));

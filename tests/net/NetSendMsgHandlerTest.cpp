@@ -16,7 +16,7 @@ namespace {
 struct NetSendMsgHandlerTest : testing::Test, ServedClient {};
 
 /// Servers need this to refuse outdated clients.
-TEST_F(NetSendMsgHandlerTest, SaysWhichClientAsksToBeLetIn) {
+TEST_F(NetSendMsgHandlerTest, LoginRequestsContainVersionLanguageAndChannel) {
     version.GetUIVersionConfig()->m_ClientVersion = "1.2.3.4";
     scene.ui.GetDeviceConfig()->SetLanguage(LanguageDefine::ENGLISH);
     UIMainContext::ChannelCode = "harbour";
@@ -33,7 +33,7 @@ TEST_F(NetSendMsgHandlerTest, SaysWhichClientAsksToBeLetIn) {
     expectThisClient(Receive<proto::C2sCreatePlayerReq>());
 }
 
-TEST_F(NetSendMsgHandlerTest, SendsWhatNoScreenAsksFor) {
+TEST_F(NetSendMsgHandlerTest, SendsJsonLogAndGuideRequests) {
     ASSERT_TRUE(LogIn());
     NetSendMsgHandler& requests = *net.GetSendMsgHandler();
     requests.SendJsonReq("where", {{"x", 1}});

@@ -50,7 +50,7 @@ class RunningLinkTest : public RunningClient {
     }
 };
 
-TEST_F(RunningLinkTest, AsksSoonWhoeverComesBackAfterThreeMinutes) {
+TEST_F(RunningLinkTest, AsksToReconnectSoonAfterThreeMinutesInBackground) {
     ASSERT_TRUE(StartClient());
     ASSERT_TRUE(Until(IsAtLogin)) << Log();
     UIManager::Instance()->DisableWindow("UILoginMain");  // it lets the player reconnect instead
@@ -61,7 +61,7 @@ TEST_F(RunningLinkTest, AsksSoonWhoeverComesBackAfterThreeMinutes) {
 
 class RefusedBattleTest : public PlayingClient {};
 
-TEST_F(RefusedBattleTest, LeavesThePlayerWhereHeIsAndSaysSo) {
+TEST_F(RefusedBattleTest, KeepsThePlayerInTheLobbyAndShowsAMessage) {
     const auto isTold = [] { return IsShown("UICommonTips"); };
     EnterLobby();
     ASSERT_FALSE(isTold());
@@ -113,7 +113,7 @@ class CalledToBattleTest : public PlayingClient {
     }
 };
 
-TEST_F(CalledToBattleTest, GoesOnWithTheOneThatHeIsInAndLeavesItForAnother) {
+TEST_F(CalledToBattleTest, StaysInTheSameBattleAndSwitchesToANewOne) {
     server.together.players = 1;
     server.together.isQuiet = true;
     EnterLobby();
@@ -141,7 +141,7 @@ TEST_F(CalledToBattleTest, GoesOnWithTheOneThatHeIsInAndLeavesItForAnother) {
     EXPECT_EQ(UIBattleContext::roomID, 5);
 }
 
-TEST_F(CalledToBattleTest, ReadsHowHisStageWentFirst) {
+TEST_F(CalledToBattleTest, JoinsAfterTheStageResultIsClosed) {
     EnterLobby();
     PlayerDataMgr::GetDataMgr<MatchDataMgr>()->OnC2sZelvoStartGameReq(
         1, MatchDataMgr::BattleLevelType::LEVEL_MAIN);
@@ -156,7 +156,7 @@ TEST_F(CalledToBattleTest, ReadsHowHisStageWentFirst) {
     EXPECT_EQ(CountInLog("OnS2cZelVoStartGameRsp"), 1);
 }
 
-TEST_F(CalledToBattleTest, LeavesOneWhoseServerStaysSilent) {
+TEST_F(CalledToBattleTest, ReturnsToLoginWhenTheBattleServerIsSilent) {
     server.together.players = 1;
     server.together.isQuiet = true;
     EnterLobby();

@@ -69,7 +69,7 @@ struct DravelServerHandlerTest : testing::Test {
     DravelServerHandler link;
 };
 
-TEST_F(DravelServerHandlerTest, HandsOnWhatHasComeWhole) {
+TEST_F(DravelServerHandlerTest, DeliversOnlyCompletePackets) {
     ConnectToPeer("localhost");
     for (const char byte : Packet("hello")) {
         EXPECT_THAT(Poll(), IsEmpty());
@@ -87,7 +87,7 @@ TEST_F(DravelServerHandlerTest, HandsOnWhatHasComeWhole) {
     }
 }
 
-TEST_F(DravelServerHandlerTest, LeavesMostOfAFloodToTheNextPoll) {
+TEST_F(DravelServerHandlerTest, LimitsThePacketsDeliveredPerPoll) {
     ConnectToPeer();
     std::string flood;
     for (int i = 0; i < 150; ++i) flood += Packet("drop");
@@ -96,7 +96,7 @@ TEST_F(DravelServerHandlerTest, LeavesMostOfAFloodToTheNextPoll) {
     EXPECT_THAT(Poll(), SizeIs(51));
 }
 
-TEST_F(DravelServerHandlerTest, TellsOnceWhyALinkEnded) {
+TEST_F(DravelServerHandlerTest, ReportsEachConnectionErrorOnce) {
     WrittenLog log;
     const auto expectEnd = [&](int32_t error) {
         EXPECT_THAT(UntilTheEnd(), ElementsAre("error " + std::to_string(error)));
@@ -134,7 +134,7 @@ TEST_F(DravelServerHandlerTest, TellsOnceWhyALinkEnded) {
     expectEnd(SocketErrors::NotConnected);
 }
 
-TEST_F(DravelServerHandlerTest, WaitsFiveSecondsForAServer) {
+TEST_F(DravelServerHandlerTest, ConnectTimesOutAfterFiveSeconds) {
     // A server that accepts nobody: once its queue holds a connection, the system ignores others.
     listen(door.Handle(), 0);
     ClientSocket waiting[2];
@@ -149,7 +149,7 @@ TEST_F(DravelServerHandlerTest, WaitsFiveSecondsForAServer) {
     EXPECT_THAT(Poll(), IsEmpty());
 }
 
-TEST_F(DravelServerHandlerTest, MayBeClosedAndOpenedByWhomItTells) {
+TEST_F(DravelServerHandlerTest, CallbacksMayCloseOrReopenTheConnection) {
     ConnectToPeer();
     onPacket = [this] { link.Close(); };
     Arrives(Packet("first") + Packet("second"));
@@ -164,7 +164,7 @@ TEST_F(DravelServerHandlerTest, MayBeClosedAndOpenedByWhomItTells) {
     EXPECT_THAT(Wait(), ElementsAre("connected"));
 }
 
-TEST_F(DravelServerHandlerTest, KeepsWhatTheSystemDoesNotTakeAtOnce) {
+TEST_F(DravelServerHandlerTest, BuffersPacketsAndTimesOutWhenSendingIsBlocked) {
     WrittenLog log;
     ConnectToPeer();
     link.Send(std::string(ClientSocket::kLongestSent + 1, 'x'));

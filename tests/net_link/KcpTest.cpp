@@ -63,7 +63,7 @@ Message Make(size_t size, uint8_t first) {
     return message;
 }
 
-TEST(KcpTest, DeliversAllMessagesInOrderOverABadLine) {
+TEST(KcpTest, DeliversMessagesInOrderDespitePacketLoss) {
     Line line(20, 0xFFFFF000);  // the clock wraps around during the test
     std::deque<Message> sent[2];
     for (uint8_t i = 0; i < 100; ++i) {
@@ -86,7 +86,7 @@ TEST(KcpTest, DeliversAllMessagesInOrderOverABadLine) {
     EXPECT_EQ(sent[0].size() + sent[1].size(), 0u);
 }
 
-TEST(KcpTest, WaitsForAnEndThatTakesNothing) {
+TEST(KcpTest, SenderResumesWhenTheReceiverReadsAgain) {
     Line line(0);
     for (int i = 0; i < 300; ++i) line.ends[0].Send(Make(400, 0));
     line.Run(20'000);
@@ -100,7 +100,7 @@ TEST(KcpTest, WaitsForAnEndThatTakesNothing) {
     EXPECT_EQ(received, 300);
 }
 
-TEST(KcpTest, RefusesWhatCannotArriveAndWhatIsNoDatagram) {
+TEST(KcpTest, RejectsOversizedMessagesAndInvalidDatagrams) {
     Line line(0);
     EXPECT_FALSE(line.ends[0].Send(Make(Kcp::kLongest + 1, 0)));
     EXPECT_FALSE(line.ends[0].Input(Make(10, 0)));
@@ -118,7 +118,7 @@ TEST(KcpTest, RefusesWhatCannotArriveAndWhatIsNoDatagram) {
     EXPECT_EQ(line.ends[0].Recv(std::span(buffer).first(29)), Kcp::kTooLong);
 }
 
-TEST(KcpTest, SendsAgainAtOnceWhatTwoLaterOnesHaveOvertaken) {
+TEST(KcpTest, FastRetransmitsAfterTwoLaterAcknowledgements) {
     std::vector<Message> goes, comes;
     const auto into = [](std::vector<Message>& way) {
         return [&way](Kcp::Bytes bytes) { way.emplace_back(bytes.begin(), bytes.end()); };
@@ -138,7 +138,7 @@ TEST(KcpTest, SendsAgainAtOnceWhatTwoLaterOnesHaveOvertaken) {
 }
 
 /// Runs in real time, as the other implementation does. It sends everything back.
-TEST(KcpTest, TalksToAnImplementationThatIsNotOurs) {
+TEST(KcpTest, InteroperatesWithAnotherKcpImplementation) {
     constexpr uint32_t kConversation = 38183;
     constexpr int kMessages = 1000, kLossPercent = 5, kLongestDelay = 4;
     FILE* peer = popen((engine::Files::ProgramFolder() + "/tests/net_link/kcppeer").c_str(), "r");

@@ -45,7 +45,7 @@ std::string HexPacket(const T& message) {
     return Hex(head);
 }
 
-TEST(Codec, WritesWhatTheServerReads) {
+TEST(Codec, EncodesMessagesInTheServerFormat) {
     C2sPingReq ping;
     ping.PingTime = 5000;
     EXPECT_EQ(Hex(ping), "08 88 27");
@@ -64,13 +64,13 @@ TEST(Codec, WritesWhatTheServerReads) {
     EXPECT_EQ(Hex(player), "82 08 06 08 00 10 00 18 00");
 }
 
-TEST(Codec, WritesZerosOnlyWhereTheyAreRequired) {
+TEST(Codec, WritesZerosOnlyForRequiredFields) {
     EXPECT_EQ(Hex(C2sWallSkillEquipReq()), "");
     EXPECT_EQ(Hex(S2cStageQuickPassResp()), "08 00 12 00");
     EXPECT_EQ(Hex(S2cLoginRsp()), "08 00 32 00");
 }
 
-TEST(Codec, ReadsListsPackedAndSingly) {
+TEST(Codec, ReadsPackedAndUnpackedLists) {
     for (const char* hex : {"28 01 28 02 28 03", "2A 03 01 02 03", "28 01 2A 02 02 03"}) {
         S2cDailyResetNotify reset;
         ASSERT_TRUE(Decode(Bytes(hex), reset)) << hex;
@@ -78,7 +78,7 @@ TEST(Codec, ReadsListsPackedAndSingly) {
     }
 }
 
-TEST(Codec, ReadsFieldsInAnyOrderAndJoinsTheHalvesOfARecord) {
+TEST(Codec, ReadsFieldsInAnyOrderAndMergesSplitRecords) {
     S2cLoginRsp reply;
     ASSERT_TRUE(Decode(Bytes("32 04 20 07 08 01 2A 01 41 32 02 08 05 08 02"), reply));
     EXPECT_EQ(reply.RetCode, 2);
@@ -87,7 +87,7 @@ TEST(Codec, ReadsFieldsInAnyOrderAndJoinsTheHalvesOfARecord) {
     EXPECT_EQ(reply.Data->level, 7);
 }
 
-TEST(Codec, KeepsAndReturnsWhatItDoesNotKnow) {
+TEST(Codec, PreservesUnknownFields) {
     C2sDelBlacklistReq request;
     ASSERT_TRUE(Decode(Bytes("08 07 10 05 1D 01 02 03 04 22 01 41"), request));
     EXPECT_EQ(request.uuid, 5);
@@ -120,7 +120,7 @@ TEST(Codec, RefusesDamagedBytes) {
     }
 }
 
-TEST(Codec, ReadsAnAbsentRecordAsAnEmptyOne) {
+TEST(Codec, ReadsMissingRecordAsEmpty) {
     S2cLoginRsp reply;
     EXPECT_FALSE(reply.Data);
     EXPECT_EQ(reply.Data->settings->zoom, 0);
@@ -132,7 +132,7 @@ TEST(Codec, ReadsAnAbsentRecordAsAnEmptyOne) {
     EXPECT_EQ(S2cLoginRsp().Data->settings->zoom, 0);
 }
 
-TEST(Ids, FindMessagesAndNames) {
+TEST(Ids, FindsMessageTypesAndNamesById) {
     EXPECT_EQ(FindMessage(1000), &S2cLoginRsp::Info);
     EXPECT_EQ(FindMessage(7), &C2sPingReq::Info);
     for (const int id : {-1, 0, 307, 317, 999, 1007, 1498})

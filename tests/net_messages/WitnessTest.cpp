@@ -109,7 +109,7 @@ class WitnessTest : public testing::Test {
     std::mt19937 m_Random;
 };
 
-TEST_F(WitnessTest, AgreesOnFullMessages) {
+TEST_F(WitnessTest, FullMessagesMatchTheProtobufLibrary) {
     EXPECT_EQ(static_cast<int>(AllMessages().size()), m_File->message_type_count());
     for (const MessageInfo* info : AllMessages()) {
         const auto witness = Make(*info);
@@ -125,7 +125,7 @@ TEST_F(WitnessTest, AgreesOnFullMessages) {
     }
 }
 
-TEST_F(WitnessTest, AgreesOnEmptyMessages) {
+TEST_F(WitnessTest, EmptyMessagesMatchTheProtobufLibrary) {
     for (const MessageInfo* info : AllMessages()) {
         const auto witness = Make(*info);
         FillRequired(*witness);

@@ -15,7 +15,7 @@ namespace {
 
 using enum MobaResDBMeta::ChatChannelType;
 
-TEST(EnvironmentSDKMgrTest, SendsWhatServiceAndMaskedWordsLeaveOfAText) {
+TEST(EnvironmentSDKMgrTest, FiltersChatTextWithServiceAndMaskedWords) {
     WindowScene scene;
     scene.AddFile("Assets/Res/data/UI/maskworld.txt", "rude\n");
     scene.ui.GetMaskWorldConfig()->LoadConfig();

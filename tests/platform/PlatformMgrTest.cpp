@@ -42,7 +42,7 @@ class PlatformMgrTest : public testing::Test {
     PlatformMgr mgr;
 };
 
-TEST_F(PlatformMgrTest, DrawsFewerPixelsOnASlowDevice) {
+TEST_F(PlatformMgrTest, LowQualityReducesTheResolution) {
     const struct {
         int width, height, newWidth, newHeight;
     } cases[] = {{2400, 1080, 1584, 712}, {1600, 720, 1280, 576}, {1280, 720, 1280, 720}};
@@ -55,7 +55,7 @@ TEST_F(PlatformMgrTest, DrawsFewerPixelsOnASlowDevice) {
     }
 }
 
-TEST_F(PlatformMgrTest, ShowsTheGameInTheSizeThatThePlayerChose) {
+TEST_F(PlatformMgrTest, UsesTheScreenSizeChosenByThePlayer) {
     Screen::SetResolution(800, 600);
     Screen::SetResolutions({{800, 600, 60}, {1024, 768, 60}, {1024, 768, 75}, {600, 800, 60}});
     StartWith(GameQualitySettings::MIDDLE_QUALITY, FullScreenSetting::CLOSE, 2);
@@ -66,7 +66,7 @@ TEST_F(PlatformMgrTest, ShowsTheGameInTheSizeThatThePlayerChose) {
     EXPECT_EQ(Screen::Width(), 600) << "there is no fourth size";
 }
 
-TEST_F(PlatformMgrTest, LeavesTheWindowOfADesktopAlone) {
+TEST_F(PlatformMgrTest, DoesNotResizeTheDesktopWindow) {
     Application::SetPlatform(engine::PlatformKind::Desktop);
     Screen::SetResolution(1500, 2668);
     StartWith(GameQualitySettings::LOW_QUALITY, FullScreenSetting::OPEN, 0);
@@ -74,7 +74,7 @@ TEST_F(PlatformMgrTest, LeavesTheWindowOfADesktopAlone) {
     EXPECT_FALSE(Screen::IsFullScreen());
 }
 
-TEST_F(PlatformMgrTest, LooksPlainOutsideBattles) {
+TEST_F(PlatformMgrTest, LowersQualityAndFrameRateOutsideBattles) {
     Screen::quality = 2;
     for (const auto& [wanted, rate] :
          {std::pair(FrameRateTypeSetting::THIRTY, 30), {FrameRateTypeSetting::SIXTY, 60}}) {
@@ -88,7 +88,7 @@ TEST_F(PlatformMgrTest, LooksPlainOutsideBattles) {
     EXPECT_EQ(Screen::targetFrameRate, 30);
 }
 
-TEST_F(PlatformMgrTest, ADesktopBeginsWithSmoothBattles) {
+TEST_F(PlatformMgrTest, DesktopDefaultsToSixtyFramesPerSecond) {
     for (const auto& [platform, rate] :
          {std::pair(engine::PlatformKind::Android, FrameRateTypeSetting::THIRTY),
           {engine::PlatformKind::Desktop, FrameRateTypeSetting::SIXTY}}) {
@@ -99,7 +99,7 @@ TEST_F(PlatformMgrTest, ADesktopBeginsWithSmoothBattles) {
     }
 }
 
-TEST_F(PlatformMgrTest, AsksTheDeviceAndBearsWithWhatItLacks) {
+TEST_F(PlatformMgrTest, ReadsAndroidStorageAndHandlesMissingFunctions) {
     EXPECT_FALSE(Android::InstallAPK("new.apk"));
     EXPECT_FALSE(Android::CheckIsSimulator());
     EXPECT_THROW(Android::GetStorageRemainning(), engine::ActivityError);

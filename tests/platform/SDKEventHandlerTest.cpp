@@ -44,7 +44,7 @@ class SDKEventHandlerTest : public testing::Test {
     const WrittenLog log;
 };
 
-TEST_F(SDKEventHandlerTest, TellsTheLoginScreenWhoThePlayerIs) {
+TEST_F(SDKEventHandlerTest, LoginPassesUserIdAndKeepsTokenOutOfLog) {
     engine::Classes::Get().Add<LoginWindow>("LoginWindow");
     scene.AddTemplate("UILoginMain", "<LoginWindow/>");
     scene.ui.ShowWindow("UILoginMain");
@@ -58,7 +58,7 @@ TEST_F(SDKEventHandlerTest, TellsTheLoginScreenWhoThePlayerIs) {
     EXPECT_THAT(log.Text(), Not(HasSubstr("very secret")));
 }
 
-TEST_F(SDKEventHandlerTest, ForgetsTheAccountWhenThePlayerLogsOut) {
+TEST_F(SDKEventHandlerTest, ClearsTheAccountOnLogout) {
     UIMainContext::AccountID = "player1";
     UIMainContext::SDKToken = "very secret";
     SDKMgr::Inst().onLogout();
@@ -66,7 +66,7 @@ TEST_F(SDKEventHandlerTest, ForgetsTheAccountWhenThePlayerLogsOut) {
     EXPECT_EQ(UIMainContext::AccountID + UIMainContext::SDKToken, "");
 }
 
-TEST_F(SDKEventHandlerTest, RemembersTheConsentAndEndsWithoutIt) {
+TEST_F(SDKEventHandlerTest, StoresPrivacyConsentAndQuitsWithoutIt) {
     engine::Settings::Reload();
     LoginSdk::AnswerPrivacy(true);
     scene.Settle();

@@ -8,7 +8,7 @@
 
 namespace {
 
-TEST(VersionUpdateMgrTest, TellsServersTheFirstThreePartsTwice) {
+TEST(VersionUpdateMgrTest, ServerVersionRepeatsTheFirstThreeParts) {
     WrittenLog log;
     engine::GameVersion::text = "1.2.3.4";
     VersionUpdateMgr versions;

@@ -6,7 +6,7 @@
 
 namespace {
 
-TEST(AccountDataConfigTest, KeepsTheLast999SoulsWhichShareTheirValues) {
+TEST(AccountDataConfigTest, KeepsOnlyTheLast999SoulRecords) {
     AccountData account;
     EXPECT_FALSE(account.GetCurrentSoulData());
     account.SetBattleResult(1, 2, true);  // there is no record yet
@@ -23,7 +23,7 @@ TEST(AccountDataConfigTest, KeepsTheLast999SoulsWhichShareTheirValues) {
     EXPECT_FALSE(account.GetCurrentSoulData());
 }
 
-TEST(NoticeDataTest, ReadsNumbersThatAreTexts) {
+TEST(NoticeDataTest, ReadsIdsGivenAsNumbersOrStrings) {
     const auto notices = NoticeData::Parse(
         R"({"notice": [{"templateid": "12", "title": "t", "content": "c", "title_en": "e"},
                        {"templateid": 13}]})");

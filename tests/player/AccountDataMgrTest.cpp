@@ -55,7 +55,7 @@ struct AccountDataMgrTest : testing::Test, ServedClient {
     AccountDataMgr& account = *PlayerDataMgr::GetDataMgr<AccountDataMgr>();
 };
 
-TEST_F(AccountDataMgrTest, CountsWhatIsLeftOfTheDay) {
+TEST_F(AccountDataMgrTest, ReadsSweepAndGiftBagCountsFromTheLogin) {
     TableFiles files;
     const auto parameter = [](int id, int first, int second = 0) {
         ResGlobalSystemParametersDescExport row;
@@ -109,7 +109,7 @@ TEST_F(AccountDataMgrTest, CountsWhatIsLeftOfTheDay) {
     EXPECT_THAT(account.GetLimitDiscountGiftBagList(), IsEmpty());
 }
 
-TEST_F(AccountDataMgrTest, TellsTheWindowsWhatTheServerChanges) {
+TEST_F(AccountDataMgrTest, NotifiesWindowsOfServerUpdates) {
     proto::S2cSyncMaxPhysicalStrength vigor;
     vigor.max_strenth = 80;
     Comes(vigor);
@@ -131,7 +131,7 @@ TEST_F(AccountDataMgrTest, TellsTheWindowsWhatTheServerChanges) {
     EXPECT_THAT(AccountWindow::Told(), ElementsAre("2 of 7"));
 }
 
-TEST_F(AccountDataMgrTest, CelebratesANewLevelWhenItBringsSomething) {
+TEST_F(AccountDataMgrTest, ShowsTheLevelUpWindowOnlyWhenThereAreRewards) {
     UITipsQueueMgr& popUps = *scene.ui.GetUITipsQueueMgr();
     proto::S2cLevelUp levelUp;
     levelUp.level = 8;
@@ -154,7 +154,7 @@ TEST_F(AccountDataMgrTest, CelebratesANewLevelWhenItBringsSomething) {
     EXPECT_EQ(shown.awardDataList[0].awardNum, 500);
 }
 
-TEST_F(AccountDataMgrTest, SendsTheSettingsBackWhenTheAccountHasOldOnes) {
+TEST_F(AccountDataMgrTest, UpgradesOutdatedSettingsOnTheServer) {
     ASSERT_TRUE(LogIn());
     proto::S2cLoginRsp welcome = Welcome();
     proto::GameSettings& settings = welcome.Data.Make().settings.Make();
@@ -185,7 +185,7 @@ TEST_F(AccountDataMgrTest, SendsAGiftCodeOnceAndAgainAfterARefusal) {
         EXPECT_EQ(Receive<proto::C2sExchangeCdkReq>().cdk_str, code);
 }
 
-TEST_F(AccountDataMgrTest, AsksForTheRewardOfARatingOnce) {
+TEST_F(AccountDataMgrTest, RequestsNoRatingRewardAfterReceivingIt) {
     ASSERT_TRUE(LogIn());
     account.OnC2sGetEvaluationAwardReq();
     Receive<proto::C2sGetEvaluationAwardReq>();

@@ -14,7 +14,7 @@ struct AccountProfileTest : testing::Test, ServedClient {
     AccountDataMgr& account = *PlayerDataMgr::GetDataMgr<AccountDataMgr>();
 };
 
-TEST_F(AccountProfileTest, CountsPortraitsThatNobodyHasLookedAt) {
+TEST_F(AccountProfileTest, CountsUnviewedPortraits) {
     proto::S2cLoginRsp welcome = Welcome();
     welcome.Data.Make().icons.Make().un_views = {7};
     Comes(welcome);
@@ -35,7 +35,7 @@ TEST_F(AccountProfileTest, CountsPortraitsThatNobodyHasLookedAt) {
     EXPECT_EQ(account.GetAvatarAndFrameCtn(), 0);
 }
 
-TEST_F(AccountProfileTest, AsksForTheSamePlayerOnceAMinute) {
+TEST_F(AccountProfileTest, RequestsTheSameProfileAtMostOncePerMinute) {
     ASSERT_TRUE(LogIn());
     proto::S2cGetPlayerDataRsp rsp;
     proto::PlayerData& other = rsp.Data.Make();
@@ -60,7 +60,7 @@ TEST_F(AccountProfileTest, AsksForTheSamePlayerOnceAMinute) {
     EXPECT_EQ(account.GetLookHeroBattleTimes(SYTEMVSMUTIPLAYMODE_ALL), 0) << "somebody else";
 }
 
-TEST_F(AccountProfileTest, KeepsEachBattleOnceTheNewestFirst) {
+TEST_F(AccountProfileTest, SortsBattleHistoryByNewestWithoutDuplicates) {
     const auto battle = [](const char* id, int end) {
         proto::BattleHistory history;
         history.battle_unique_id = id;

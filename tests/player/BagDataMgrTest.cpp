@@ -52,7 +52,7 @@ struct BagDataMgrTest : testing::Test, ServedClient {
     const BagDataMgr& bag = *PlayerDataMgr::GetDataMgr<BagDataMgr>();
 };
 
-TEST_F(BagDataMgrTest, CountsWhatComesAndGoes) {
+TEST_F(BagDataMgrTest, CountsItemsAddedAndSpent) {
     proto::S2cLoginRsp welcome = Welcome();
     proto::PlayerData& player = welcome.Data.Make();
     proto::MoneyData& gold = player.wallet.emplace_back();
@@ -84,7 +84,7 @@ TEST_F(BagDataMgrTest, CountsWhatComesAndGoes) {
     EXPECT_EQ(lacks, "");
 }
 
-TEST_F(BagDataMgrTest, ShowsWhatThePlayerHasGotUnlessItIsToBeHidden) {
+TEST_F(BagDataMgrTest, ShowsReceivedItemsUnlessHidden) {
     auto present = Of<proto::S2cSyncItemsData>(kGlass, 5);
     present.hide = true;
     Comes(present);
@@ -100,7 +100,7 @@ TEST_F(BagDataMgrTest, ShowsWhatThePlayerHasGotUnlessItIsToBeHidden) {
     EXPECT_EQ(awards[0].awardNum, 5);
 }
 
-TEST_F(BagDataMgrTest, AsksToSellToUseAndToView) {
+TEST_F(BagDataMgrTest, SendsSellUseAndViewRequests) {
     ASSERT_TRUE(LogIn());
     BagDataMgr::Reqc2s_sell_item_req(kGlass, 2);
     BagDataMgr::ReqReqc2s_use_item_req(kWick, 3);

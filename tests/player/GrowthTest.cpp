@@ -57,7 +57,7 @@ constexpr int kHook = static_cast<int>(EquipType::EQUIPTYPE_WEAPON);
 constexpr int kHookBead = 8651, kCoat = 9002, kWallSkin = 9012, kCurio = 8802;
 constexpr int kBells = 8710, kRelic = 8711;  // the first level of each
 
-TEST_F(GrowthTest, CountsAtOnceAndTheSameAfterALogin) {
+TEST_F(GrowthTest, UpgradesApplyAtOnceAndSurviveALogin) {
     EXPECT_EQ(Attack(), 104);
     equip.OnC2sEquipUpReq(kHook);
     equip.OnC2sEquipUpReq(kHook);  // second tap
@@ -115,7 +115,7 @@ TEST_F(GrowthTest, CountsAtOnceAndTheSameAfterALogin) {
     EXPECT_FALSE(skins.GetSkinData(9002)->bUnLock);
 }
 
-TEST_F(GrowthTest, HasAllGemsOfABagThatIsTooFull) {
+TEST_F(GrowthTest, ShowsAllGemsOfAnOverfullBag) {
     constexpr int kGems = 2001;
     proto::PlayerData hoarder;
     hoarder.name = "una";
@@ -140,7 +140,7 @@ TEST_F(GrowthTest, HasAllGemsOfABagThatIsTooFull) {
     EXPECT_EQ(equip.GetGemDatas(kHookBead + 1).size(), 500u);
 }
 
-TEST_F(GrowthTest, MakesBetterGemsOfThoseThatAreFree) {
+TEST_F(GrowthTest, CombinesOnlyGemsThatAreNeitherWornNorLocked) {
     Command("add_item 8651 9");  // ten, including the first one
     equip.OnC2sUseGemReq(0, 0, 1);
     equip.OnC2sLockGemReq(2, true);
@@ -159,7 +159,7 @@ TEST_F(GrowthTest, MakesBetterGemsOfThoseThatAreFree) {
     EXPECT_EQ(equip.GetCanComposeGems(8651, gems), 0) << "one is worn, one is locked";
 }
 
-TEST_F(GrowthTest, MovesTheEffectOfARefinedGemThatIsWorn) {
+TEST_F(GrowthTest, RefiningAWornGemChangesItsEffect) {
     Command("add_item 8654 1");
     Command("add_item 102 12");  // wicks are the price
     const auto gem = equip.GetGemDatas(8654).at(0);
@@ -176,7 +176,7 @@ TEST_F(GrowthTest, MovesTheEffectOfARefinedGemThatIsWorn) {
     EXPECT_EQ(Strength(), refined);
 }
 
-TEST_F(GrowthTest, LosesWhatAGemGaveWhenItIsTakenOutOrAnotherOneTakesItsPlace) {
+TEST_F(GrowthTest, GemBonusEndsWhenTheGemIsRemovedOrReplaced) {
     proto::PlayerData player;
     player.name = "una";
     proto::ItemData& second = player.gem_bag.emplace_back();  // all players start with the first
@@ -206,7 +206,7 @@ TEST_F(GrowthTest, LosesWhatAGemGaveWhenItIsTakenOutOrAnotherOneTakesItsPlace) {
     EXPECT_EQ(Strength(), plain);
 }
 
-TEST_F(GrowthTest, HasTheSkillOfAWallSkinOnlyWhileItsWallCarriesIt) {
+TEST_F(GrowthTest, WallSkinSkillCountsOnlyWhileEquipped) {
     constexpr int kSkin = 9012;
     for (const char* gift : {"add_item 4 9000", "add_item 101 9000"}) Command(gift);
     skins.OnC2sSkinStarReq(kSkin);
@@ -220,7 +220,7 @@ TEST_F(GrowthTest, HasTheSkillOfAWallSkinOnlyWhileItsWallCarriesIt) {
     EXPECT_TRUE(skins.GetWallCarrySkills().empty());
 }
 
-TEST_F(GrowthTest, WearsARelicThoughAnotherOfHisIsInNoTableAnyMore) {
+TEST_F(GrowthTest, UnknownRelicDoesNotPreventEquippingAnother) {
     constexpr int kForgotten = 1;
     proto::PlayerData player;
     player.name = "una";
@@ -233,7 +233,7 @@ TEST_F(GrowthTest, WearsARelicThoughAnotherOfHisIsInNoTableAnyMore) {
     EXPECT_EQ(relics.GetCurEquipedHalidomGroupID(), kBells);
 }
 
-TEST_F(GrowthTest, KnowsWhichPagesOfTheBookStillPay) {
+TEST_F(GrowthTest, BestiaryShowsWhichRewardsCanBeClaimed) {
     using enum TujianDataMgr::AwardState;
     proto::PlayerData player;
     player.name = "una";
@@ -250,7 +250,7 @@ TEST_F(GrowthTest, KnowsWhichPagesOfTheBookStillPay) {
     EXPECT_EQ(state(Ids::Units::Spitter), LOCK) << "of a later stage";
 }
 
-TEST_F(GrowthTest, TakesAllThatHeOwnsIntoAStage) {
+TEST_F(GrowthTest, StageStartsWithThePlayersWholeLoadout) {
     using Context = UIBattleContext;
     for (const char* gift : {"add_item 1 100", "add_item 3 9000", "add_item 4 9000",
                              "add_item 101 9000", "add_item 8802 9"})
@@ -294,7 +294,7 @@ TEST_F(GrowthTest, TakesAllThatHeOwnsIntoAStage) {
         << "the skin's, and its own";
 }
 
-TEST_F(GrowthTest, OpensSkillsWithHisLevelAndWithThatOfHisWall) {
+TEST_F(GrowthTest, PlayerAndWallLevelsUnlockSkills) {
     const auto& lob = *skills.GetSkillGroupUpgradeByGroupId(Ids::Skills::FrostLob);
     const auto& breath = *skills.GetSkillGroupUpgradeByGroupId(Ids::Skills::WallBreath);
     const auto& relic = *relics.GetHalidomGroupUpgradeByGroupId(relics.GetHalidomGroupIDByID(8711));
@@ -308,7 +308,7 @@ TEST_F(GrowthTest, OpensSkillsWithHisLevelAndWithThatOfHisWall) {
     EXPECT_TRUE(breath.bUnLock);
 }
 
-TEST_F(GrowthTest, GetsNothingThatIsNotHisToGet) {
+TEST_F(GrowthTest, InvalidRequestsAreRefusedAndChangeNothing) {
     Command("add_item 8651 3");
     Command("add_item 3 -200");
     equip.OnC2sUseGemReq(0, 0, 1);
@@ -363,7 +363,7 @@ TEST_F(GrowthTest, GetsNothingThatIsNotHisToGet) {
     }
 }
 
-TEST_F(GrowthTest, LooksUpWhyNotUnlessTheServerSaysItInWords) {
+TEST_F(GrowthTest, TranslatesErrorCodesButNotPlainServerTexts) {
     files.WriteAsset("Assets/Res/data/UI/LanguageKey_SimChinese.txt",
                      "[ErrorCode]\nErrFull=满了\n");
     scene.ui.GetLanguageConfig()->ChangeLanguage(LanguageDefine::SIM_CHINESE);
@@ -378,7 +378,7 @@ TEST_F(GrowthTest, LooksUpWhyNotUnlessTheServerSaysItInWords) {
     EXPECT_EQ(tip(proto::S2cEquipUpResp(), "金币不足"), "金币不足");
 }
 
-TEST_F(GrowthTest, ChangesWhatTheServerGrantsAndNothingThatItRefuses) {
+TEST_F(GrowthTest, AppliesOnlyChangesThatTheServerAccepts) {
     using namespace UIMsgIDDef;
     engine::Classes::Get().Add<UIWindowEmpty>("UIWindowEmpty");
     files.WriteAsset(UIManager::PathOf("UIPersonRename"),
@@ -488,7 +488,7 @@ T Granted() {
     return reply;
 }
 
-TEST_F(GrowthTest, PassesOverWhatAServerNamesWrongly) {
+TEST_F(GrowthTest, IgnoresInvalidServerReplies) {
     const auto strength = Strength();
     auto use = Granted<proto::S2cUseGemResp>();
     use.gem_obj_id = 1;

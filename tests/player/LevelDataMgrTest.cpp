@@ -49,7 +49,7 @@ struct StagesTest : testing::Test, ServedClient {
     AbyssDataMgr& abyss = *PlayerDataMgr::GetDataMgr<AbyssDataMgr>();
 };
 
-TEST_F(StagesTest, KnowWhatIsOpenWonAndEarned) {
+TEST_F(StagesTest, TracksUnlocksStarsAndRewardBoxes) {
     EXPECT_EQ(stages.GetMaxPassLevelID(), 2);
     EXPECT_EQ(stages.GetMaxUnLockLevelID(), 3);
     EXPECT_EQ(Boxes(2), (std::vector{has_get, can_get, forbit_get}));
@@ -74,7 +74,7 @@ TEST_F(StagesTest, KnowWhatIsOpenWonAndEarned) {
     EXPECT_EQ(Boxes(2), (std::vector{has_get, has_get, forbit_get}));
 }
 
-TEST_F(StagesTest, AreSweptWhileThereIsOilAndATryLeft) {
+TEST_F(StagesTest, SweepNeedsOilAndRemainingTries) {
     auto code = LevelMopUpCode::OK;
     EXPECT_TRUE(stages.IsCanLevelMopUp(false, code));
     UIMainContext::SetMoney(MobaResDBMeta::MoneyType::MONEYTYPE_PASSCARD_VIGOR, 5);
@@ -89,7 +89,7 @@ TEST_F(StagesTest, AreSweptWhileThereIsOilAndATryLeft) {
 }
 
 /// Some servers answer a sweep only when they refuse it.
-TEST_F(StagesTest, AreSweptAgainOnceTheServerHasCountedTheLastTime) {
+TEST_F(StagesTest, NextSweepWaitsForTheServerToCountTheLastOne) {
     ASSERT_TRUE(LogIn());
     stages.OnC2sStateQuickPassReq(false, 1, LEVEL_MAIN);
     stages.OnC2sStateQuickPassReq(false, 2, LEVEL_MAIN);  // still pending
@@ -99,7 +99,7 @@ TEST_F(StagesTest, AreSweptAgainOnceTheServerHasCountedTheLastTime) {
     EXPECT_EQ(Receive<proto::C2sStageQuickPassReq>().times, 3);
 }
 
-TEST_F(StagesTest, FloorsAreClimbedOneByOne) {
+TEST_F(StagesTest, AbyssFloorsUnlockOneByOne) {
     const std::vector<int> floors = abyss.GetAllFloorIDs();
     EXPECT_GT(floors.front(), floors.back()) << "the deepest first";
     EXPECT_EQ(abyss.GetAbyssState(1), AbyssState::MOUUP);

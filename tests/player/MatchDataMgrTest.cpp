@@ -22,7 +22,7 @@ struct MatchDataMgrTest : testing::Test, ServedClient {
     MatchDataMgr& match = *PlayerDataMgr::GetDataMgr<MatchDataMgr>();
 };
 
-TEST_F(MatchDataMgrTest, AsksForAStageWhileTheLinkIsFast) {
+TEST_F(MatchDataMgrTest, RequestsStagesOnlyWithANetworkConnection) {
     tables.OnInit();
     version.GetUIVersionConfig()->m_ClientVersion = "1.2.3.4";
     ASSERT_TRUE(LogIn());
@@ -48,7 +48,7 @@ TEST_F(MatchDataMgrTest, AsksForAStageWhileTheLinkIsFast) {
 }
 
 /// The server would take an unreported result of the last stage for that of the new one.
-TEST_F(MatchDataMgrTest, BeginsNoStageBeforeTheEndOfTheLastOneIsKnown) {
+TEST_F(MatchDataMgrTest, ReportsTheLastResultBeforeStartingAStage) {
     tables.OnInit();
     UIMainContext::playerID = Welcome().playerID;
     Kept<proto::KeptReports> kept;
@@ -76,7 +76,7 @@ TEST_F(MatchDataMgrTest, BeginsNoStageBeforeTheEndOfTheLastOneIsKnown) {
     EXPECT_EQ(Receive<proto::C2sZelvoStartGameReq>().level_id, 6);
 }
 
-TEST_F(MatchDataMgrTest, TellsOfABattleThatAnotherWindowCouldNotTellOf) {
+TEST_F(MatchDataMgrTest, ReportsABattleResultSavedByAnotherClient) {
     ASSERT_TRUE(LogIn());
     Kept<proto::KeptReports> other;
     other.Open();
@@ -87,7 +87,7 @@ TEST_F(MatchDataMgrTest, TellsOfABattleThatAnotherWindowCouldNotTellOf) {
 }
 
 /// A server may close the connection when it receives an unexpected report.
-TEST_F(MatchDataMgrTest, SpeaksNoMoreOfAnEndThatTheServerNeverAnswers) {
+TEST_F(MatchDataMgrTest, DropsAResultAfterManyUnansweredReports) {
     ASSERT_TRUE(LogIn());
     Kept<proto::KeptReports> kept;
     kept.Open();
@@ -102,7 +102,7 @@ TEST_F(MatchDataMgrTest, SpeaksNoMoreOfAnEndThatTheServerNeverAnswers) {
     EXPECT_FALSE(isKeptAfter(1));
 }
 
-TEST_F(RunningClient, SaysSoWhenItIsTooOldForTheServer) {
+TEST_F(RunningClient, ShowsAMessageWhenTooOldForTheServer) {
     StartClient();
     ASSERT_TRUE(Until(IsAtLogin)) << Log();
     for (const bool fits : {true, false}) {
@@ -117,7 +117,7 @@ TEST_F(RunningClient, SaysSoWhenItIsTooOldForTheServer) {
 }
 
 /// After creating a role, the player has nothing left to do on the login screen.
-TEST_F(RunningClient, LeadsNewPlayersToTheLobbyWhenTheirFirstStageDoesNotCome) {
+TEST_F(RunningClient, GoesToTheLobbyWhenTheFirstStageDoesNotStart) {
     StartClient();
     ASSERT_TRUE(Until(IsAtLogin)) << Log();
     const auto isOnHisWay = [](double seconds) {

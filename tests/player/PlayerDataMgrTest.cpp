@@ -17,7 +17,7 @@ struct PlayerDataMgrTest : testing::Test, ServedClient {
     }
 };
 
-TEST_F(PlayerDataMgrTest, KnowsThatThePlayerIsElsewhereUntilTheNextLogin) {
+TEST_F(PlayerDataMgrTest, RemembersAKickUntilTheNextLogin) {
     LogInAs(7);
     Comes(proto::S2cKickNotify());
     EXPECT_TRUE(players.IsPlayerKickLogin());
@@ -25,7 +25,7 @@ TEST_F(PlayerDataMgrTest, KnowsThatThePlayerIsElsewhereUntilTheNextLogin) {
     EXPECT_FALSE(players.IsPlayerKickLogin());
 }
 
-TEST_F(PlayerDataMgrTest, TeachesEachPlayerStepByStep) {
+TEST_F(PlayerDataMgrTest, TracksTutorialStepsForEachPlayer) {
     GuideMgr& guide = GuideMgr::Inst();
     LogInAs(7);
     EXPECT_EQ(guide.GetCurGuideStep(), GuideStepType::SKILL);
@@ -43,7 +43,7 @@ TEST_F(PlayerDataMgrTest, TeachesEachPlayerStepByStep) {
     EXPECT_EQ(guide.GetCurGuideStep(), GuideStepType::OVER);
 }
 
-TEST_F(PlayerDataMgrTest, AsksForNewerLettersAlsoWhenThoseBeforeHaveRunOut) {
+TEST_F(PlayerDataMgrTest, RequestsNewerMailWhenAWholePageHasExpired) {
     constexpr int kPage = 100;
     ASSERT_TRUE(LogIn());
     Pass(1);
@@ -57,7 +57,7 @@ TEST_F(PlayerDataMgrTest, AsksForNewerLettersAlsoWhenThoseBeforeHaveRunOut) {
     EXPECT_EQ(Receive<proto::C2sViewMailReq>().last_mail_id, kPage);
 }
 
-TEST_F(PlayerDataMgrTest, KeepsLettersAsTheServerSays) {
+TEST_F(PlayerDataMgrTest, UpdatesMailOnlyAfterTheServerConfirms) {
     ASSERT_TRUE(LogIn());
     proto::S2cViewMailRsp page;
     for (int id = 1; id <= 3; ++id) {
@@ -102,7 +102,7 @@ TEST_F(PlayerDataMgrTest, KeepsLettersAsTheServerSays) {
     EXPECT_FALSE(mails.IsVisiableRedpoint());
 }
 
-TEST(GonggaoInfoTest, TakesWhatTheAnnouncementHas) {
+TEST(GonggaoInfoTest, ParsesAnnouncementsAndRejectsDamagedOnes) {
     const auto info = GonggaoInfo::Parse(R"({"biaoti": "News", "neirong": "All new", "x": [1]})");
     ASSERT_TRUE(info);
     EXPECT_EQ(info->biaoti + ": " + info->neirong, "News: All new");

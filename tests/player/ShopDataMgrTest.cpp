@@ -81,7 +81,7 @@ TEST_F(ShopDataMgrTest, SellsForTheFirstPriceThatThePlayerCanPay) {
     }
 }
 
-TEST_F(ShopDataMgrTest, SellsAsManyAsThereAreToWhoeverHasEarnedThem) {
+TEST_F(ShopDataMgrTest, EnforcesPurchaseLimitAndRequiredRecharge) {
     UIMainContext::SetMoney(MONEYTYPE_RAREKEY, 1);
     item.BuyCount = 3;
     for (const int limit : {0, 3, 4}) {
@@ -92,7 +92,7 @@ TEST_F(ShopDataMgrTest, SellsAsManyAsThereAreToWhoeverHasEarnedThem) {
     EXPECT_FALSE(Buys(1));
 }
 
-TEST_F(ShopDataMgrTest, CountsWhatWasBoughtAndWaitsForItsPause) {
+TEST_F(ShopDataMgrTest, EnforcesStockAndCooldownAfterAPurchase) {
     constexpr int kPause = 20;
     ResShopDescExport row;
     row.m_iID = kThing;
@@ -126,13 +126,13 @@ TEST_F(ShopDataMgrTest, CountsWhatWasBoughtAndWaitsForItsPause) {
     EXPECT_FALSE(buysMore()) << "sold out";
 }
 
-TEST_F(ShopDataMgrTest, WaitsForNoPauseWhereThereIsNone) {
+TEST_F(ShopDataMgrTest, ItemWithoutCooldownCanBeBoughtAgainAtOnce) {
     UIMainContext::SetMoney(MONEYTYPE_RAREKEY, 1);
     item.ShopTime = UIMainContext::GetServerTime() + 1;  // bought just now, by the server's clock
     EXPECT_TRUE(Buys(1));
 }
 
-TEST_F(ShopDataMgrTest, AsksForNoSecondPurchaseWithinASecond) {
+TEST_F(ShopDataMgrTest, SendsAtMostOnePurchasePerSecond) {
     ASSERT_TRUE(LogIn());
     Recharge(kLeastRecharge);
     UIMainContext::SetMoney(MONEYTYPE_DIAMOND, 1000);

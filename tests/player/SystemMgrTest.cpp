@@ -59,7 +59,7 @@ struct SystemMgrTest : testing::Test, ServedClient {
     TableFiles files;
 };
 
-TEST_F(SystemMgrTest, AnnouncesWhatHasJustOpened) {
+TEST_F(SystemMgrTest, AnnouncesNewlyUnlockedFeaturesOnce) {
     proto::S2cLevelUp rise;
     rise.level = 7;
     Comes(rise);

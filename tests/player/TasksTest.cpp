@@ -38,7 +38,7 @@ struct TasksTest : ServedPlayer {
 
 constexpr int kTurnTwice = 103, kFirstChest = 201;
 
-TEST_F(TasksTest, PayOnceADayAndFillTheChests) {
+TEST_F(TasksTest, DailyTaskPaysOncePerDayAndFillsTheChests) {
     EXPECT_EQ(tasks.GetTaskQuestState(kTurnTwice), TaskDataMgr::Unfinished);
     tasks.OnCommitQuest(kTurnTwice);  // not completed yet
     Settle();
@@ -99,7 +99,7 @@ TEST(ActivityUtilsTest, CountsTheSecondsUntilAnEventEnds) {
         EXPECT_EQ(ActivityUtils::GetActivityLeftTime(static_cast<int>(type), first, second), left);
 }
 
-TEST_F(TasksTest, OpenTheHarbourDayByDayAndEndAfterTheSeventh) {
+TEST_F(TasksTest, OpeningEventUnlocksDailyAndEndsAfterSevenDays) {
     const auto stateOf = [this](int quest) {
         return events.GetActivityQuestData(1, quest)->quest_state;
     };
@@ -128,7 +128,7 @@ TEST_F(TasksTest, OpenTheHarbourDayByDayAndEndAfterTheSeventh) {
     EXPECT_FALSE(events.IsActivityClose(2));
 }
 
-TEST_F(TasksTest, RaisePassesWithWhatIsBurntFoundAndWon) {
+TEST_F(TasksTest, SpentOilAndGainedGemsLevelUpTheirPasses) {
     const auto levelOf = [this](auto type) {
         return passes.GetPassCardTypeRunTimeData(type)->passCardCurLevel;
     };
@@ -168,7 +168,7 @@ struct ToldTasksTest : testing::Test, ServedClient {
     TableFiles files{TableFiles::TheGames};
 };
 
-TEST_F(ToldTasksTest, APassHasNothingToClaimWhereAColumnSkipsALevel) {
+TEST_F(ToldTasksTest, PassLevelWithoutARewardIsNotClaimable) {
     ResPassCardLvRewardExport first, second;
     first.m_iLevel = 5;
     first.m_Rewards[0].m_iItemID = Ids::Items::Glass;
@@ -190,7 +190,7 @@ TEST_F(ToldTasksTest, APassHasNothingToClaimWhereAColumnSkipsALevel) {
     EXPECT_FALSE(passes.IsHasCanAwardPassCard(PASSCARD_VIRGER));
 }
 
-TEST_F(ToldTasksTest, AColumnOfAPassOpensWhenItIsBought) {
+TEST_F(ToldTasksTest, BuyingAPassColumnUnlocksIt) {
     proto::S2cLoginRsp welcome = Welcome();
     welcome.Data.Make();
     Comes(welcome);
@@ -205,7 +205,7 @@ TEST_F(ToldTasksTest, AColumnOfAPassOpensWhenItIsBought) {
     EXPECT_EQ(state(), PassCardAwardState::LEVEL_LIMIT);
 }
 
-TEST_F(ToldTasksTest, ATaskBeginsAnewWhenTheServerAgrees) {
+TEST_F(ToldTasksTest, TaskRestartsOnlyWhenTheServerAgrees) {
     ASSERT_TRUE(LogIn());
     proto::S2cLoginRsp welcome = Welcome();
     proto::Quest& begun = welcome.Data.Make().quest.Make().accepted.emplace_back();
@@ -226,7 +226,7 @@ TEST_F(ToldTasksTest, ATaskBeginsAnewWhenTheServerAgrees) {
     EXPECT_EQ(tasks.GetTaskData(kTurnTwice)->counter, 0);
 }
 
-TEST_F(ToldTasksTest, EventsComeAndGoWhileHePlays) {
+TEST_F(ToldTasksTest, EventsCanStartAndEndWhileThePlayerIsOnline) {
     const auto& events = *PlayerDataMgr::GetDataMgr<ActivityDataMgr>();
     proto::S2cAddActivityNotify begun;
     proto::Activity& event = begun.activity.Make();

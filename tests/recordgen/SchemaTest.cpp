@@ -33,7 +33,7 @@ class SchemaTest : public testing::Test {
     const std::string m_Folder = testing::TempDir() + "records_" + std::to_string(getpid());
 };
 
-TEST_F(SchemaTest, KnowsWhereFieldsLieInARow) {
+TEST_F(SchemaTest, ReadsRecordsAndComputesFieldOffsets) {
     Write("x/Costs",
           "constants Sizes\n    NAME = 8\nrecord Cost\n    int8 chType\n    int32 iAmount\n");
     Write("x/A", R"(namespace Game
@@ -67,7 +67,7 @@ enum Kind
     EXPECT_EQ(library.Paths().size(), 2u);
 }
 
-TEST_F(SchemaTest, ReadsWhatIsSaidOfAFieldInAnyOrder) {
+TEST_F(SchemaTest, ReadsFieldAttributesInAnyOrder) {
     const std::string records = R"(record Coin
     int8 chX
 union Thing
@@ -84,7 +84,7 @@ record A
     }
 }
 
-TEST_F(SchemaTest, SaysWhatIsWrongAndWhere) {
+TEST_F(SchemaTest, ReportsErrorsWithFileAndLine) {
     Write("x/Loop", "uses A\n");
     const std::pair<const char*, const char*> cases[] = {
         {"record A\n    int32 iX\n    Thing stThing\n",

@@ -45,7 +45,7 @@ class AppSettingsTest : public testing::Test {
     int sent = 0;
 };
 
-TEST_F(AppSettingsTest, StartsTheFirstTimeWithWhatTheDeviceCanDo) {
+TEST_F(AppSettingsTest, FirstStartPicksQualityForTheGraphicsDevice) {
     const struct {
         const char* graphics;
         GameQualitySettings quality;
@@ -69,7 +69,7 @@ TEST_F(AppSettingsTest, StartsTheFirstTimeWithWhatTheDeviceCanDo) {
     engine::Application::Reset();
 }
 
-TEST_F(AppSettingsTest, KeepsTheDevicesSettingsOverAStart) {
+TEST_F(AppSettingsTest, DeviceSettingsSurviveARestart) {
     AudioMgr& audio = MakeAudio();
     AppSettings::LoadSettings();
     AppSettings::aiHeroAutoCastSkill = false;
@@ -90,7 +90,7 @@ TEST_F(AppSettingsTest, KeepsTheDevicesSettingsOverAStart) {
     EXPECT_FLOAT_EQ(audio.GetAudioVolumn(kEffect), 0.25f);
 }
 
-TEST_F(AppSettingsTest, IsHeardAfterAFirstRunWithoutSound) {
+TEST_F(AppSettingsTest, FirstRunWithoutAudioDoesNotMuteLaterRuns) {
     AppSettings::LoadSettings();
     EXPECT_FALSE(Settings::Has(DateKey::BgmVolumnSettings));
     const AudioMgr& audio = MakeAudio();
@@ -112,7 +112,7 @@ TEST_F(AppSettingsTest, KeepsTheCameraWithinItsBounds) {
     }
 }
 
-TEST_F(AppSettingsTest, GivesTheCameraPresetBackAfterTheGuide) {
+TEST_F(AppSettingsTest, RestoresTheCameraPresetAfterTheGuide) {
     AppSettings::cameraPosition = CameraPositionSettings::MIDDLE;
     AppSettings::RecoveryUserConfig();
     EXPECT_EQ(AppSettings::cameraPosition, CameraPositionSettings::MIDDLE) << "there is no backup";
@@ -122,7 +122,7 @@ TEST_F(AppSettingsTest, GivesTheCameraPresetBackAfterTheGuide) {
     EXPECT_EQ(AppSettings::cameraPosition, CameraPositionSettings::MIDDLE);
 }
 
-TEST_F(AppSettingsTest, CarriesTheAccountsSettingsToTheServerAndBack) {
+TEST_F(AppSettingsTest, AccountSettingsSurviveTheServerRoundTrip) {
     AppSettings::SetDefeaultServerSetting(true);
     AppSettings::m_KillShock = true;
     AppSettings::m_SingleSelectActorMode = 1;
@@ -148,7 +148,7 @@ TEST_F(AppSettingsTest, CarriesTheAccountsSettingsToTheServerAndBack) {
     EXPECT_EQ(sent, 0);
 }
 
-TEST_F(AppSettingsTest, BringsTheServersRecordUpToDate) {
+TEST_F(AppSettingsTest, UpdatesOutdatedServerSettings) {
     const struct {
         int has_init, sent, switchs, margin;
     } cases[] = {{0, 1, 15, 50}, {1, 1, 15, 7}, {2, 0, 0, 7}, {3, 1, 0, 7}};
@@ -172,7 +172,7 @@ TEST_F(AppSettingsTest, BringsTheServersRecordUpToDate) {
     }
 }
 
-TEST_F(AppSettingsTest, LetsTheGuideBattlePrescribe) {
+TEST_F(AppSettingsTest, GuideBattleOverridesTheSelectionMode) {
     AppSettings::m_SingleSelectActorMode = 0;
     UIBattleContext::sceneType = SceneType::GUIDEPVCBATTLE;
     AppSettings::SetSingleSelectActorMode(1, false);
@@ -188,7 +188,7 @@ TEST_F(AppSettingsTest, LetsTheGuideBattlePrescribe) {
     UIBattleContext::sceneType = SceneType::PVCBATTLE;
 }
 
-TEST_F(AppSettingsTest, TurnsSlidersIntoWhatTheyStandFor) {
+TEST_F(AppSettingsTest, ConvertsSliderPositionsToValues) {
     for (const auto& [slider, share] :
          {std::pair(0.0f, 4000), {0.2f, 5000}, {0.5f, 6500}, {1, 9000}})
         EXPECT_EQ(AppSettings::GetRetreatHpSensitive(slider), share);

@@ -37,7 +37,7 @@ struct BattleDebugTest : RunningClient {
     }
 };
 
-TEST_F(BattleDebugTest, GoesOnWithoutModelsAndWindows) {
+TEST_F(BattleDebugTest, BattleRunsWithoutModelsAndWindows) {
     Enter();
     ASSERT_TRUE(Until([] { return IsShown("UIBattleMain"); })) << Log();
     EXPECT_TRUE(HasFigure());
@@ -51,7 +51,7 @@ TEST_F(BattleDebugTest, GoesOnWithoutModelsAndWindows) {
     EXPECT_TRUE(Until([] { return IsShown("UILoginMain"); }));
 }
 
-TEST_F(BattleDebugTest, GoesOnWithoutABattle) {
+TEST_F(BattleDebugTest, SceneLoadsWithoutABattleOrBattleCore) {
     BattleDebug::bNoBattle = true;
     Enter();
     engine::Loop::Run(1);

@@ -13,7 +13,7 @@ namespace {
 using Context = UIBattleContext;
 using MobaResDBMeta::LegionType;
 
-TEST(UIBattleContextTest, NamesPlayersHeroesAndTheSceneOfABattle) {
+TEST(UIBattleContextTest, ReturnsPlayerNamesHeroSkinsAndSceneName) {
     TableFiles files;
     ResMobaSceneDescExport scene;
     scene.m_iSceneID = 5001;
@@ -46,7 +46,7 @@ TEST(UIBattleContextTest, NamesPlayersHeroesAndTheSceneOfABattle) {
     EXPECT_EQ(Context::GetSceneName(), "");
 }
 
-TEST(UIBattleContextTest, TakesTheViewOfWhoIsWatched) {
+TEST(UIBattleContextTest, BattlePlayerIsTheOneBeingWatched) {
     UIMainContext::playerID = 1;
     EXPECT_EQ(Context::GetBattlePlayerID(), 1);
     Context::isInReplayMode = true;

@@ -9,7 +9,7 @@ using MobaResDBMeta::MoneyType;
 
 namespace {
 
-TEST(UIMainContext, ServerTimeGoesOnFromTheLogin) {
+TEST(UIMainContext, ServerTimeAdvancesAfterLogin) {
     engine::Clock::SetRealTime(200);
     UIMainContext::loginServerTime = 1000;
     UIMainContext::loginTime = 200;
@@ -17,7 +17,7 @@ TEST(UIMainContext, ServerTimeGoesOnFromTheLogin) {
     EXPECT_EQ(UIMainContext::GetServerTime(), 1001);
 }
 
-TEST(UIMainContext, KeepsMoneyOfTheKindsItKnows) {
+TEST(UIMainContext, IgnoresMoneyOfUnknownTypes) {
     UIMainContext::ResetMoney();
     UIMainContext::SetMoney(MoneyType::MONEYTYPE_GOLD, 100);
     UIMainContext::AddMoney(MoneyType::MONEYTYPE_GOLD, 20);
@@ -32,7 +32,7 @@ TEST(UIMainContext, KeepsMoneyOfTheKindsItKnows) {
     }
 }
 
-TEST(UIMainContext, KnowsWhoLogsInAgainAfterAReset) {
+TEST(UIMainContext, ResetKeepsAccountAndNameButClearsMoney) {
     UIMainContext::AccountID = "player1";
     UIMainContext::NickName = "Ann";
     UIMainContext::bLogin_InRoom = 1;

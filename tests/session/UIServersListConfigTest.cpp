@@ -31,7 +31,7 @@ constexpr std::string_view kTwoServers = R"(<SeversList>
         <ServersIP>d.example:7002</ServersIP><Status>1</Status></Servers>
     <Servers><ServersID>five</ServersID><IsGov>1</IsGov></Servers></SeversList>)";
 
-TEST_F(UIServersListConfigTest, ReadsServersInOrderAndLeavesOutAddressesThatAreNone) {
+TEST_F(UIServersListConfigTest, ReadsServersAndSkipsInvalidAddresses) {
     ASSERT_TRUE(Read(kTwoServers));
     ASSERT_EQ(servers.GetServersList().size(), 2u);
     const auto server = servers.GetGetServersByServersID(4);
@@ -49,7 +49,7 @@ TEST_F(UIServersListConfigTest, ReadsServersInOrderAndLeavesOutAddressesThatAreN
     EXPECT_TRUE(servers.GetGetServersByIndex(0)->IsGov);
 }
 
-TEST_F(UIServersListConfigTest, OtherAddressesCanLeadToTheServers) {
+TEST_F(UIServersListConfigTest, ListedAddressesCanBeOverridden) {
     UIServersListConfig::OnlyAddresses = {{"127.0.0.1", 7}};
     ASSERT_TRUE(Read(kTwoServers));
     EXPECT_EQ(servers.GetGetServersByIndex(0)->IpAddr.at(0).ServerrsPort, 7);
@@ -61,7 +61,7 @@ TEST_F(UIServersListConfigTest, OtherAddressesCanLeadToTheServers) {
     UIServersListConfig::OnlyAddresses.clear();
 }
 
-TEST_F(UIServersListConfigTest, ADamagedListIsAnEmptyOne) {
+TEST_F(UIServersListConfigTest, DamagedListIsTreatedAsEmpty) {
     for (const char* xml : {"", "<SeversList><Servers>", "<Servers/>", "servers"}) {
         EXPECT_FALSE(Read(xml)) << xml;
         EXPECT_TRUE(servers.GetServersList().empty()) << xml;
@@ -69,7 +69,7 @@ TEST_F(UIServersListConfigTest, ADamagedListIsAnEmptyOne) {
     }
 }
 
-TEST(ShippedServersTest, LeadSomewhere) {
+TEST(ShippedServersTest, EveryServerHasAddressesAndNames) {
     UIServersListConfig servers;
     ASSERT_TRUE(servers.ReadServersXml());
     ASSERT_FALSE(servers.GetServersList().empty());

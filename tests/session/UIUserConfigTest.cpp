@@ -7,7 +7,7 @@
 
 namespace {
 
-TEST(UIUserConfigTest, EveryPlayerHasHisOwnGuideSteps) {
+TEST(UIUserConfigTest, GuideStepsAreStoredPerPlayer) {
     const TemporaryFolder folder;
     UIUserConfig steps;
     EXPECT_EQ(steps.GetGuideStep(2), 2) << "nobody is known yet";

@@ -126,7 +126,7 @@ struct BattleServerTest : testing::Test {
     Peer mira{server}, tove{server};
 };
 
-TEST_F(BattleServerTest, LetsEachToHisOwnSeat) {
+TEST_F(BattleServerTest, RejectsLoginWithAnotherPlayersToken) {
     server.AddViewer(kViewer);
     mira.LogIn(kMira, server.TokenOf(kViewer));
     tove.LogIn(kTove, server.TokenOf(kMira));
@@ -138,7 +138,7 @@ TEST_F(BattleServerTest, LetsEachToHisOwnSeat) {
     EXPECT_TRUE(mira.isIn && tove.isIn);
 }
 
-TEST_F(BattleServerTest, KeepsTheSeatOfWhoWantsAnotherOneToo) {
+TEST_F(BattleServerTest, IgnoresASecondLoginOnOneConnection) {
     constexpr int kTovesUnit = -7;
     for (const int32_t player : {kMira, kTove}) mira.LogIn(player, server.TokenOf(player));
     Pass(3);
@@ -149,7 +149,7 @@ TEST_F(BattleServerTest, KeepsTheSeatOfWhoWantsAnotherOneToo) {
     EXPECT_TRUE(mira.obeyed.contains(kTovesUnit));
 }
 
-TEST_F(BattleServerTest, ObeysAPlayerAtOnceHoweverMuchTheOtherOneWants) {
+TEST_F(BattleServerTest, OrderFloodDoesNotDelayTheOtherPlayer) {
     constexpr int kMany = 20'000, kTovesUnit = -7;
     mira.LogIn(kMira, server.TokenOf(kMira));
     tove.LogIn(kTove, server.TokenOf(kTove));
@@ -163,7 +163,7 @@ TEST_F(BattleServerTest, ObeysAPlayerAtOnceHoweverMuchTheOtherOneWants) {
     EXPECT_LE(mira.obeyed[kTovesUnit], now + 2);
 }
 
-TEST_F(BattleServerTest, EndsWithoutAPlayerWhoLeftForGood) {
+TEST_F(BattleServerTest, EndsAfterATimeoutWhenOnlyOnePlayerReportsTheEnd) {
     mira.LogIn(kMira, server.TokenOf(kMira));
     tove.LogIn(kTove, server.TokenOf(kTove));
     Pass(3);
@@ -174,7 +174,7 @@ TEST_F(BattleServerTest, EndsWithoutAPlayerWhoLeftForGood) {
     EXPECT_TRUE(server.HasEnded());
 }
 
-TEST_F(BattleServerTest, KeepsDigestsOnlyOfFramesThatThereAre) {
+TEST_F(BattleServerTest, IgnoresStateDigestsOfNonexistentFrames) {
     mira.LogIn(kMira, server.TokenOf(kMira));
     tove.LogIn(kTove, server.TokenOf(kTove));
     Pass(10);

@@ -121,7 +121,7 @@ struct KillsTest : testing::Test {
     const std::vector<Deed> evening = Evening();
 };
 
-TEST_F(KillsTest, LeaveWhatAPlayerWasToldOrHadBefore) {
+TEST_F(KillsTest, ConfirmedActionsSurviveServerKills) {
     constexpr int kKills = 25, kLongestLife = 40;  // ms
     std::vector<Belongings> expected;              // before each deed, and after the last
     {

@@ -109,7 +109,7 @@ struct LimitsTest : testing::Test {
     Client client{server};
 };
 
-TEST_F(LimitsTest, LetInWhoHasAllThereIs) {
+TEST_F(LimitsTest, LoginOfAPlayerWithEveryItemFitsIntoAPacket) {
     constexpr int32_t kLetters = 100;  // requested by a client at once
     proto::PlayerData player = WhoHasAll();
     server.accounts.Add("all", player);
@@ -132,7 +132,7 @@ TEST_F(LimitsTest, LetInWhoHasAllThereIs) {
     EXPECT_EQ(client.Ask<S2cViewMailRsp>(letters).mails.size(), 100u);
 }
 
-TEST_F(LimitsTest, SendWonGemsByLetterWhenTheBagIsFull) {
+TEST_F(LimitsTest, SendsWonGemsByMailWhenTheBagIsFull) {
     proto::PlayerData player = WhoHasAll();
     server.accounts.Add("all", player);
     standin::Notes notes;
@@ -148,7 +148,7 @@ TEST_F(LimitsTest, SendWonGemsByLetterWhenTheBagIsFull) {
     EXPECT_EQ(gems[0].item_num, 2);
 }
 
-TEST_F(LimitsTest, ShowTheFirstHundredOfARanking) {
+TEST_F(LimitsTest, RankingListsOnlyTheFirstHundredPlayers) {
     standin::Accounts::Transaction all(server.accounts);
     for (int32_t place = 1; place <= 1000; ++place) {
         proto::PlayerData player;

@@ -9,7 +9,7 @@ namespace {
 using standin::Options;
 using Words = std::vector<const char*>;
 
-TEST(StandinOptions, SayWhatGoesWrong) {
+TEST(StandinOptions, ParsesServerAndFaultOptions) {
     const auto options = Options::Parse(Words{"--port", "6666", "--accounts", "a.db", "--stall",
                                               "--cut", "0", "--only", "C2sPingReq", "--refuse",
                                               "ErrLoginPunish", "--lose", "20", "--delay", "250"});
@@ -25,7 +25,7 @@ TEST(StandinOptions, SayWhatGoesWrong) {
     EXPECT_EQ(options->longestDelay, 250);
 }
 
-TEST(StandinOptions, RefuseWhatTheyDoNotKnow) {
+TEST(StandinOptions, RejectsInvalidArguments) {
     for (const Words& words : {Words{"--port", "65536"}, Words{"--port"}, Words{"--cut", "-1"},
                                Words{"--cut", "ten"}, Words{"--only", "C2sPongReq"},
                                Words{"--refuse", ""}, Words{"--lose", "100"}, Words{"stall"}})

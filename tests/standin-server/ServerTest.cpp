@@ -46,7 +46,7 @@ int32_t Money(const S2cLoginRsp& rsp, MoneyType type) {
     return -1;
 }
 
-TEST_F(ServerTest, KeepsAPlayerOverARestart) {
+TEST_F(ServerTest, KeepsPlayerDataAfterARestart) {
     S2cLoginRsp created;
     {
         Client client(*server);
@@ -80,7 +80,7 @@ TEST_F(ServerTest, KeepsAPlayerOverARestart) {
     engine::Clock::Reset();
 }
 
-TEST_F(ServerTest, GivesEachPlayerANameOfHisOwn) {
+TEST_F(ServerTest, RejectsDuplicateAndInvalidNames) {
     Client client(*server);
     EXPECT_EQ(client.Create("one", "Mira").RetCode, 0);
     EXPECT_EQ(client.Create("two", "Mira").reason, "ErrNameConflict");
@@ -94,7 +94,7 @@ TEST_F(ServerTest, GivesEachPlayerANameOfHisOwn) {
     EXPECT_EQ(same.Data->name, "Ole");
 }
 
-TEST_F(ServerTest, RefusesInThePlayersLanguageWhatTheClientTellsAsItIs) {
+TEST_F(ServerTest, RefusalTextUsesThePlayersLanguage) {
     Client client(*server);
     C2sCreatePlayerReq request;
     request.OpenID = request.Name = "Mira";
@@ -103,7 +103,7 @@ TEST_F(ServerTest, RefusesInThePlayersLanguageWhatTheClientTellsAsItIs) {
     EXPECT_EQ(client.Ask<S2cSkillUpResp>(C2sZelvoSkillUpReq()).reason, "This is not open yet");
 }
 
-TEST_F(ServerTest, LetsAPlayerComeBackWithHisTokenUntilHeHasUsedANewerOne) {
+TEST_F(ServerTest, LoginTokenStaysValidUntilANewerOneIsUsed) {
     Client first(*server), second(*server);
     const std::string token = first.Create("mira", "Mira").ServerToken;
     EXPECT_EQ(second.LogIn("mira", "guessed").reason, "ErrLoginKeyMismatch");
@@ -115,7 +115,7 @@ TEST_F(ServerTest, LetsAPlayerComeBackWithHisTokenUntilHeHasUsedANewerOne) {
 }
 
 /// For battles between players, over connections that break all the time.
-TEST_F(ServerTest, CallsNobodyOutOfHisStageAndTheOthersUntilTheyCome) {
+TEST_F(ServerTest, CallsPlayersToASharedBattleOnlyAfterTheirStage) {
     const auto pass = [&](double seconds) {
         engine::Clock::SetRealTime(engine::Clock::RealTime() + seconds);
         server->Step();
@@ -148,7 +148,7 @@ TEST_F(ServerTest, CallsNobodyOutOfHisStageAndTheOthersUntilTheyCome) {
     engine::Clock::Reset();
 }
 
-TEST_F(ServerTest, KeepsWhomItCanReadWhereTheAccountsAreDamaged) {
+TEST_F(ServerTest, RecoversReadablePlayersFromADamagedDatabase) {
     const std::string file = folder / "players.db";
     const int32_t mira = Client(*server).Create("mira", "Mira").Data->uuid;
     std::filesystem::resize_file(file, std::filesystem::file_size(file) - 5000);
@@ -178,7 +178,7 @@ TEST_F(ServerTest, KeepsWhomItCanReadWhereTheAccountsAreDamaged) {
     EXPECT_TRUE(engine::Files::Exists(file + ".damaged-2"));
 }
 
-TEST_F(ServerTest, LetsHimPlayWhereHeCameLastAlsoWhenThatIsAnotherServer) {
+TEST_F(ServerTest, LatestLoginWinsAcrossTwoServers) {
     Client first(*server);
     first.Create("mira", "Mira");
     standin::Server other(folder / "players.db");
@@ -201,14 +201,14 @@ TEST_F(ServerTest, LetsHimPlayWhereHeCameLastAlsoWhenThatIsAnotherServer) {
     EXPECT_EQ(Money(second.LogIn("mira"), MoneyType::MONEYTYPE_GOLD), 400);
 }
 
-TEST_F(ServerTest, AnswersNothingElseBeforeALogin) {
+TEST_F(ServerTest, IgnoresOtherRequestsBeforeALogin) {
     Client client(*server);
     client.Send(C2sPingReq());
     client.Send(C2sLoginReq());
     EXPECT_EQ(client.Next()->MsgID, S2cLoginRsp::Info.id);
 }
 
-TEST_F(ServerTest, TellsWhatAPlayerGainsAndLoses) {
+TEST_F(ServerTest, NotifiesOfItemChangesAndLevelUps) {
     Client client(*server);
     client.Create("mira", "Mira");
     C2sHallCommandReq command;
@@ -229,7 +229,7 @@ TEST_F(ServerTest, TellsWhatAPlayerGainsAndLoses) {
     EXPECT_EQ(Money(kept, MoneyType::MONEYTYPE_GOLD), 200);
 }
 
-TEST_F(ServerTest, ObeysCommandsOnlyWhereDevelopersAre) {
+TEST_F(ServerTest, RefusesDeveloperCommandsWhenDisabled) {
     Client client(*server);
     client.Create("mira", "Mira");
     server->obeysCommands = false;
@@ -239,7 +239,7 @@ TEST_F(ServerTest, ObeysCommandsOnlyWhereDevelopersAre) {
     EXPECT_EQ(Money(client.LogIn("mira"), MoneyType::MONEYTYPE_GOLD), 200);
 }
 
-TEST_F(ServerTest, PaysForARatingAndACodeOnce) {
+TEST_F(ServerTest, RewardsARatingAndAGiftCodeOnlyOnce) {
     C2sExchangeCdkReq code;
     code.cdk_str = "TIDEWALL";
     for (const bool isFirst : {true, false}) {
@@ -253,7 +253,7 @@ TEST_F(ServerTest, PaysForARatingAndACodeOnce) {
     }
 }
 
-TEST_F(ServerTest, SaysOnlyWhatItHasSaved) {
+TEST_F(ServerTest, RefusesRequestsThatCannotBeSaved) {
     Client mira(*server), ole(*server);
     mira.Create("mira", "Mira");
     ole.Create("ole", "Ole");
@@ -276,7 +276,7 @@ TEST_F(ServerTest, SaysOnlyWhatItHasSaved) {
     EXPECT_EQ(Client(*server).LogIn("una").reason, "ErrPlayerNotExist");
 }
 
-TEST_F(ServerTest, GivesNothingTwiceNorWhatIsNotThere) {
+TEST_F(ServerTest, RefusesRepeatedAndInvalidRewardClaims) {
     Client client(*server);
     const int32_t pearls = Money(client.Create("mira", "Mira"), MoneyType::MONEYTYPE_DIAMOND);
     C2sViewMailReq look;
@@ -350,7 +350,7 @@ struct ServedStageTest : ServerTest {
     Client client{*server};
 };
 
-TEST_F(ServedStageTest, PaysAWonStageOnceAndOpensTheNext) {
+TEST_F(ServedStageTest, RewardsAWinOnceAndUnlocksTheNextStage) {
     EXPECT_FALSE(Start(2).ok);
     EXPECT_FALSE(End(1, true).win) << "never started";
     const auto started = Start(1);
@@ -382,7 +382,7 @@ TEST_F(ServedStageTest, PaysAWonStageOnceAndOpensTheNext) {
     EXPECT_FALSE(Start(3).ok);
 }
 
-TEST_F(ServedStageTest, PaysAWinThatComesAfterThatOfAnotherDevice) {
+TEST_F(ServedStageTest, RewardsAWinReportedAfterALaterBattle) {
     ASSERT_TRUE(Start(1).ok);
     ASSERT_TRUE(Start(1, kAbyss).ok);
     EXPECT_TRUE(End(1, true, 3000, kAbyss).win);
@@ -394,7 +394,7 @@ TEST_F(ServedStageTest, PaysAWinThatComesAfterThatOfAnotherDevice) {
     EXPECT_EQ(Has(MoneyType::MONEYTYPE_EXP), 60);
 }
 
-TEST_F(ServedStageTest, PaysAWinThatCouldNotBeSavedBeforeWhateverIsAskedForAfterIt) {
+TEST_F(ServedStageTest, RetriesAnUnsavedWinBeforeTheNextRequest) {
     ASSERT_TRUE(Start(1).ok);
     {
         const FullDisk disk;
@@ -404,7 +404,7 @@ TEST_F(ServedStageTest, PaysAWinThatCouldNotBeSavedBeforeWhateverIsAskedForAfter
     EXPECT_TRUE(Start(2).ok);
 }
 
-TEST_F(ServedStageTest, CountsWhomHeBreaksInTheAbyssToo) {
+TEST_F(ServedStageTest, KillsInTheAbyssCountForDailyTasks) {
     constexpr int32_t kBreakCreatures = 102;  // a daily task
     ASSERT_TRUE(Start(1, kAbyss).ok);
     C2sZelvoGameOverReq report;
@@ -416,7 +416,7 @@ TEST_F(ServedStageTest, CountsWhomHeBreaksInTheAbyssToo) {
     EXPECT_EQ(std::ranges::find(tasks, kBreakCreatures, &proto::Quest::tid)->counter, 30);
 }
 
-TEST_F(ServedStageTest, CountsSweepsByTheDayAndRefillsOil) {
+TEST_F(ServedStageTest, LimitsSweepsPerDayAndRefillsOil) {
     EXPECT_FALSE(Sweep(1)) << "nothing was won yet";
     Start(1);
     End(1, true);
@@ -433,7 +433,7 @@ TEST_F(ServedStageTest, CountsSweepsByTheDayAndRefillsOil) {
     EXPECT_TRUE(Sweep(5));
 }
 
-TEST_F(ServedStageTest, BeginsEachDayOnceWhereverAClockGoes) {
+TEST_F(ServedStageTest, DailyLimitsResetOncePerDayDespiteClockChanges) {
     client.Ask<S2cHallCommandRsp>(Says("add_item 6 1000"));
     Start(1);
     End(1, true);
@@ -451,7 +451,7 @@ TEST_F(ServedStageTest, BeginsEachDayOnceWhereverAClockGoes) {
     }
 }
 
-TEST_F(ServedStageTest, TellsWhoStaysThatAllCountsBeginAnew) {
+TEST_F(ServedStageTest, NotifiesOnlinePlayersOfTheDailyReset) {
     Start(1);
     End(1, true);
     Sweep(2);
@@ -464,7 +464,7 @@ TEST_F(ServedStageTest, TellsWhoStaysThatAllCountsBeginAnew) {
     EXPECT_EQ(client.Hear<S2cSyncDoubleAwardTimes>().double_award_times, 0);
 }
 
-TEST_F(ServedStageTest, SweepsNoMoreThanTheWindowOffers) {
+TEST_F(ServedStageTest, RefusesInvalidSweepCounts) {
     client.Ask<S2cHallCommandRsp>(Says("unlock_game_level 2"));
     for (const int32_t times : {0, -1, 11, std::numeric_limits<int32_t>::max()})
         EXPECT_FALSE(Sweep(times)) << times;
@@ -472,7 +472,7 @@ TEST_F(ServedStageTest, SweepsNoMoreThanTheWindowOffers) {
     EXPECT_EQ(Has(MoneyType::MONEYTYPE_PASSCARD_VIGOR), 100);
 }
 
-TEST_F(ServedStageTest, KnowsNoStagesBeyondThoseThatAreOpen) {
+TEST_F(ServedStageTest, RejectsLockedStagesAndUnlocksNoneBeyondTheLast) {
     for (const int32_t type : {kMain, kAbyss, 77}) EXPECT_FALSE(End(5, true, 3000, type).win);
     EXPECT_EQ(client.LogIn("mira").Data->game_level.size(), 2u);
 
@@ -500,7 +500,7 @@ TEST_F(ServedStageTest, KnowsNoStagesBeyondThoseThatAreOpen) {
     EXPECT_EQ(again.Ask<S2cZelvoGameOverResp>(report).unlock_max_level_id, kTop);
 }
 
-TEST_F(ServedStageTest, SellsThePackForTheLastStageOnceThatIsWon) {
+TEST_F(ServedStageTest, SellsThePackForTheLastStageOnlyAfterAWin) {
     constexpr int32_t kLast = 10;
     client.Ask<S2cHallCommandRsp>(Says("unlock_game_level 10"));
     client.Ask<S2cHallCommandRsp>(Says("add_item 4 250"));
@@ -514,7 +514,7 @@ TEST_F(ServedStageTest, SellsThePackForTheLastStageOnceThatIsWon) {
     EXPECT_TRUE(client.Ask<S2cBuyShopItemRsp>(pack).ok);
 }
 
-TEST_F(ServedStageTest, TellsUnaskedOfTheRewardForWhatSomebodyHasReached) {
+TEST_F(ServedStageTest, AnnouncesRankingRewardsWithoutARequest) {
     Start(1);
     End(1, true);
     EXPECT_EQ(client.Hear<S2cFetchRankListRsp>().list.size(), 1u);
@@ -522,7 +522,7 @@ TEST_F(ServedStageTest, TellsUnaskedOfTheRewardForWhatSomebodyHasReached) {
     EXPECT_EQ(client.Hear<S2cFetchRankListRsp>().list.size(), 1u);
 }
 
-TEST_F(ServedStageTest, SellsNoFindOfWhichHeHasEnough) {
+TEST_F(ServedStageTest, RefusesToSellFindsThatAreAlreadyComplete) {
     constexpr int32_t kFinds[] = {8801, 8802, 8803, 8804, 8805, 8806}, kTwoStars = 8806;
     client.link.Shutdown();
     auto player = *server->accounts.Find("mira");
@@ -553,7 +553,7 @@ TEST_F(ServedStageTest, SellsNoFindOfWhichHeHasEnough) {
     EXPECT_TRUE(again.Ask<S2cBuyShopItemRsp>(box).ok) << "its dot would never go";
 }
 
-TEST_F(ServedStageTest, TakesNothingWhenAClockWasAhead) {
+TEST_F(ServedStageTest, KeepsMailAndCorrectsTimesAfterAClockWasAhead) {
     constexpr double kYear = 365 * 86400;
     engine::Clock::SetUnixTime(kMorning + kYear);
     client.Create("ole", "Ole");
@@ -583,7 +583,7 @@ TEST_F(ServedStageTest, KeepsATokenWhenTheNextLoginCannotBeSaved) {
     EXPECT_EQ(Client(*server).LogIn("mira", token).NickName, "Mira");
 }
 
-TEST_F(ServedStageTest, LetsPassedFloorsEarnForHalfADay) {
+TEST_F(ServedStageTest, LimitsIdleRewardsOfPassedFloorsToTwelveHours) {
     for (int32_t floor = 1; floor <= 3; ++floor) {
         EXPECT_TRUE(Start(floor, kAbyss).ok);
         EXPECT_EQ(End(floor, floor == 1, 3000, kAbyss).unlock_max_level_id, 2);
@@ -655,7 +655,7 @@ struct RightsTest : ServedStageTest {
     double now = kMorning;
 };
 
-TEST_F(RightsTest, WhatHeHasAlreadyIsRefusedWithAReason) {
+TEST_F(RightsTest, RefusesASecondPurchaseOfAnActivePass) {
     C2sPayReq again;
     again.pay_id = kOilPass;
     Buy(kOilPass);
@@ -665,7 +665,7 @@ TEST_F(RightsTest, WhatHeHasAlreadyIsRefusedWithAReason) {
     EXPECT_EQ(refused.reason, "ErrNotOpen");
 }
 
-TEST_F(RightsTest, OrdersWithinASecondDoNotPassALimit) {
+TEST_F(RightsTest, QuickOrdersCannotExceedThePurchaseLimit) {
     C2sPayReq largeWheelPack;  // two per player
     largeWheelPack.pay_id = 1502;
     for (int i = 0; i < 2; ++i) {
@@ -676,7 +676,7 @@ TEST_F(RightsTest, OrdersWithinASecondDoNotPassALimit) {
     EXPECT_EQ(client.LogIn("mira").Data->active_wheel->wheel_gift_data.at(0).count, 2);
 }
 
-TEST_F(RightsTest, APackPaysOnlyForDaysThatHaveCome) {
+TEST_F(RightsTest, DailyPackRefusesFutureAndRepeatedClaims) {
     Buy(1401);
     C2sFetchAccumulateLoginDayGiftAward claim;
     claim.grade = 1;
@@ -690,7 +690,7 @@ TEST_F(RightsTest, APackPaysOnlyForDaysThatHaveCome) {
     EXPECT_FALSE(isPaid(1));
 }
 
-TEST_F(RightsTest, ACardLastsForThirtyDaysOnWhichHeIsThere) {
+TEST_F(RightsTest, MonthlyCardLastsForThirtyLoginDays) {
     const int32_t welcome = Letters().at(0).id;
     Buy(kSuperCard);
     Live(9);
@@ -710,7 +710,7 @@ TEST_F(RightsTest, ACardLastsForThirtyDaysOnWhichHeIsThere) {
     EXPECT_EQ(taken.succ_list.size(), all.mail_list.size() - 1);
 }
 
-TEST_F(RightsTest, LastWhileAClockIsWrong) {
+TEST_F(RightsTest, CardAndPassDoNotExpireWhileTheClockIsWrong) {
     Buy(kSuperCard);
     Buy(kOilPass);
     const size_t events = client.LogIn("mira").Data->activitys.size();
@@ -729,7 +729,7 @@ TEST_F(RightsTest, LastWhileAClockIsWrong) {
     EXPECT_EQ(OpenColumns(), 1);
 }
 
-TEST_F(RightsTest, TheOpeningEventLastsForSevenOfHisDaysWhereverAClockGoes) {
+TEST_F(RightsTest, OpeningEventLastsSevenLoginDaysDespiteClockChanges) {
     constexpr int32_t kDecades = 30 * 365;
     constexpr ActivityQuestState kIsOver{-1};
     const auto stateOf = [this](int32_t quest, const char* account = "mira") {
@@ -772,7 +772,7 @@ TEST_F(RightsTest, TheOpeningEventLastsForSevenOfHisDaysWhereverAClockGoes) {
     EXPECT_EQ(stateOf(1301, "ole"), ACTIVITYQUESTSTATE_PREVIEW);
 }
 
-TEST_F(RightsTest, OilThatHeNeverLookedAtIsSavedFromHisFirstDayOn) {
+TEST_F(RightsTest, FreeOilAccumulatesBeforeTheFirstShopVisit) {
     C2sFetchShopListReq oil;
     oil.shop_sheet = 13;
     Pass(2 * kDay);
@@ -781,7 +781,7 @@ TEST_F(RightsTest, OilThatHeNeverLookedAtIsSavedFromHisFirstDayOn) {
     EXPECT_EQ(client.Hear<S2cFetchShopListRsp>().items.at(0).SaveCount, 9);
 }
 
-TEST_F(RightsTest, ADaySendsTheChestsThatWereEarned) {
+TEST_F(RightsTest, UnclaimedTaskChestsArriveByMailTheNextDay) {
     client.Ask<S2cHallCommandRsp>(Says(engine::Format("add_item {0} 50", Ids::Items::TidePoint)));
     C2sCommitQuest chest;
     chest.tid = 201;
@@ -790,7 +790,7 @@ TEST_F(RightsTest, ADaySendsTheChestsThatWereEarned) {
     EXPECT_EQ(PearlsInLetters(kLeftBehind), 10) << "of the second";
 }
 
-TEST_F(RightsTest, APassSendsWhatWasEarnedAndStaysForWhoeverHasJustPaid) {
+TEST_F(RightsTest, ExpiredPassMailsRewardsAndKeepsRecentPurchases) {
     BurnOil();
     Live(29);
     Buy(kOilPass);
@@ -823,14 +823,14 @@ struct FaultsTest : ServerTest {
     Client client{*server};
 };
 
-TEST_F(FaultsTest, StallsAnswersNothingUntilItIsOver) {
+TEST_F(FaultsTest, StallLeavesRequestsUnansweredUntilItEnds) {
     server->faults.stalls = true;
     LogInUnanswered();
     server->faults = {};
     EXPECT_TRUE(IsAnswered());
 }
 
-TEST_F(FaultsTest, CutHangsUpAfterThatManyBytes) {
+TEST_F(FaultsTest, CutDisconnectsAfterTheGivenNumberOfBytes) {
     // The frame has 2 bytes, and the packet 9.
     for (const size_t bytes : {0u, 1u, 2u, 10u, 11u}) {
         server->faults = {};
@@ -855,7 +855,7 @@ TEST_F(FaultsTest, DamageCannotBeDecoded) {
     EXPECT_FALSE(proto::Decode(head->Data, reply));
 }
 
-TEST_F(FaultsTest, BabbleComesBeforeTheAnswer) {
+TEST_F(FaultsTest, BabbleSendsAnUnknownMessageBeforeTheAnswer) {
     server->faults.babbles = true;
     const auto head = Ping();
     ASSERT_TRUE(head);
@@ -863,7 +863,7 @@ TEST_F(FaultsTest, BabbleComesBeforeTheAnswer) {
     EXPECT_EQ(client.Next()->MsgID, S2cPingRsp::Info.id);
 }
 
-TEST_F(FaultsTest, RefusalGivesItsReasonAndDoesNothing) {
+TEST_F(FaultsTest, RefusalGivesAReasonAndChangesNothing) {
     server->faults.refusal = "ErrLoginPunish";
     const S2cLoginRsp refused = client.LogIn("mira");
     EXPECT_NE(refused.RetCode, 0);
@@ -874,7 +874,7 @@ TEST_F(FaultsTest, RefusalGivesItsReasonAndDoesNothing) {
     EXPECT_EQ(client.LogIn("mira").Data->eval_award_flag, 0);
 }
 
-TEST_F(FaultsTest, OnlyOneRequestMayBeConcerned) {
+TEST_F(FaultsTest, FaultsCanBeLimitedToOneRequestType) {
     server->faults.stalls = true;
     server->faults.only = C2sLoginReq::Info.id;
     EXPECT_TRUE(IsAnswered());

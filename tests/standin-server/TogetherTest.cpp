@@ -217,12 +217,12 @@ class TogetherOnTwoDevicesTest : public TwoPlayers {};
 class TogetherWithViewersTest : public TwoPlayers {};
 class TogetherInARecordTest : public TwoPlayers {};
 
-TEST_F(TogetherTest, ComputeOneBattle) {
+TEST_F(TogetherTest, BothClientsComputeTheSameBattle) {
     ASSERT_TRUE(BothFight()) << Log("Mira");
     FightToTheEnd();
 }
 
-TEST_F(TogetherOverABadLineTest, ComputeOneBattle) {
+TEST_F(TogetherOverABadLineTest, BothClientsComputeTheSameBattle) {
     areInTurn = true;
     ASSERT_TRUE(BothFight()) << Log("Mira");
     for (standin::BadLine* line : {&Battle().toClients, &Battle().fromClients}) {
@@ -233,7 +233,7 @@ TEST_F(TogetherOverABadLineTest, ComputeOneBattle) {
     FightToTheEnd();
 }
 
-TEST_F(TogetherTest, ObeyInTheFrameThatBringsTheOrder) {
+TEST_F(TogetherTest, OrdersTakeEffectInTheSameFrameOnBothClients) {
     ASSERT_TRUE(BothFight()) << Log("Mira");
     const int before = mira->last.groups;
     Step(Wish::SecondGroup);
@@ -250,7 +250,7 @@ TEST_F(TogetherTest, ObeyInTheFrameThatBringsTheOrder) {
     EXPECT_EQ(miras, toves);
 }
 
-TEST_F(TogetherAfterABreakTest, CatchUpWithWhatWasMissed) {
+TEST_F(TogetherAfterABreakTest, ClientRetriesTheLoginAndCatchesUp) {
     ASSERT_TRUE(BothFight()) << Log("Mira");
     Fight(50);
     Battle().onlyReached = server->accounts.Find("Mira")->uuid;
@@ -271,7 +271,7 @@ TEST_F(TogetherAfterABreakTest, CatchUpWithWhatWasMissed) {
     EXPECT_EQ(Battle().FirstDifference(), 0);
 }
 
-TEST_F(TogetherAfterABreakTest, TakeBackWhoeverWasKilled) {
+TEST_F(TogetherAfterABreakTest, KilledClientRejoinsTheBattle) {
     server->together.isQuiet = true;
     ASSERT_TRUE(BothFight()) << Log("Mira");
     Fight(50);
@@ -309,7 +309,7 @@ TEST_F(TogetherAfterABreakTest, TakeBackWhoeverWasKilled) {
     EXPECT_GT(all, 3000);
 }
 
-TEST_F(TogetherAfterABreakTest, LeaveABattleThatTheServerHasForgottenForTheNext) {
+TEST_F(TogetherAfterABreakTest, PlayersJoinTheNextBattleAfterAServerRestart) {
     constexpr int kFrame = 60;
     server->together.isQuiet = true;
     ASSERT_TRUE(BothFight()) << Log("Mira");
@@ -324,7 +324,7 @@ TEST_F(TogetherAfterABreakTest, LeaveABattleThatTheServerHasForgottenForTheNext)
     EXPECT_TRUE(Until([&] { return isInTheNext(*mira) && isInTheNext(*tove); }, 30)) << Log("Mira");
 }
 
-TEST_F(TogetherOnTwoDevicesTest, LeaveTheBattleToTheNewerOne) {
+TEST_F(TogetherOnTwoDevicesTest, NewerDeviceTakesOverTheBattle) {
     server->together.isQuiet = true;
     ASSERT_TRUE(BothFight()) << Log("Mira");
     OtherPlayer& newer = *viewers.emplace_back(
@@ -341,7 +341,7 @@ TEST_F(TogetherOnTwoDevicesTest, LeaveTheBattleToTheNewerOne) {
     EXPECT_EQ(mira->last.scene, kBattle) << "until he has read it";
 }
 
-TEST_F(TogetherInARecordTest, ReadWhyItEndedForAsLongAsTheyLike) {
+TEST_F(TogetherInARecordTest, BattleStaysOpenAfterADesyncMessage) {
     ASSERT_TRUE(BothFight()) << Log("Mira");
     Step(Wish::HearOfMismatch);
     Battle().onlyReached = -1;  // the server is no longer needed
@@ -349,7 +349,7 @@ TEST_F(TogetherInARecordTest, ReadWhyItEndedForAsLongAsTheyLike) {
     EXPECT_EQ(mira->last.scene, kBattle) << Log("Mira");
 }
 
-TEST_F(TogetherWithViewersTest, BeWatchedFromTheFirstFrameOn) {
+TEST_F(TogetherWithViewersTest, ViewersInTheLobbySeeTheBattleFromItsStart) {
     const auto isInLobby = [](const OtherPlayer& player) { return player.last.scene == kLobby; };
     server->together.players = 0;
     ASSERT_TRUE(Until([&] { return isInLobby(*mira) && isInLobby(*tove); }, 30));
@@ -366,7 +366,7 @@ TEST_F(TogetherWithViewersTest, BeWatchedFromTheFirstFrameOn) {
     for (const auto& viewer : viewers) EXPECT_GT(viewer->last.frame, 200);
 }
 
-TEST_F(TogetherWithViewersTest, BeWatchedByWhoComesLater) {
+TEST_F(TogetherWithViewersTest, ViewersCanJoinARunningBattle) {
     constexpr int kLate = 100;
     ASSERT_TRUE(BothFight()) << Log("Mira");
     Fight(200);
@@ -379,7 +379,7 @@ TEST_F(TogetherWithViewersTest, BeWatchedByWhoComesLater) {
     EXPECT_NEAR(viewers[2]->last.frame, 450 - kLate, 20) << Log("Late");
 }
 
-TEST_F(TogetherTest, LoseWhenOneOfThemGivesUp) {
+TEST_F(TogetherTest, BothPlayersLoseWhenOneGivesUp) {
     constexpr int kEvilWins = 2;
     ASSERT_TRUE(BothFight()) << Log("Mira");
     Fight(100);
@@ -391,7 +391,7 @@ TEST_F(TogetherTest, LoseWhenOneOfThemGivesUp) {
     EXPECT_EQ(FirstDifference(), 0);
 }
 
-TEST_F(TogetherInARecordTest, SeeTheirBattleAgain) {
+TEST_F(TogetherInARecordTest, ReplayMatchesTheOriginalBattle) {
     constexpr int kReplay = 5;  // SceneType
     server->together.endsAt = 200;
     ASSERT_TRUE(BothFight()) << Log("Mira");
@@ -413,7 +413,7 @@ TEST_F(TogetherInARecordTest, SeeTheirBattleAgain) {
     EXPECT_GT(same, 180);
 }
 
-TEST_F(TogetherInARecordTest, RecordWhatTheyTellTheServer) {
+TEST_F(TogetherInARecordTest, RecordingReproducesTheDigestsSentToTheServer) {
     server->together.endsAt = 200;
     ASSERT_TRUE(BothFight()) << Log("Mira");
     Fight(200);
@@ -434,7 +434,7 @@ TEST_F(TogetherInARecordTest, RecordWhatTheyTellTheServer) {
     EXPECT_GT(same, 180);
 }
 
-TEST_F(TogetherInARecordTest, HearWhereTheyParted) {
+TEST_F(TogetherInARecordTest, DesyncReportNamesTheFrameAndDumpsTheStates) {
     ASSERT_TRUE(BothFight()) << Log("Mira");
     Fight(99);
     Step(Wish::Cheat);

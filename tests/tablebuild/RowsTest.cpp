@@ -96,7 +96,7 @@ class RowsTest : public testing::Test {
     TemporaryFolder m_Folder;
 };
 
-TEST_F(RowsTest, PutsEachValueWhereTheSchemaSays) {
+TEST_F(RowsTest, WritesValuesInTheLayoutOfTheSchema) {
     WriteItems(R"(# A lamp, and what it costs.
 row Lamp
     nLevel   -3
@@ -121,7 +121,7 @@ row Lamp
     EXPECT_EQ(engine::Files::Read(m_Folder / "out/Unknown_Res.bytes")->size(), 136u);
 }
 
-TEST_F(RowsTest, RepeatsRowsAndFillsInWhatTheyShare) {
+TEST_F(RowsTest, ExpandsLoopsAndSharedValues) {
     Write("content/Steps_Res.rows", R"(each
     lValue 100*iStep+$extra
 columns iItem $extra iStep
@@ -142,7 +142,7 @@ for $L 3 to 4
     EXPECT_STREQ(Rows<Item>("Items_Res")[1].name, "Lamp +20%");
 }
 
-TEST_F(RowsTest, SaysWhatIsWrongAndWhere) {
+TEST_F(RowsTest, ReportsErrorsWithLineAndWritesNothing) {
     const std::pair<const char*, const char*> cases[] = {
         {"row 1\n    iLevl 2\n", "2: Item has no field 'iLevl'"},
         {"row 1\n    szName Lighthouse灯\n", "2: szName takes 11 bytes, but this text has 13"},
@@ -176,7 +176,7 @@ TEST_F(RowsTest, SaysWhatIsWrongAndWhere) {
     EXPECT_FALSE(engine::Files::FolderExists(m_Folder / "out")) << "nothing is written";
 }
 
-TEST_F(RowsTest, NameAssetsThatAreStillToBeMade) {
+TEST_F(RowsTest, AllowsListedFutureAssetsAndReportsStaleEntries) {
     WriteItems("row 1\n    szName Assets/here\nrow 2\n    szName Assets/late\n");
     Write("content/Coming.txt", "Later work\n    Assets/late\n");
     EXPECT_THAT(Build(), IsEmpty());
@@ -185,7 +185,7 @@ TEST_F(RowsTest, NameAssetsThatAreStillToBeMade) {
                                      "Coming.txt:4: no row names Assets/x"));
 }
 
-TEST_F(RowsTest, HaveTheEnglishOfTextsWithOneColumn) {
+TEST_F(RowsTest, SingleColumnTextsNeedAnEnglishTranslation) {
     std::string schema = kSchema;
     Write("src/tables/Items.records", schema.replace(schema.find("szName[12]"), 10, "szName[40]"));
     WriteItems("for $L 1 to 2\n    row $L\n        szName \"$(7*$L) 盏灯 {0}\"\n");

@@ -38,7 +38,7 @@ class ContentTest : public testing::Test {
     GameDataMgr m_Tables;
 };
 
-TEST_F(ContentTest, LoadsWithoutComplaint) {
+TEST_F(ContentTest, TablesLoadWithoutErrors) {
     EXPECT_EQ(m_Log.Text(), "");
     EXPECT_GE(All<ResLevelBaseDescExport>().size(), 10u);
 }
@@ -61,7 +61,7 @@ TEST_F(ContentTest, GraphsHaveNoCommentsBetweenFields) {
 }
 
 /// A stage can only be won by killing if each row spawns as many monsters as its limits say.
-TEST_F(ContentTest, WavesCanBeCountedAndWon) {
+TEST_F(ContentTest, WaveLimitsMatchNumberOfSpawnedMonsters) {
     struct Group {
         std::map<int, const MonsterRefreshDescExport*> byStart;
         std::map<int, int> bornAt;
@@ -99,7 +99,7 @@ TEST_F(ContentTest, WavesCanBeCountedAndWon) {
 }
 
 /// The stage page has room for two elites or bosses and three other monsters, and omits the rest.
-TEST_F(ContentTest, StagesShowEachOfTheirBosses) {
+TEST_F(ContentTest, StagePagesShowEveryBoss) {
     const auto levelOf = [this](int monster) {
         return m_Tables.GetGameData<ResMobaMonsterDescExport>(monster)->GetMonsterLevel();
     };
@@ -123,7 +123,7 @@ TEST_F(ContentTest, StagesShowEachOfTheirBosses) {
 }
 
 /// The picture of an abyss floor shows the monster that appears first.
-TEST_F(ContentTest, FloorsShowWhoComesFirst) {
+TEST_F(ContentTest, AbyssFloorsShowFirstMonster) {
     for (const ResAbyssDescExport* floor : All<ResAbyssDescExport>()) {
         const MonsterRefreshDescExport* first = nullptr;
         for (const MonsterRefreshDescExport* row : All<MonsterRefreshDescExport>())
@@ -135,7 +135,7 @@ TEST_F(ContentTest, FloorsShowWhoComesFirst) {
     }
 }
 
-TEST_F(ContentTest, UnitsReachWhatTheyStopAt) {
+TEST_F(ContentTest, MonstersStopWithinAttackRange) {
     std::set<int> invaders;
     for (const MonsterRefreshDescExport* row : All<MonsterRefreshDescExport>())
         invaders.insert(row->iMonsterId());
@@ -150,7 +150,7 @@ TEST_F(ContentTest, UnitsReachWhatTheyStopAt) {
     }
 }
 
-TEST_F(ContentTest, SkillsOfPlayersCastThemselvesAndReachFlyers) {
+TEST_F(ContentTest, PlayerSkillsCastAutomaticallyAndHitFlyers) {
     for (const ResSkillUpgradeDescExport* row : All<ResSkillUpgradeDescExport>()) {
         SCOPED_TRACE(row->iSkillID());
         const ResSkillDescExport* skill = m_Tables.GetGameData<ResSkillDescExport>(row->iSkillID());
@@ -171,7 +171,7 @@ TEST_F(ContentTest, SkillsOfPlayersCastThemselvesAndReachFlyers) {
         }
 }
 
-TEST_F(ContentTest, WhatTheBestiaryAdvisesReachesTheMonster) {
+TEST_F(ContentTest, SkillsRecommendedInBestiaryReachMonster) {
     constexpr int kInFrontOfTheWall = 1000;  // distance of the keeper from the wall; 10000 = 1 m
     for (const auto* page : All<ResTuJianDescExport>()) {
         const auto* unit = m_Tables.GetGameData<ResMobaMonsterDescExport>(page->iID());
@@ -183,7 +183,7 @@ TEST_F(ContentTest, WhatTheBestiaryAdvisesReachesTheMonster) {
 }
 
 /// A skill that becomes ready is cast in the next frame.
-TEST_F(ContentTest, SkillsAreCastAsOftenAsTheirPagesSay) {
+TEST_F(ContentTest, SkillPagesShowActualCooldown) {
     constexpr int kFrame = 100, kUnits = 10;  // ms per frame; units of 1/10000 s per ms
     for (const auto* display : All<ResSkillDisplayDescExport>()) {
         const auto* skill = m_Tables.GetGameData<ResSkillDescExport>(display->iSkillID());
@@ -195,7 +195,7 @@ TEST_F(ContentTest, SkillsAreCastAsOftenAsTheirPagesSay) {
     }
 }
 
-TEST_F(ContentTest, WordsOfSkillsThatCanBeTappedAreExplained) {
+TEST_F(ContentTest, LinkedWordsInSkillTextsHaveExplanations) {
     constexpr std::string_view kLink = "<link=";
     for (const ResSkillUpgradeDescExport* row : All<ResSkillUpgradeDescExport>())
         for (std::string text = row->GetUpgradeDesc();;) {
@@ -209,7 +209,7 @@ TEST_F(ContentTest, WordsOfSkillsThatCanBeTappedAreExplained) {
 }
 
 /// Upgrades use this number to find a skill and its effects.
-TEST_F(ContentTest, SkillsOfPlayersHaveNumbersOfTheirOwn) {
+TEST_F(ContentTest, PlayerSkillGroupsHaveUniqueNumbers) {
     std::map<int, int> groups;
     for (const ResSkillUpgradeDescExport* row : All<ResSkillUpgradeDescExport>()) {
         const auto* skill = m_Tables.GetGameData<ResSkillDescExport>(row->iSkillID());
@@ -227,7 +227,7 @@ TEST_F(ContentTest, SkillsOfPlayersHaveNumbersOfTheirOwn) {
 }
 
 /// A battle has at most one skill per group, and skills of skins are added first.
-TEST_F(ContentTest, SkinsTakeNoSkillAway) {
+TEST_F(ContentTest, SkinSkillsDoNotReplaceOtherSkills) {
     constexpr int kPlayer = 0;
     std::map<int, int> owners;
     for (const ResSkillUpgradeDescExport* row : All<ResSkillUpgradeDescExport>())
@@ -240,7 +240,7 @@ TEST_F(ContentTest, SkinsTakeNoSkillAway) {
 }
 
 /// Perks of the same group are merged, and a star of a find replaces the perks of its group.
-TEST_F(ContentTest, EachPerkStandsForItself) {
+TEST_F(ContentTest, PerksDoNotShareGroups) {
     std::set<int> merged;
     std::set<int> replaced;
     for (const ResGemRandomGroupDescExport* row : All<ResGemRandomGroupDescExport>()) {
@@ -249,7 +249,7 @@ TEST_F(ContentTest, EachPerkStandsForItself) {
     }
 }
 
-TEST_F(ContentTest, OffersAreFound) {
+TEST_F(ContentTest, PurchaseAndPrizeWheelTablesAreConsistent) {
     for (const ResMonthCardDescExport* row : All<ResMonthCardDescExport>())
         EXPECT_EQ(row->iID(), row->iType());
 
@@ -270,7 +270,7 @@ TEST_F(ContentTest, OffersAreFound) {
 }
 
 /// Compares the value of each pack with the shop's prices for its items.
-TEST_F(ContentTest, PacksAreWorthWhatTheySay) {
+TEST_F(ContentTest, ShopPacksAreWorthAdvertisedValue) {
     using Ids::Items;
     const auto priceAt = [this](int offer, int way = 0) {
         const auto* row = m_Tables.GetGameData<ResShopDescExport>(offer);
@@ -296,7 +296,7 @@ TEST_F(ContentTest, PacksAreWorthWhatTheySay) {
 }
 
 /// Screens find their quests through ActivityCfg.txt: "Task3=2003" below "ActivityID=2".
-TEST_F(ContentTest, QuestsOfScreensExist) {
+TEST_F(ContentTest, QuestsUsedByScreensExist) {
     std::istringstream config(
         engine::TextAssets::Read("Assets/Res/data/UI/ActivityCfg.txt").value_or(""));
     int activity = 0;

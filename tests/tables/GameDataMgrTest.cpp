@@ -42,7 +42,7 @@ TEST_F(GameDataMgrTest, LoadsAllTables) {
     EXPECT_EQ(m_Log.Text(), "");
 }
 
-TEST_F(GameDataMgrTest, ABattleHasRowsOfItsOwn) {
+TEST_F(GameDataMgrTest, BattleLoadsItsOwnCopyOfRows) {
     ResSkillDescExport skill;
     skill.m_iSkillID = 1001;
     m_Files.Write<ResSkillDescExport>({skill});
@@ -68,7 +68,7 @@ TEST_F(GameDataMgrTest, ABattleHasRowsOfItsOwn) {
     EXPECT_EQ(all.GetGameData<ResSkillDescExport>(1001), row);
 }
 
-TEST_F(GameDataMgrTest, KnowsTheGraphicsProcessorsOfAFamily) {
+TEST_F(GameDataMgrTest, FindsGraphicsProcessorsByLowercaseFamily) {
     std::vector<ResDevicesScoreDescExport> rows(3);
     const char* firms[] = {"Adreno (TM)", "Mali", "adreno"};
     for (int i = 0; i < 3; ++i) {
@@ -90,7 +90,7 @@ TEST_F(GameDataMgrTest, KnowsTheGraphicsProcessorsOfAFamily) {
     EXPECT_THAT(idsOf("Adreno"), ElementsAre());
 }
 
-TEST_F(GameDataMgrTest, KeepsTheFirstCountOfAnAsset) {
+TEST_F(GameDataMgrTest, KeepsFirstCacheCountOfDuplicateAssetPath) {
     std::vector<ResResourceCacheDescExport> rows(3);
     for (int i = 0; i < 3; ++i) {
         rows[i].m_iID = i;

@@ -25,7 +25,7 @@ std::string FaultOf(const std::string& a, const std::string& b = "keys 900\n") {
     return fault;
 }
 
-TEST(Texts, RefuseWhatAPlayerCouldNotRead) {
+TEST(Texts, ReportsMissingTranslationsAndDuplicateKeys) {
     EXPECT_EQ(FaultOf("keys 1-2\n1 Yes\n    是\n    Yes\n"), "");
     EXPECT_EQ(FaultOf("keys 1-2\n1\n    是\n2\n    否\n    No\n"),
               "A.txt:2: 1 has no English text");
@@ -36,7 +36,7 @@ TEST(Texts, RefuseWhatAPlayerCouldNotRead) {
               "B.txt:2: Yes is also in A.txt:2");
 }
 
-TEST(Texts, BecomeAFileForEachLanguageAndNamesForTheCode) {
+TEST(Texts, GeneratesLanguageFileAndKeyConstants) {
     const TemporaryFolder folder;
     engine::Files::Write(
         folder / "A.txt",
@@ -49,7 +49,7 @@ TEST(Texts, BecomeAFileForEachLanguageAndNamesForTheCode) {
     EXPECT_NE(texts::Header(features[0]).find("inline constexpr int Yes = 10;"), std::string::npos);
 }
 
-TEST(Texts, AreMissedWhenNothingUsesThem) {
+TEST(Texts, ReportsUnusedTexts) {
     const TemporaryFolder folder;
     std::string text = "keys 1-99\n";
     for (const char* key : {"10 Named", "11", "12 Lost", "20 List ...", "21", "30 -"})

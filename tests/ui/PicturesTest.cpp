@@ -8,7 +8,7 @@
 
 namespace {
 
-TEST(Pictures, AllLoadWithTheWayTheyAreCut) {
+TEST(Pictures, AllLoadAndHaveNoDashedLines) {
     engine::Start({.headless = true});
     int pictures = 0;
     for (const auto& entry :

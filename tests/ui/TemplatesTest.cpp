@@ -55,7 +55,7 @@ void ExpectSkeletons(const engine::Object& node) {
     for (const engine::Object* child : node.Children()) ExpectSkeletons(*child);
 }
 
-TEST(TemplatesTest, HoldWhatTheirScreensLookFor) {
+TEST(TemplatesTest, ContainEveryNodeThatScreensBind) {
     engine::Start({.headless = true});
     RegisterDisplayComponents(engine::Classes::Get());
     RegisterAppComponents(engine::Classes::Get());
@@ -84,7 +84,7 @@ TEST(TemplatesTest, HoldWhatTheirScreensLookFor) {
     engine::Loop::Reset();
 }
 
-TEST(TemplatesTest, NameOnlyTextsThatThereAre) {
+TEST(TemplatesTest, UseOnlyExistingTextIDs) {
     const auto texts = engine::TextAssets::Read("Assets/Res/data/UI/LanguageKey_English.txt");
     ASSERT_TRUE(texts);
     const std::regex label("languangeID=\"([0-9]+)\"");

@@ -23,7 +23,7 @@ class CommonFuncUtilTest : public testing::Test {
     ShippedScene scene;
 };
 
-TEST_F(CommonFuncUtilTest, WritesNumbersAndTimes) {
+TEST_F(CommonFuncUtilTest, FormatsNumbersAndTimes) {
     const std::pair<std::string, const char*> texts[] = {
         {Util::ToStringK(999), "999"},
         {Util::ToStringK(1500), "1.5K"},
@@ -53,7 +53,7 @@ TEST_F(CommonFuncUtilTest, WritesNumbersAndTimes) {
     EXPECT_EQ(Util::GetValInBinaryByIndex(5, 1), 0);
 }
 
-TEST_F(CommonFuncUtilTest, NamesWhatHasAName) {
+TEST_F(CommonFuncUtilTest, ReturnsDisplayTextsOfEnumValues) {
     const auto text = [this](int key) { return scene.ui.GetLanguageByKey(key); };
     EXPECT_EQ(Util::GetSeasonRewardBySeasonType(SeasonReward::S9_1V1), text(5098));
     EXPECT_EQ(Util::GetSeasonRewardBySeasonType(SeasonReward::S10_1V1), text(81006));
@@ -67,7 +67,7 @@ TEST_F(CommonFuncUtilTest, NamesWhatHasAName) {
     EXPECT_EQ(Util::GetCardPathByQuality(CardQualityType::CARDQUALITYTYPE_GREEN), "");
 }
 
-TEST_F(CommonFuncUtilTest, KnowsTheCalendar) {
+TEST_F(CommonFuncUtilTest, ConvertsDatesWeeksAndTimestamps) {
     EXPECT_EQ(Util::ConvertTime("2019-01-01 00:00:10"), 1546300810);
     EXPECT_EQ(Util::ConvertTime("2019/1/1"), 1546300800);
     for (const char* text : {"2019-02-30", "soon", "2019-01-01 later", ""})
@@ -80,7 +80,7 @@ TEST_F(CommonFuncUtilTest, KnowsTheCalendar) {
     EXPECT_EQ(Util::ChangeDateTimeToUnixTimestamp(local), 1546300810);
 }
 
-TEST_F(CommonFuncUtilTest, MeasuresShapes) {
+TEST_F(CommonFuncUtilTest, ComputesIntersectionsAndDirections) {
     const Vec3 end(10, 0, 0);
     EXPECT_TRUE(Util::LineInterCircle({}, end, {5, 0, 1}, 2));
     EXPECT_FALSE(Util::LineInterCircle({}, end, {5, 0, 3}, 2));
@@ -107,7 +107,7 @@ TEST_F(CommonFuncUtilTest, MeasuresShapes) {
     EXPECT_FALSE(Util::LinePlaneIntersection(hit, {1, 5, 1}, {1, 0, 0}, {0, 1, 0}, {}));
 }
 
-TEST_F(CommonFuncUtilTest, LiftsPartsOfAWindow) {
+TEST_F(CommonFuncUtilTest, SetsCanvasOrderOfPartsAndMeasuresText) {
     engine::Object* part =
         engine::Object::Create("part", scene.ui.GetLayerRoot(UICanvasLayer::Info));
     part->AddBox();
@@ -127,7 +127,7 @@ TEST_F(CommonFuncUtilTest, LiftsPartsOfAWindow) {
     EXPECT_EQ(Util::CalculateCharPos(label, 9), Vec3());
 }
 
-TEST_F(CommonFuncUtilTest, WithoutABattleNothingIsFound) {
+TEST_F(CommonFuncUtilTest, BattleLookupsReturnDefaultsWithoutBattle) {
     EXPECT_EQ(Util::MakeWorldPos({10, 10}), Vec3());
     EXPECT_EQ(Util::GetNeturalGoldMine(0), nullptr);
     EXPECT_EQ(Util::GetOriginalGate(BattleTeamType::RED, 0), nullptr);
@@ -136,7 +136,7 @@ TEST_F(CommonFuncUtilTest, WithoutABattleNothingIsFound) {
     EXPECT_EQ(Util::GetBuildingDir(BattleTeamType::WHITE), LogicVector3::forward);
 }
 
-TEST_F(CommonFuncUtilTest, ListsFilesFromTheAssetsOn) {
+TEST_F(CommonFuncUtilTest, ListsMatchingFilesWithPathsFromAssets) {
     const TemporaryFolder folder;
     for (const char* name : {"Assets/b.xml", "Assets/a/c.xml", "Assets/a/d.txt"})
         engine::Files::Write(folder / name, "");

@@ -10,7 +10,7 @@
 
 namespace {
 
-TEST(EngineUtilsTest, NamesComputerPlayersByTheirStrength) {
+TEST(EngineUtilsTest, ShowsStrengthInComputerPlayerNames) {
     WindowScene scene;
     scene.AddFile("Assets/Res/data/UI/LanguageKey_SimChinese.txt",
                   "[Language]\n11130=Weak:\n11131=Fair:\n11132=Strong:\n");
@@ -29,7 +29,7 @@ TEST(EngineUtilsTest, NamesComputerPlayersByTheirStrength) {
         EXPECT_EQ(EngineUtils::AiNameFormat(name, playerId), shown) << name;
 }
 
-TEST(EngineUtilsTest, ALabelKeepsItsTextInASceneWithoutTheClient) {
+TEST(EngineUtilsTest, SetTextKeepsLabelWhenNoUIManagerExists) {
     auto* label = engine::Object::Create("label")->Add<engine::Text>();
     label->SetText("Add one");
     EngineUtils::SetText(label, 11130);
@@ -37,7 +37,7 @@ TEST(EngineUtilsTest, ALabelKeepsItsTextInASceneWithoutTheClient) {
     engine::Loop::Reset();
 }
 
-TEST(EngineUtilsTest, KeepsParticlesMovingWhileTheGameStandsStill) {
+TEST(EngineUtilsTest, ParticlesCanKeepMovingWhilePaused) {
     WindowScene scene;
     engine::Object* parent = engine::Object::Create("effect");
     auto* particles = engine::Object::Create("sparks", parent)->Add<engine::ParticleSystem>();

@@ -20,7 +20,7 @@ struct ScreenPartsTest : testing::Test {
     WindowScene scene;
 };
 
-TEST_F(ScreenPartsTest, OnlyTheChosenTabHasAPlainDarkText) {
+TEST_F(ScreenPartsTest, SelectedTabTextHasNoShadow) {
     const engine::Object* window = scene.Open(R"(
         <node name="tab"><node name="on" active="false"><UIChosenTab/></node>
         <node name="text"><Text text="Oil"/><Shadow/></node></node>)");
@@ -33,7 +33,7 @@ TEST_F(ScreenPartsTest, OnlyTheChosenTabHasAPlainDarkText) {
     EXPECT_TRUE(edge->IsOn());
 }
 
-TEST_F(ScreenPartsTest, ANameIsRefusedWithItsReason) {
+TEST_F(ScreenPartsTest, InvalidNameIsRejectedWithReason) {
     scene.AddFile("Assets/Res/data/UI/LanguageKey_SimChinese.txt",
                   "[Language]\n10030=empty\n10031=odd\n10032=long\n10033=rude\n");
     scene.AddFile("Assets/Res/data/UI/maskworld.txt", "rude\n");
@@ -64,7 +64,7 @@ TEST_F(ScreenPartsTest, ANameIsRefusedWithItsReason) {
     }
 }
 
-TEST_F(ScreenPartsTest, ATemplateShowsTheLanguageThatIsOn) {
+TEST_F(ScreenPartsTest, TextsAndImagesFollowSelectedLanguage) {
     scene.AddFile("Assets/Res/data/UI/LanguageKey_SimChinese.txt", "[Language]\n7=中文\n");
     scene.AddFile("Assets/Res/data/UI/LanguageKey_English.txt", "[Language]\n7=English\\n\n");
     scene.ui.OnInit();
@@ -91,7 +91,7 @@ TEST_F(ScreenPartsTest, ATemplateShowsTheLanguageThatIsOn) {
     EXPECT_EQ(shown(), "中文|中文|as it is|");
 }
 
-TEST_F(ScreenPartsTest, AFrameGrowsWithItsText) {
+TEST_F(ScreenPartsTest, FrameGrowsWithItsTextButNeverShrinks) {
     const engine::Object* window = scene.Open(R"(<node name="frame" size="50 30"/>
         <node name="text"><Text/><UIContextAdaptionComm m_ContentRect="@frame"
               m_ContentText="@text" m_SideSize="20"/></node>)");
@@ -106,7 +106,7 @@ TEST_F(ScreenPartsTest, AFrameGrowsWithItsText) {
     EXPECT_EQ(frame->Size(), engine::Vec2(wide, 30));
 }
 
-TEST_F(ScreenPartsTest, AMarkStaysOverItsTargetWhileThatIsInView) {
+TEST_F(ScreenPartsTest, MarkerFollowsTargetAndHidesWhenOutOfView) {
     auto* camera = engine::Object::Create("world")->Add<engine::Camera>();
     engine::Object* target = engine::Object::Create("target");
     engine::Object* window = scene.Open(R"(<node name="mark"><node name="sign"/></node>)");
@@ -128,7 +128,7 @@ TEST_F(ScreenPartsTest, AMarkStaysOverItsTargetWhileThatIsInView) {
     EXPECT_TRUE(show({0, 0, 10}));
 }
 
-TEST_F(ScreenPartsTest, AtlasesThatTemplatesWantAreLoaded) {
+TEST_F(ScreenPartsTest, RequestedAtlasesAreLoaded) {
     scene.AddFile("Raw/a.svg", R"(<svg width="4" height="4"/>)");
     scene.AddFile("Assets/Res/UI/Atlas/Wanted.spriteatlas", "Raw/a.svg\n");
     scene.Open(R"(<EngineSpriteAtlasManager/>)");

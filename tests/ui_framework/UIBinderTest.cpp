@@ -58,7 +58,7 @@ struct UIBinderTest : testing::Test {
     WindowScene scene;
 };
 
-TEST_F(UIBinderTest, FillsTheFieldsAndAnswersThePlayer) {
+TEST_F(UIBinderTest, BindsFieldsAndEventHandlers) {
     MailWindow* window = Open(R"(
         <MailWindow/>
         <node name="top" rect="fill">
@@ -84,7 +84,7 @@ TEST_F(UIBinderTest, FillsTheFieldsAndAnswersThePlayer) {
     EXPECT_FALSE(scene.ui.IsWindowVisable("UIBattleWelcome"));
 }
 
-TEST_F(UIBinderTest, NamesWhatATemplateLacks) {
+TEST_F(UIBinderTest, LogsNodesMissingFromTemplate) {
     WrittenLog log;
     MailWindow* window = Open(R"(<MailWindow/><node name="m_BtnFetch"/><node name="rows"/>)");
     ASSERT_TRUE(window);
@@ -94,7 +94,7 @@ TEST_F(UIBinderTest, NamesWhatATemplateLacks) {
     EXPECT_THAT(log.Text(), HasSubstr("no Object at \"rows/1\""));
 }
 
-TEST_F(UIBinderTest, ListsWhatItsTemplateMustHold) {
+TEST_F(UIBinderTest, ListsNodesRequiredInTemplate) {
     MailWindow window;
     std::vector<engine::TemplateBinding> wanted;
     UIBinder binder(window, wanted);

@@ -13,7 +13,7 @@ struct UIDeviceConfigTest : testing::Test {
     TemporaryFolder folder;
 };
 
-TEST_F(UIDeviceConfigTest, TheFirstStartWritesWhatItWillReadAgain) {
+TEST_F(UIDeviceConfigTest, FirstStartWritesDefaultsAndChangesAreSaved) {
     UIDeviceConfig first;
     first.OnInit();
     EXPECT_EQ(
@@ -32,7 +32,7 @@ TEST_F(UIDeviceConfigTest, TheFirstStartWritesWhatItWillReadAgain) {
     EXPECT_FALSE(next.GetIsDevLastLoginMovie());
 }
 
-TEST_F(UIDeviceConfigTest, KeepsWhatItDoesNotKnowAndStartsInChinese) {
+TEST_F(UIDeviceConfigTest, KeepsUnknownEntriesAndDefaultsToChinese) {
     engine::Files::Write(folder / "config/DeviceConfig.ini",
                          "\xEF\xBB\xBF[Login]\nRegion=eu\nLastLoginServersID=many\n[Mod]\nx=1\n"
                          "[Language]\nKey=3\n");

@@ -84,14 +84,14 @@ TEST_F(UIManagerTest, BindsAWindowOnceAndShowsItAgainWithANewParameter) {
                                     "UIBattleWelcome show"));
 }
 
-TEST_F(UIManagerTest, ReportsANameFromDataThatNoWindowHas) {
+TEST_F(UIManagerTest, LogsUnknownWindowName) {
     const WrittenLog log;
     ui.ShowWindow(std::string("UIGongao"));
     EXPECT_THAT(log.Text(), HasSubstr("There is no window UIGongao"));
     EXPECT_THAT(ui.GetAllOpenWindow(), IsEmpty());
 }
 
-TEST_F(UIManagerTest, ClosesEachWindowAsItsMemoryUsageSays) {
+TEST_F(UIManagerTest, MemoryUsageDecidesWhetherClosedWindowIsKept) {
     const struct {
         const char* name;
         bool staysWhenClosed, staysWhenSceneChanges;
@@ -112,7 +112,7 @@ TEST_F(UIManagerTest, ClosesEachWindowAsItsMemoryUsageSays) {
     }
 }
 
-TEST_F(UIManagerTest, BringsAKeptWindowToTheFrontWhenItIsShownAnew) {
+TEST_F(UIManagerTest, ReopenedWindowMovesToFront) {
     Open(kPremium);
     ui.HideWindow(kPremium);
     engine::Object* kept = ui.GetInterface(kPremium);
@@ -121,7 +121,7 @@ TEST_F(UIManagerTest, BringsAKeptWindowToTheFrontWhenItIsShownAnew) {
     EXPECT_GT(kept->SiblingIndex(), younger->SiblingIndex());
 }
 
-TEST_F(UIManagerTest, HonoursWhatIsAskedOfAWindowWhileItLoads) {
+TEST_F(UIManagerTest, AppliesRequestsMadeWhileWindowLoads) {
     std::vector<std::string> answered;
     const auto callBack = [&](const std::string& name) { answered.push_back(name); };
     engine::Assets::SetDelay(2);
@@ -157,7 +157,7 @@ TEST_F(UIManagerTest, HonoursWhatIsAskedOfAWindowWhileItLoads) {
     EXPECT_EQ(answered.size(), 4u);
 }
 
-TEST_F(UIManagerTest, GivesUpAWindowThatCannotBeLoadedAndTriesAnewLater) {
+TEST_F(UIManagerTest, FailedWindowLoadCanBeRetried) {
     const std::string widget = UIManager::PathOf("UIHalidomItem");
     scene.AddTemplate("UIHalidomItem", "");
     for (const std::string& missing : {widget, ui.GetUIPath(kWithWidget)}) {
@@ -182,7 +182,7 @@ TEST_F(UIManagerTest, GivesUpAWindowThatCannotBeLoadedAndTriesAnewLater) {
     EXPECT_FALSE(ui.GetInterface(kReused));
 }
 
-TEST_F(UIManagerTest, LetsAWindowCloseItselfAndGoOn) {
+TEST_F(UIManagerTest, WindowCanCloseItselfInMessageHandler) {
     Open(kNormal);
     bool wentOn = false;
     TestWindow::onItem = [&](TestWindow& window) {
@@ -197,7 +197,7 @@ TEST_F(UIManagerTest, LetsAWindowCloseItselfAndGoOn) {
     EXPECT_EQ(s_Told.back(), "UIBattleWelcome hide");
 }
 
-TEST_F(UIManagerTest, OpensAWindowAnewThatAsksForItselfAsItCloses) {
+TEST_F(UIManagerTest, WindowCanReopenItselfWhileClosing) {
     Open(kNormal);
     const engine::Ref<engine::Object> last = ui.GetInterface(kNormal);
     TestWindow::onHide = [&](TestWindow& window) { ui.ShowWindow(window.Name()); };
@@ -212,7 +212,7 @@ TEST_F(UIManagerTest, OpensAWindowAnewThatAsksForItselfAsItCloses) {
     TestWindow::onHide = {};
 }
 
-TEST_F(UIManagerTest, LeavesNothingOpenWhenWindowsOpenOthersAsTheyClose) {
+TEST_F(UIManagerTest, DestroyAllWindowsLeavesNoWindowOpenedOnHide) {
     Open(kPremium);
     Open(kInScene);
     TestWindow::onHide = [&](TestWindow& window) {
@@ -225,7 +225,7 @@ TEST_F(UIManagerTest, LeavesNothingOpenWhenWindowsOpenOthersAsTheyClose) {
     EXPECT_THAT(ui.GetAllActiveWindow(), IsEmpty());
 }
 
-TEST_F(UIManagerTest, TellsShownWindowsTheNewestFirst) {
+TEST_F(UIManagerTest, MessagesReachShownWindowsNewestFirst) {
     for (const char* name : {kNormal, kPremium, kInScene, kReused}) Open(name);
     ui.HideWindow(kPremium);
     Told();
@@ -241,7 +241,7 @@ TEST_F(UIManagerTest, TellsShownWindowsTheNewestFirst) {
                                     "UIHallLevelMain item 8"));
 }
 
-TEST_F(UIManagerTest, LetsShownWindowsDrawAnewAfterAnotherLoginButTellsThemNothingBefore) {
+TEST_F(UIManagerTest, ReconnectRedrawsShownWindowsAndDropsSilencedMessages) {
     for (const char* name : {kNormal, kPremium, kInScene}) Open(name);
     ui.HideWindow(kPremium);
     Told();
@@ -253,7 +253,7 @@ TEST_F(UIManagerTest, LetsShownWindowsDrawAnewAfterAnotherLoginButTellsThemNothi
     EXPECT_THAT(Told(), ElementsAre("UIBattleWelcome show", "UIHallLevelMain show"));
 }
 
-TEST_F(UIManagerTest, BindsANewInstanceAfterItsCanvasWasCleared) {
+TEST_F(UIManagerTest, BindsNewInstanceAfterLayerWasDestroyed) {
     Open(kInScene);
     ui.DestroyAllWindowsByLayer(UICanvasLayer::Mainmenu);
     Told();
@@ -263,7 +263,7 @@ TEST_F(UIManagerTest, BindsANewInstanceAfterItsCanvasWasCleared) {
     EXPECT_EQ(engine::Assets::CountOf(ui.GetUIPath(kInScene)), 1);
 }
 
-TEST_F(UIManagerTest, KeepsAWindowInTheOrdersOfItsCanvas) {
+TEST_F(UIManagerTest, WindowSortingOrderStaysWithinItsLayer) {
     scene.AddTemplate(kNormal, R"(<TestWindow/><Canvas overrideSorting="true" order="1205"/>)");
     for (int shown = 0; shown < 3; ++shown) {
         Open(kNormal);
@@ -271,12 +271,12 @@ TEST_F(UIManagerTest, KeepsAWindowInTheOrdersOfItsCanvas) {
     }
 }
 
-TEST_F(UIManagerTest, RegistersEveryWindowThatMakesWidgets) {
+TEST_F(UIManagerTest, EveryWindowWithWidgetsIsRegistered) {
     for (const auto& [window, widgets] : UIWindowDependsWidgetCfg::GetUIDependPathDic())
         EXPECT_TRUE(ui.GetWindowInfo(window)) << window;
 }
 
-TEST_F(UIManagerTest, MeasuresTheCanvasAgainstTheDesign) {
+TEST_F(UIManagerTest, ComputesDifferenceBetweenCanvasAndDesignSize) {
     ui.GetLayerRoot(UICanvasLayer::BK)->Box()->SetSizeDelta({800, 1000});
     EXPECT_EQ(ui.GetFScaleWith(), -50);
     EXPECT_EQ(ui.GetIpadScaleWith(), -250.5f);
@@ -289,7 +289,7 @@ TEST(UIManagerTextTest, CountsCharactersOutsideAsciiTwice) {
         EXPECT_EQ(UIManager::GetStringLength(text), length) << text;
 }
 
-TEST(UIManagerTextTest, TurnsWrittenLineBreaksIntoRealOnes) {
+TEST(UIManagerTextTest, ConvertsEscapedLineBreaksAndTabs) {
     EXPECT_EQ(UIManager::GetReplacedLabelString(R"(a\nb\tc\xd\)"), "a\nb\tc\\xd\\");
 }
 

@@ -45,7 +45,7 @@ struct UIWidgetTest : testing::Test {
     UIIWindow* window = nullptr;
 };
 
-TEST_F(UIWidgetTest, BringsAListToItsLength) {
+TEST_F(UIWidgetTest, ResizesWidgetListAndKeepsExistingWidgets) {
     std::vector<engine::Ref<UIEquipScreenItem>> list;
     window->CreateWidget(window->Owner(), 5, list);
     ASSERT_EQ(list.size(), 5u);
@@ -62,7 +62,7 @@ TEST_F(UIWidgetTest, BringsAListToItsLength) {
     EXPECT_EQ(second->initialised, 1);
 }
 
-TEST_F(UIWidgetTest, ShowsTheOtherEntriesWhereOneLacksAPart) {
+TEST_F(UIWidgetTest, ShowsRemainingEntriesWhenOneFails) {
     std::vector<engine::Ref<UIEquipScreenItem>> list;
     std::vector<int> shown;
     window->ShowEntries(window->Owner(), nullptr, list, std::vector{1, 2, 3},
@@ -76,27 +76,27 @@ TEST_F(UIWidgetTest, ShowsTheOtherEntriesWhereOneLacksAPart) {
     EXPECT_THROW(list.at(3)->OnHide(), engine::DeadReference);
 }
 
-TEST_F(UIWidgetTest, FindsTheWindowsTemplatesFromWidgetsToo) {
+TEST_F(UIWidgetTest, NestedWidgetBelongsToTheSameWindow) {
     const auto outer = window->CreateWidget<UIEquipScreenItem>(window->Owner());
     const auto inner = outer->CreateWidget<UIEquipScreenItem>(outer->Owner());
     EXPECT_EQ(inner->GetUIIWindow(), window);
 }
 
-TEST_F(UIWidgetTest, LoadsATemplateThatDidNotComeWithTheWindow) {
+TEST_F(UIWidgetTest, LoadsWidgetTemplateNotPreloadedWithWindow) {
     WrittenLog log;
     scene.AddTemplate("UnknownItem", "<UnknownItem/>");
     EXPECT_TRUE(window->CreateWidget<UnknownItem>(window->Owner()));
     EXPECT_EQ(log.Text(), "");
 }
 
-TEST_F(UIWidgetTest, SaysWhichTemplateThereIsNot) {
+TEST_F(UIWidgetTest, LogsPathOfMissingTemplate) {
     WrittenLog log;
     EXPECT_FALSE(window->CreateWidget<UnknownItem>(window->Owner()));
     EXPECT_THAT(log.Text(), HasSubstr("CreateWidget.Prefab is null: "
                                       "Path:Assets/Res/UI/Prefab/UnknownItem.prefab"));
 }
 
-TEST_F(UIWidgetTest, BindsANodeOnceHoweverOftenItIsAdopted) {
+TEST_F(UIWidgetTest, BindsNodeOnceWhenReusedAsWidget) {
     engine::Object* row = window->Owner()->Find("row");
     const auto widget = window->CreateWidgetWithRoot<UIEquipScreenItem>(row);
     EXPECT_EQ(window->CreateWidgetWithRoot<UIEquipScreenItem>(row), widget);
@@ -123,7 +123,7 @@ TEST_F(UIWidgetTest, DropsTapsThatFollowTooSoon) {
     EXPECT_THAT(tapped, ElementsAre("a", "b", "a"));
 }
 
-TEST_F(UIWidgetTest, ActsWhileAButtonIsHeld) {
+TEST_F(UIWidgetTest, HeldButtonFiresOnceOrRepeatedly) {
     for (const bool once : {true, false}) {
         auto* button = engine::Object::Create("hold", window->Owner())->Add<UIOnPress>();
         button->invokeOnce = once;
@@ -143,7 +143,7 @@ TEST_F(UIWidgetTest, ActsWhileAButtonIsHeld) {
     }
 }
 
-TEST_F(UIWidgetTest, PlaysItsOpeningWheneverAWindowIsShown) {
+TEST_F(UIWidgetTest, PlaysOpeningEffectEachTimeWindowIsShown) {
     engine::Classes::Get().Add<UIWindowStartEffect>("UIWindowStartEffect");
     scene.AddTemplate("UIBattleWelcome", R"(<UIWindowEmpty/>
         <UIWindowStartEffect uiEffectObject="@part"/>

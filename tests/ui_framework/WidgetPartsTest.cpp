@@ -36,7 +36,7 @@ struct WidgetPartsTest : testing::Test {
     WindowScene scene;
 };
 
-TEST_F(WidgetPartsTest, ACarouselComesToRestWithOneChildInItsMiddle) {
+TEST_F(WidgetPartsTest, CarouselSnapsToNearestChild) {
     const engine::Object* view = scene
                                      .Open(R"(
         <node name="view" size="300 100"><ScrollView content="@view/row" vertical="false"/>
@@ -61,7 +61,7 @@ TEST_F(WidgetPartsTest, ACarouselComesToRestWithOneChildInItsMiddle) {
     EXPECT_NEAR(row->Child(2)->LocalScale().x, 1, 0.01f);
 }
 
-TEST_F(WidgetPartsTest, AListOfSmallCellsShowsAllThatAreInView) {
+TEST_F(WidgetPartsTest, InfiniteListFillsViewAndAdaptsToResize) {
     engine::Object* list = scene
                                .Open(R"(
         <node name="view" size="400 400"><ScrollView content="@view/list"/>
@@ -109,7 +109,7 @@ TEST_F(WidgetPartsTest, ChildrenAreSortedAndFadeInRowByRow) {
     EXPECT_EQ(alpha(2), 1);
 }
 
-TEST_F(WidgetPartsTest, ALineTellsOnceThatItIsHidden) {
+TEST_F(WidgetPartsTest, HiddenLineNotifiesOnceAndDrawnLineFadesIn) {
     engine::Object* window =
         scene.Open(R"(<node name="line"><LineRenderer/><UILinearHelper/></node>)");
     auto* line = window->Child("line")->Get<UILinearHelper>();
@@ -187,7 +187,7 @@ TEST_F(WidgetPartsTest, TapsPassThroughOpenHoles) {
     EXPECT_EQ(hit(0), "mask");
 }
 
-TEST_F(WidgetPartsTest, AnEffectIsCutOffAtTheMaskAroundIt) {
+TEST_F(WidgetPartsTest, EffectIsClippedToItsMask) {
     const engine::Object* view = scene
                                      .Open(R"(
         <node name="view" size="100 100"><RectMask/>
@@ -204,7 +204,7 @@ TEST_F(WidgetPartsTest, AnEffectIsCutOffAtTheMaskAroundIt) {
     EXPECT_NEAR(drawn[0].clip.Top(), corner.y, 0.1f);
 }
 
-TEST_F(WidgetPartsTest, AnImageTurnsGreyAlone) {
+TEST_F(WidgetPartsTest, GreyImageLeavesOtherImagesUnchanged) {
     const engine::Object* window = scene.Open(R"(
         <node name="a" rect="fill"><UIImage m_bGray="true"/></node>
         <node name="b" rect="fill"><UIImage/></node>)");
@@ -212,7 +212,7 @@ TEST_F(WidgetPartsTest, AnImageTurnsGreyAlone) {
     EXPECT_FALSE(window->Child("b")->Get<UIImage>()->GetMaterial());
 }
 
-TEST_F(WidgetPartsTest, AFlickeringPictureHidesItselfAndBeginsAnew) {
+TEST_F(WidgetPartsTest, FlickeringImageHidesAndRestartsWhenReactivated) {
     engine::Object* picture =
         scene.Open(R"(<node name="ten" size="9 9"><Image/><ImageFlickerUi/></node>)")->Child("ten");
     for (int round = 0; round < 2; ++round) {

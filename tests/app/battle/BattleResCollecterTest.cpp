@@ -32,7 +32,7 @@ struct BattleResCollecterTest : RunningClient {
     }
 };
 
-TEST_F(BattleResCollecterTest, AStageNamesWhoFightsInItAndNobodyElse) {
+TEST_F(BattleResCollecterTest, ListsOnlyAssetsThatTheStageNeeds) {
     UIBattleContext::levelType = MobaResDBMeta::BattleLevelType::LEVEL_ABYSS;  // previous battle
     UIBattleContext::abyssID = 2;
     const auto list = Of(1);
@@ -46,7 +46,7 @@ TEST_F(BattleResCollecterTest, AStageNamesWhoFightsInItAndNobodyElse) {
 }
 
 /// There are more floors than stages.
-TEST_F(BattleResCollecterTest, TheDeepestFloorOfTheAbyssHasAGroundAndNamesWhoFightsThere) {
+TEST_F(BattleResCollecterTest, ListsTheAssetsOfTheDeepestAbyssFloor) {
     Of(1);
     UIBattleContext::levelType = MobaResDBMeta::BattleLevelType::LEVEL_ABYSS;
     UIBattleContext::levelID = UIBattleContext::abyssID = 20;
@@ -57,7 +57,7 @@ TEST_F(BattleResCollecterTest, TheDeepestFloorOfTheAbyssHasAGroundAndNamesWhoFig
 }
 
 /// Skills add their own graphs, and those of their buffs and summoned units, each once.
-TEST_F(BattleResCollecterTest, WhatSkillsBringComesToo) {
+TEST_F(BattleResCollecterTest, ListsAssetsOfSkillsAndTheirSummonsOnce) {
     const auto list = Of(10, {Ids::Skills::EmberFan, Ids::Skills::LampCall});
     for (const char* called : {"Chip", "SmallLamp"})
         EXPECT_THAT(list.modelList, Contains(Model(called)).Times(1));

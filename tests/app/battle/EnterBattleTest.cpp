@@ -114,7 +114,7 @@ class EnterBattleTest : public RunningClient {
     static bool IsInLobby() { return IsShown("UIMainEnter") && !IsShown("UICommonLoading"); }
 };
 
-TEST_F(EnterBattleTest, BuildsTheRecordFromWhatThePlayerBrings) {
+TEST_F(EnterBattleTest, FillsCreateParamsFromThePlayersLoadout) {
     engine::Screen::SetResolution(1080, 1920);
     Arrange(1);
     Context::choose_skill_list.resize(20);
@@ -161,7 +161,7 @@ TEST_F(EnterBattleTest, BuildsTheRecordFromWhatThePlayerBrings) {
     EXPECT_EQ(BattleCore::GetControlBattleTeamType(), BattleTeamType::BLUE);
 }
 
-TEST_F(EnterBattleTest, KeepsTheEnemyWithinReachInAWideWindow) {
+TEST_F(EnterBattleTest, LimitsTheBattleWidthInAWideWindow) {
     engine::Screen::SetResolution(1600, 900);
     Arrange(1);
     Enter();
@@ -170,7 +170,7 @@ TEST_F(EnterBattleTest, KeepsTheEnemyWithinReachInAWideWindow) {
 }
 
 /// In real time, as game time is paused then.
-TEST_F(EnterBattleTest, ShowsTheResultAWhileAfterTheEnd) {
+TEST_F(EnterBattleTest, ShowsTheResultAfterADelayInRealTime) {
     const struct {
         SceneType type;
         BattleRusult result;
@@ -197,7 +197,7 @@ TEST_F(EnterBattleTest, ShowsTheResultAWhileAfterTheEnd) {
     }
 }
 
-TEST_F(EnterBattleTest, LeadsBackToTheLobbyWhenABattleCannotBeBuilt) {
+TEST_F(EnterBattleTest, ReturnsToTheLobbyWhenABattleCannotBeCreated) {
     Arrange(1);
     Context::sceneID = 1;
     Enter();
@@ -207,7 +207,7 @@ TEST_F(EnterBattleTest, LeadsBackToTheLobbyWhenABattleCannotBeBuilt) {
     EXPECT_TRUE(Until(IsInLobby)) << Log();
 }
 
-TEST_F(EnterBattleTest, LeadsNobodyToTheLobbyWhoWasSentAwayBeforeHeAnswered) {
+TEST_F(EnterBattleTest, StaysAtLoginWhenAnOldErrorDialogIsClosed) {
     engine::Assets::FailOn(UIManager::PathOf("UIBattleMain"));
     for (const bool hasBattle : {false, true}) {
         Arrange(1);
@@ -222,7 +222,7 @@ TEST_F(EnterBattleTest, LeadsNobodyToTheLobbyWhoWasSentAwayBeforeHeAnswered) {
     }
 }
 
-TEST_F(EnterBattleTest, LeavesABattleToTheDeviceThatHasTakenIt) {
+TEST_F(EnterBattleTest, ShowsAMessageWhenKickedWhileABattleLoads) {
     Arrange(1);
     GameSceneCtrl::Instance()->ChangeScene(SceneType::PVPBATTLE, Context::strSceneName);
     engine::Loop::Step(1 / 30.0f);
@@ -235,7 +235,7 @@ TEST_F(EnterBattleTest, LeavesABattleToTheDeviceThatHasTakenIt) {
     EXPECT_FALSE(IsShown("UICommonLoading"));
 }
 
-TEST_F(EnterBattleTest, ShowsABattleAndItsRecordingFromTheSideOfThePlayer) {
+TEST_F(EnterBattleTest, ShowsBattleAndReplayFromThePlayersSide) {
     Arrange(1);
     Enter();
     ASSERT_TRUE(BattleCore::CurBattle()) << Log();
@@ -287,7 +287,7 @@ TEST_F(EnterBattleTest, ShowsABattleAndItsRecordingFromTheSideOfThePlayer) {
     UIMainContext::playerID = 0;
 }
 
-TEST_F(EnterBattleTest, LeadsToTheLobbyWhoComesBackWhenItIsOver) {
+TEST_F(EnterBattleTest, ReconnectToAFinishedBattleLeadsToTheLobby) {
     Arrange(1);
     Enter();
     ASSERT_TRUE(BattleCore::CurBattle()) << Log();
@@ -302,7 +302,7 @@ TEST_F(EnterBattleTest, LeadsToTheLobbyWhoComesBackWhenItIsOver) {
     EXPECT_TRUE(Until(IsInLobby)) << Log();
 }
 
-TEST_F(EnterBattleTest, LetsAViewerGoWhomTheServerSendsAway) {
+TEST_F(EnterBattleTest, ViewerReturnsToTheLobbyWhenTheServerEndsWatching) {
     Arrange(1);
     Enter();
     ASSERT_TRUE(BattleCore::CurBattle()) << Log();
@@ -316,7 +316,7 @@ TEST_F(EnterBattleTest, LetsAViewerGoWhomTheServerSendsAway) {
     EXPECT_TRUE(Until(IsInLobby)) << Log();
 }
 
-TEST_F(EnterBattleTest, EndsABattleWithItsSceneAndBeginsAnother) {
+TEST_F(EnterBattleTest, LeavingTheSceneEndsTheBattleSoAnotherCanStart) {
     for (const int level : {1, 4}) {
         Arrange(level);
         Enter();
@@ -333,7 +333,7 @@ TEST_F(EnterBattleTest, EndsABattleWithItsSceneAndBeginsAnother) {
     }
 }
 
-TEST_F(EnterBattleTest, PaysForKillsWhateverTheScreenLacks) {
+TEST_F(EnterBattleTest, GoldFromKillsCountsWithoutCameraOrGoldIcon) {
     Arrange(1);
     Enter();
     ASSERT_TRUE(Until([] { return IsShown("UIBattleMain"); })) << Log();
@@ -347,7 +347,7 @@ TEST_F(EnterBattleTest, PaysForKillsWhateverTheScreenLacks) {
     EXPECT_EQ(team.GetGold(), purse + 3);
 }
 
-TEST_F(EnterBattleTest, LeavesAProfileWithARecordOfEachPicture) {
+TEST_F(EnterBattleTest, WritesAProfileWithALineForEachFrame) {
     using Profiler = ProfilerBattleHelper;
     Profiler::enable = Profiler::enableCustomData = true;
     Arrange(1);
@@ -361,7 +361,7 @@ TEST_F(EnterBattleTest, LeavesAProfileWithARecordOfEachPicture) {
     EXPECT_GT(std::ranges::count(*profile, '\n'), 2 * 30);
 }
 
-TEST_F(EnterBattleTest, FightsAStageToItsEndTheSameAtEachSpeed) {
+TEST_F(EnterBattleTest, BattleIsIdenticalAtNormalAndDoubleSpeed) {
     Arrange(1);
     const Fought slow = Fight(1);
     ASSERT_TRUE(BattleCore::Ins() && BattleCore::Ins()->IsFinished()) << Log();

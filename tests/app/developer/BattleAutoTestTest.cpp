@@ -31,7 +31,7 @@ struct BattleAutoTestTest : PlayingClient {
     Object* panel;
 };
 
-TEST_F(BattleAutoTestTest, ItLogsInWithTheAccountThatItIsGiven) {
+TEST_F(BattleAutoTestTest, LogsInWithTheEnteredAccount) {
     EXPECT_EQ(panel->Child("server")->Get<engine::Text>()->GetText(),
               engine::Format("Server:127.0.0.1,port:{0}", server.Port()));
     PressStart();

@@ -8,7 +8,7 @@
 
 namespace {
 
-TEST(BattleDebugTools, TellOfEachTeamThatNobodyPlays) {
+TEST(BattleDebugTools, ReportsTheStateOfEachAITeam) {
     EXPECT_THAT(BattleDebugTools::GetTeamAIRuntimeInfo(), testing::IsEmpty());
     BattleScene scene;
     scene.Start();

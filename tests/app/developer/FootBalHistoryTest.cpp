@@ -47,7 +47,7 @@ class DeveloperToolsTest : public testing::Test {
     }};
 };
 
-TEST_F(DeveloperToolsTest, KeepsOnePageOfTheSiteThatWasNamed) {
+TEST_F(DeveloperToolsTest, DownloadsAPageFromTheConfiguredSiteOnce) {
     const auto enter = [] {
         auto* entry = engine::Object::Create("entry")->Add<FootBalEntry>();
         for (int i = 0; i < 10; ++i) engine::Loop::Step(0.01f);
@@ -69,7 +69,7 @@ TEST_F(DeveloperToolsTest, KeepsOnePageOfTheSiteThatWasNamed) {
     EXPECT_EQ(m_Asked, 1) << "it is there already";
 }
 
-TEST_F(DeveloperToolsTest, MarksAnAccountWithoutLoggingItsAddress) {
+TEST_F(DeveloperToolsTest, MarksAnAccountWithoutLoggingItsEmailAddress) {
     engine::Settings::SetText("FaceSDK.Url", m_Site / "flag");
     engine::Object* object = engine::Object::Create("tool");
     auto* button = object->Add<engine::Button>();

@@ -36,7 +36,7 @@ struct GMCmdTest : testing::Test, BattleScene {
     WrittenLog log;
 };
 
-TEST_F(GMCmdTest, RunsOnlyWhatItKnowsWithArgumentsThatFit) {
+TEST_F(GMCmdTest, RunsOnlyKnownCommandsWithValidArguments) {
     Start();
     StepToStart();
     const BattleActor* crumb = Put(BattleTeamType::RED, 20001, {0, 0, 50000});
@@ -59,7 +59,7 @@ TEST_F(GMCmdTest, RunsOnlyWhatItKnowsWithArgumentsThatFit) {
     Step();
 }
 
-TEST_F(GMCmdTest, AGroupIsSetElsewhere) {
+TEST_F(GMCmdTest, TeamGroupSetPosMovesTheGroup) {
     Start();
     StepToStart();
     BattleTeam* team = Team(BattleTeamType::RED);
@@ -75,7 +75,7 @@ TEST_F(GMCmdTest, AGroupIsSetElsewhere) {
     EXPECT_EQ(log.Text(), "");
 }
 
-TEST_F(GMCmdTest, AMonsterToTestFliesAsInItsWaveAndCountsForNone) {
+TEST_F(GMCmdTest, TestMonsterFliesAndDoesNotCountForAWave) {
     Start();
     StepToStart();
     GMCmd::ExecuteCmd("SpwanOneTestMonster", {{Ids::Units::Flake}, {GMArgs{{0}, {0}, {50000}}}});
@@ -87,7 +87,7 @@ TEST_F(GMCmdTest, AMonsterToTestFliesAsInItsWaveAndCountsForNone) {
     EXPECT_EQ(battle->GetBattleSpawnMgr()->GetTotleWaveDeadCnt(), 0);
 }
 
-TEST_F(GMCmdTest, ObeysServersOnlyWhereTheTablesOfAllSayso) {
+TEST_F(GMCmdTest, RunsServerCommandsOnlyWhenTheTablesAllowIt) {
     Start();
     StepToStart();
     const std::string god = "[\"EnableTeamGod\",[" + std::to_string(kRed) + ",true]]";

@@ -17,7 +17,7 @@ class Slow : public engine::Component {
     void LateFrame() override { engine::Clock::SetRealTime(engine::Clock::RealTime() + 0.25); }
 };
 
-TEST(ProfilerHelperTest, NotesTheStepsOfEachFrame) {
+TEST(ProfilerHelperTest, WritesTheTimingsOfEachFrame) {
     const TemporaryFolder folder;
     engine::Start({.headless = true});
     engine::Classes::Get().Add<InternalBehaviour>("InternalBehaviour");

@@ -18,7 +18,7 @@ using engine::Vec2;
 
 namespace {
 
-TEST(TestGrid, FindsTheCellOfAPointAndBack) {
+TEST(TestGrid, ConvertsBetweenPointsAndCells) {
     const TestGrid grid(45, 2.7f, 1.8f, 4, 12);
     for (int x = 0; x < 12; ++x)
         for (int y = 0; y < 4; ++y) {
@@ -52,7 +52,7 @@ class WorkshopTest : public testing::Test {
     }
 };
 
-TEST_F(WorkshopTest, EachAidWorksInItsPlace) {
+TEST_F(WorkshopTest, EachSceneToolWorks) {
     const auto* trail = Object::FindActive("trail")->Get<engine::LineRenderer>();
     EXPECT_EQ(trail->PointCount(), 25);
     EXPECT_GT((trail->points.back() - trail->points.front()).Length(), 1);
@@ -76,7 +76,7 @@ TEST_F(WorkshopTest, EachAidWorksInItsPlace) {
     EXPECT_NEAR(ObjectEditor::GetPosY({500, 7, 500}), 4.1f, 1e-3f);
 }
 
-TEST_F(WorkshopTest, WhatMissesAllThatItNeedsEndsNothing) {
+TEST_F(WorkshopTest, ComponentsWithoutTheirReferencesDoNotCrash) {
     for (const char* name :
          {"ActorEvenPace", "EffectHeight", "TestEmailUI", "UIBattleGM", "UIPersonRename"}) {
         const engine::Ref<Object> alone = Object::Create(name);

@@ -39,7 +39,7 @@ struct DeedsTest : StrikeScene {
     }
 };
 
-TEST_F(DeedsTest, BreakTheChantsWhoseRowSaysSo) {
+TEST_F(DeedsTest, OwnActionsInterruptOnlyChantsConfiguredForThem) {
     using enum SkillAutoBreakBehaviType;
     const std::pair<SkillAutoBreakBehaviType, std::set<int>> cases[] = {
         {SKILLAUTOBREAKBEHAVITYPE_SKILLBEFOREROLL, {1, 3, 4}},
@@ -60,7 +60,7 @@ TEST_F(DeedsTest, BreakTheChantsWhoseRowSaysSo) {
     EXPECT_FALSE(MindOf(*lamp).IsSkillChatting());
 }
 
-TEST_F(DeedsTest, AnOrderBreaksTheChantOfWhoeverIsNotTaunted) {
+TEST_F(DeedsTest, OrdersInterruptChantUnlessUnitIsTaunted) {
     constexpr int kBrokenByOrders = 7;
     for (const bool isTaunted : {false, true}) {
         for (int order = 0; order < 3; ++order) {
@@ -76,7 +76,7 @@ TEST_F(DeedsTest, AnOrderBreaksTheChantOfWhoeverIsNotTaunted) {
     }
 }
 
-TEST_F(DeedsTest, AHitBreaksAChantOnlyIfItsRowSaysSo) {
+TEST_F(DeedsTest, HitInterruptsChantOnlyIfConfigured) {
     using enum SkillPassiveBreakType;
     const SkillDataCopy blow;
     for (const auto& [weakness, isBroken] :
@@ -88,7 +88,7 @@ TEST_F(DeedsTest, AHitBreaksAChantOnlyIfItsRowSaysSo) {
     }
 }
 
-TEST_F(DeedsTest, AHeroRisesWhereHeFellByASkillOfHisOwn) {
+TEST_F(DeedsTest, HeroRevivesInPlaceThroughItsOwnSkill) {
     // Health restored: an amount, a share, an amount plus more for each of 3 levels, or all 1000.
     const struct {
         int mode, amount, perLevel, health;
@@ -124,7 +124,7 @@ TEST_F(DeedsTest, AHeroRisesWhereHeFellByASkillOfHisOwn) {
         << "whoever is no hero is dead";
 }
 
-TEST_F(DeedsTest, WhoeverIsRaisedFightsOnUnlessHeWaitsToBeAttacked) {
+TEST_F(DeedsTest, RevivedUnitFightsUnlessItIsPassive) {
     constexpr int kShare = 2500;  // a quarter of full health
     for (const auto& [type, fights] : {std::pair(AIAttackType::AIATKTYPE_AUTO, true),
                                        {AIAttackType::AIATKTYPE_PASSIVE, false}}) {
@@ -142,7 +142,7 @@ TEST_F(DeedsTest, WhoeverIsRaisedFightsOnUnlessHeWaitsToBeAttacked) {
     }
 }
 
-TEST_F(DeedsTest, SomeFallWithWhoeverCalledThem) {
+TEST_F(DeedsTest, BoundSummonsDieWithTheirSummoner) {
     for (const bool isBound : {false, true}) {
         std::vector<ResMobaMonsterDescExport> units;
         for (const int id : {Ids::Units::Chip, kCrumb, kSmallLamp})
@@ -201,7 +201,7 @@ TEST_F(DeedsTest, KillsInARowAreAnnounced) {
     EXPECT_EQ(kill(hero, 1), " 3 4 1;") << "too late";
 }
 
-TEST_F(DeedsTest, WhoeverKillsAUnitGetsTheBuffsOfItsRow) {
+TEST_F(DeedsTest, KillGrantsConfiguredBuffsToKillerOrItsSide) {
     constexpr int kForHeroes = 1, kForOthers = 2, kSeer = 20009;
     rows.Write<ResBuffDescExport>(
         {BuffRow(kForHeroes, BuffEffectType::BUFFEFFECTTYPE_TARGETVISION),
@@ -243,7 +243,7 @@ TEST_F(DeedsTest, WhoeverKillsAUnitGetsTheBuffsOfItsRow) {
     }
 }
 
-TEST_F(DeedsTest, TheReportCountsWhomATeamHasKilledUntilTheEnd) {
+TEST_F(DeedsTest, StatisticsCountKillsUntilTheBattleEnds) {
     while (battle->GetBattleAccuTime() < 2800) Step();
     battle->SetBattleID(7);
     const CSStatisticsBattle& report = *battle->GetBattleExport()->GetCSStatisticsBattle();
@@ -269,7 +269,7 @@ TEST_F(DeedsTest, TheReportCountsWhomATeamHasKilledUntilTheEnd) {
     EXPECT_EQ(kills, 3);
 }
 
-TEST_F(DeedsTest, TheDamageOfALearnedSkillCountsAlsoWhenSomebodyElseDealsIt) {
+TEST_F(DeedsTest, SkillDamageRecordIncludesDamageBySummonedUnits) {
     constexpr int kSpark = Ids::Skills::Spark, kPhase = kGlint * 1000 + 10;
     BattleActor* hero = PutHero(BattleTeamType::BLUE, {});
     SkillsOf(*hero).OnAddEquipSkill(kSpark * 100 + 1);
@@ -288,7 +288,7 @@ TEST_F(DeedsTest, TheDamageOfALearnedSkillCountsAlsoWhenSomebodyElseDealsIt) {
     EXPECT_EQ(counted(), own + itsOwn);
 }
 
-TEST_F(DeedsTest, ABuildingFightsUntilNobodyHasHitItForFiveSeconds) {
+TEST_F(DeedsTest, BuildingLeavesCombatFiveSecondsAfterLastHit) {
     BattleActor* wall = Put(BattleTeamType::BLUE, Ids::Units::SeaWall, {});
     Strike(*crumb, *wall, Ids::Skills::Grind * 1000 + 10);
     Step(49);

@@ -72,7 +72,7 @@ struct KindsTest : CastScene {
     }
 };
 
-TEST_F(KindsTest, WhoeverIsTeleportedIsSeenWhereHeArrives) {
+TEST_F(KindsTest, TeleportedUnitIsVisibleAtItsDestination) {
     for (const auto kind : {HERO, DOGFACE, MONSTER, COMMON}) {
         SCOPED_TRACE(static_cast<int>(kind));
         Chips(kind);
@@ -85,7 +85,7 @@ TEST_F(KindsTest, WhoeverIsTeleportedIsSeenWhereHeArrives) {
     }
 }
 
-TEST_F(KindsTest, AShadowRepeatsEachCastOfItsCallerOnce) {
+TEST_F(KindsTest, ShadowRepeatsEachCastOfItsSummonerOnce) {
     Chips(SHADOW);
     auto* shadow = Place<BattleActorShadow>(BLUE, {0, 0, 47000});
     SkillDataCopy cast;
@@ -99,7 +99,7 @@ TEST_F(KindsTest, AShadowRepeatsEachCastOfItsCallerOnce) {
     EXPECT_FALSE(condition->ExternalCondition({shadow, nullptr}));
 }
 
-TEST_F(KindsTest, APetFightsForItsOwnerAsLongAsHeLives) {
+TEST_F(KindsTest, PetFollowsAndAssistsOwnerUntilOwnerIsRemoved) {
     Chips(ACTORPET);
     BattleActor* pet = BattleSpawnUtils::CreateBattleActor(
         battle, kChip, {0, 0, 0}, LogicVector3::forward, RED, crumb, false, crumb);
@@ -130,7 +130,7 @@ TEST_F(KindsTest, APetFightsForItsOwnerAsLongAsHeLives) {
     EXPECT_EQ(KindOf(pet)->GetActorPetOwner(), nullptr);
 }
 
-TEST_F(KindsTest, AGateClosesItsCellsUntilItFalls) {
+TEST_F(KindsTest, GateBlocksItsCellsUntilDestroyed) {
     Chips(GATE);
     auto* gate = Place<BattleActorGate>(RED, {0, 0, 20000});
     const GateConfig config;
@@ -164,7 +164,7 @@ TEST_F(KindsTest, AGateClosesItsCellsUntilItFalls) {
     EXPECT_EQ(closedFor({5000, 0, 20000}), 0) << "nobody has felled this one";
 }
 
-TEST_F(KindsTest, MinersFallWithTheirMineAndTheFirstLossCounts) {
+TEST_F(KindsTest, MinersDieWithMineAndFirstMinerLossStartsTheTimer) {
     Chips(GOLDMINE);
     auto* mine = Place<BattleActorGoldMine>(RED, {});
     GoldMineRunConfig run;
@@ -192,7 +192,7 @@ TEST_F(KindsTest, MinersFallWithTheirMineAndTheFirstLossCounts) {
     EXPECT_FALSE(miners[2]->IsALive());
 }
 
-TEST_F(KindsTest, ADoorCarriesAllWhoWaitWhenTheFirstHasWaited) {
+TEST_F(KindsTest, DoorTeleportsAllWaitingUnitsWhenFirstWaitEnds) {
     map.stNeutralConfig.chAreaCnt = 1;
     auto& area = map.stNeutralConfig.astAreaConfigs[0];
     area.chTransferCnt = 1;
@@ -233,7 +233,7 @@ TEST_F(KindsTest, ADoorCarriesAllWhoWaitWhenTheFirstHasWaited) {
     }
 }
 
-TEST_F(KindsTest, TheWayIntoAnotherAreaLeadsToItsDoor) {
+TEST_F(KindsTest, PathIntoAnotherAreaLeadsToItsDoor) {
     constexpr int kDoor = 30000;
     map.stNeutralConfig.chAreaCnt = 2;
     MapAreaConfig& main = map.stNeutralConfig.astAreaConfigs[0];
@@ -256,7 +256,7 @@ TEST_F(KindsTest, TheWayIntoAnotherAreaLeadsToItsDoor) {
     EXPECT_EQ(firstOnTheWayTo(50000), 50000) << "not on the island";
 }
 
-TEST_F(KindsTest, TheSpringHealsWhoeverIsNearAndItsPaceChanges) {
+TEST_F(KindsTest, SpringHealsNearbyUnitsAndItsCooldownChangesLater) {
     std::vector<ResBattleSettingDescExport> settings(3);
     const int values[][5] = {{38, 50000, kGlint * 100 + 1}, {47, 3000}, {48, 5000}};
     for (int i = 0; i < 3; ++i) {
@@ -287,7 +287,7 @@ TEST_F(KindsTest, TheSpringHealsWhoeverIsNearAndItsPaceChanges) {
     EXPECT_EQ(skill->GetSkillCDData().realTimeCD, 5000);
 }
 
-TEST_F(KindsTest, TheComputersSpringWaitsUntilThoseNearHaveLostHalfOfTheirHealth) {
+TEST_F(KindsTest, ComputerSpringWaitsUntilNearbyUnitsLostHalfTheirHealth) {
     ResBattleSettingDescExport point;
     point.m_iTypeID = 38;
     point.m_Param[1] = kGlint * 100 + 1;
@@ -312,7 +312,7 @@ TEST_F(KindsTest, TheComputersSpringWaitsUntilThoseNearHaveLostHalfOfTheirHealth
     }
 }
 
-TEST_F(KindsTest, SoldiersFleeByThemselvesFromTooLittleHealth) {
+TEST_F(KindsTest, SoldiersRetreatAutomaticallyAtLowHealth) {
     constexpr int kSpringBuff = 913010201, kNoRetreat = 7;
     const auto buff = [](int id, BuffEffectType effect, std::initializer_list<int> params) {
         ResBuffDescExport row;
@@ -369,7 +369,7 @@ TEST_F(KindsTest, SoldiersFleeByThemselvesFromTooLittleHealth) {
     EXPECT_FALSE(flees(60)) << "it will be well";
 }
 
-TEST_F(KindsTest, TheOthersLiveFallAndMakeRoomForTheNext) {
+TEST_F(KindsTest, OtherUnitTypesSpawnDieAndFreeTheirMemory) {
     struct Kind {
         BattleActorType type;
         bool (BattleActor::*isIt)() const;
@@ -412,7 +412,7 @@ TEST_F(KindsTest, TheOthersLiveFallAndMakeRoomForTheNext) {
     EXPECT_EQ(log.Text(), "");
 }
 
-TEST_F(KindsTest, TrapsAreFoundAndStruckOnlyByWhoeverMeansThem) {
+TEST_F(KindsTest, TrapsAreHitOnlyByNormalAttacksAimedAtThem) {
     WritePhase(SkillPointAreaType::SKILLPOINTAREA_CIRCLE, 12000);
     Chips(STASISTRAP);
     BattleActor* trap = Place<BattleActor>(RED, {0, 0, 55000});
@@ -452,7 +452,7 @@ TEST_F(KindsTest, TrapsAreFoundAndStruckOnlyByWhoeverMeansThem) {
     }
 }
 
-TEST_F(KindsTest, GrassHidesASoldierUntilHeStrikes) {
+TEST_F(KindsTest, GrassHidesSoldierUntilItAttacks) {
     constexpr int kGrass = 3, kJustice = static_cast<int>(LegionType::LEGION_JUSTICE);
     Chips(DOGFACE);
     BattleMapMgr& ground = *battle->GetMapMgr();
@@ -507,7 +507,7 @@ TEST_F(KindsTest, StandingFlyersPushEachOtherApart) {
     EXPECT_EQ(one->GetPosition().z, 20000);
 }
 
-TEST_F(KindsTest, RunesMakeSoldiersAndHeroesStrongerEachByTheirOwn) {
+TEST_F(KindsTest, SoldierAndHeroRunesRaiseOnlyTheirOwnUnits) {
     constexpr auto kAttack = ResAttrType::EN_ATTR_ATK;
     constexpr auto kAdd = ATTRADDTYPE::ATTRADD_BASE;
     TeamCreateDataParam data;
@@ -526,7 +526,7 @@ TEST_F(KindsTest, RunesMakeSoldiersAndHeroesStrongerEachByTheirOwn) {
     EXPECT_EQ(runes.GetDogfaceRuneAttr(66), nullptr);
 }
 
-TEST_F(KindsTest, TheNearestBarracksOfAKindIsFound) {
+TEST_F(KindsTest, FindsNearestBarracksOfGivenType) {
     Chips(CAMP, BattleActorSubType::SUBTYPE_HEAVYBARRACKS);
     Put(RED, kChip, {0, 0, 80000});
     BattleActor* near = Put(RED, kChip, {0, 0, 30000});
@@ -540,7 +540,7 @@ TEST_F(KindsTest, TheNearestBarracksOfAKindIsFound) {
 
 // --- units placed by screens and developers ---
 
-TEST_F(KindsTest, AnybodyCanBePutAtAPlace) {
+TEST_F(KindsTest, SpawnsUnitsButNotHeroesAtGivenPosition) {
     constexpr int kFlake = 20005;
     constexpr auto kGroup = BattleTeamGroupType::TEAMGROUP2;
     const auto put = [this](int id) {
@@ -565,7 +565,7 @@ TEST_F(KindsTest, AnybodyCanBePutAtAPlace) {
     EXPECT_THAT(log.Text(), testing::HasSubstr("CreateBattleActornotfindmonsterType:1"));
 }
 
-TEST_F(KindsTest, BuildingsAreAsStrongAsThePlayersOfTheirSide) {
+TEST_F(KindsTest, BuildingLevelFollowsPlayerLevelsOfItsSide) {
     for (const auto& [scene, level] : {std::pair(5001, 10), std::pair(5101, 7)}) {
         params.stSceneParams.iSceneID = scene;
         SetUp();
@@ -579,7 +579,7 @@ TEST_F(KindsTest, BuildingsAreAsStrongAsThePlayersOfTheirSide) {
     }
 }
 
-TEST_F(KindsTest, TowersWantAMineBesideThem) {
+TEST_F(KindsTest, TowersCannotBeBuiltWithoutNearbyMine) {
     using enum SpawnBuildRetCode;
     Chips(TOWER);
     LogicVector3 place;
@@ -594,7 +594,7 @@ TEST_F(KindsTest, TowersWantAMineBesideThem) {
     EXPECT_EQ(ask(1, {}), BUILD_FAILED);
 }
 
-TEST_F(KindsTest, AHeroIsHelpedByHisTowersAndComesBackFromDeath) {
+TEST_F(KindsTest, NearbyTowersDefendHeroAndHeroRespawnsAtHome) {
     Chips(TOWER);
     const auto put = [this](BattleTeamType team, const LogicVector3& pos) {
         return BattleSpawnUtils::BuildingSpawnOneBattleHero(
@@ -630,7 +630,7 @@ TEST_F(KindsTest, AHeroIsHelpedByHisTowersAndComesBackFromDeath) {
     EXPECT_TRUE(hero->GetAISystem()->IsEnabelAI());
 }
 
-TEST_F(KindsTest, AHeroKnowsUntilWhenHeHadPointsToSpend) {
+TEST_F(KindsTest, HeroRecordsWhenItLastHadSkillPoints) {
     BattleActor* hero = BattleSpawnUtils::BuildingSpawnOneBattleHero(
         battle, kKeeper, BLUE, BattleTeamGroupType::TEAMGROUP1, {}, LogicVector3::forward);
     ASSERT_NE(hero, nullptr);

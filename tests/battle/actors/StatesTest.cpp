@@ -13,7 +13,7 @@ using Units = Ids::Units;
 
 struct StatesTest : StrikeScene {};
 
-TEST_F(StatesTest, ANetBringsAFlyerDownUntilItIsOver) {
+TEST_F(StatesTest, NetKeepsFlyerOnTheGroundUntilRemoved) {
     rows.Write<ResBuffDescExport>({BuffRow(1, BUFFEFFECTTYPE_NETTRAP)});
     SetUp();
     BattleActor* flake = Put(BattleTeamType::RED, Units::Flake, {0, 0, 20000});
@@ -32,7 +32,7 @@ TEST_F(StatesTest, ANetBringsAFlyerDownUntilItIsOver) {
     EXPECT_EQ(PlaceOf(*flake).y, ground) << "the dead stay where they lie";
 }
 
-TEST_F(StatesTest, AnAttackReachesWhomItsKindMayAndFlyersInANetFromTheGround) {
+TEST_F(StatesTest, AttackTypeDecidesWhichTargetsCanBeHit) {
     using enum SkillAtkActorType;
     rows.Write<ResBuffDescExport>({BuffRow(1, BUFFEFFECTTYPE_NETTRAP)});
     SetUp();
@@ -63,7 +63,7 @@ TEST_F(StatesTest, AnAttackReachesWhomItsKindMayAndFlyersInANetFromTheGround) {
     }
 }
 
-TEST_F(StatesTest, AKnockPushesAwayFromWhoeverGaveIt) {
+TEST_F(StatesTest, KnockbackPushesUnitAwayFromAttacker) {
     constexpr auto kKind = SkillDescType::SKILL_DESCATTRTYPE_FIREBALL;
     constexpr int kFixed =
         static_cast<int>(BuffEftBeatBackType::BUFFBEATBACKTYPE_CASTERFIXEDDISTANCE);
@@ -88,7 +88,7 @@ TEST_F(StatesTest, AKnockPushesAwayFromWhoeverGaveIt) {
     EXPECT_EQ(PlaceOf(*crumb).z, before + 4 * 2500 + 3750);
 }
 
-TEST_F(StatesTest, WhoeverIsAfraidRunsAwayFromWhomItFears) {
+TEST_F(StatesTest, FearMakesUnitRunAwayFromCaster) {
     rows.Write<ResBuffDescExport>({BuffRow(1, BUFFEFFECTTYPE_FEAR)});
     SetUp();
     Set(*crumb, ResAttrType::EN_ATTR_MOVE_SPEED, 20000);
@@ -98,7 +98,7 @@ TEST_F(StatesTest, WhoeverIsAfraidRunsAwayFromWhomItFears) {
     EXPECT_EQ(PlaceOf(*crumb), LogicVector3(0, 0, 50000 - 5 * 2000));
 }
 
-TEST_F(StatesTest, AKnockFromBehindPushesNobodyThroughTheWall) {
+TEST_F(StatesTest, KnockbackFromBehindNeverPushesUnitThroughWall) {
     constexpr int kFixed =
         static_cast<int>(BuffEftBeatBackType::BUFFBEATBACKTYPE_CASTERFIXEDDISTANCE);
     rows.Write<ResBuffDescExport>({BuffRow(1, BUFFEFFECTTYPE_BEATBACK, {kFixed, 25000})});
@@ -116,7 +116,7 @@ TEST_F(StatesTest, AKnockFromBehindPushesNobodyThroughTheWall) {
 }
 
 /// The unit can walk between two hits.
-TEST_F(StatesTest, WhoeverWasThrownBackStopsAtTheWallAgain) {
+TEST_F(StatesTest, KnockedBackUnitStopsAtTheWallAgain) {
     constexpr int kWall = -39000, kReach = 7000;
     const BattleActor* wall = Put(BattleTeamType::BLUE, Units::SeaWall, {0, 0, kWall});
     BattleActor* enemy = Put(BattleTeamType::RED, Units::Skitter, {0, 0, kWall + kReach});
@@ -128,7 +128,7 @@ TEST_F(StatesTest, WhoeverWasThrownBackStopsAtTheWallAgain) {
     EXPECT_NEAR(PlaceOf(*enemy).z, kWall + kReach, 1100);
 }
 
-TEST_F(StatesTest, WhoeverIsTauntedLooksAtNobodyElse) {
+TEST_F(StatesTest, TauntedUnitTargetsOnlyTheTaunter) {
     rows.Write<ResBuffDescExport>({BuffRow(1, BUFFEFFECTTYPE_SNEER)});
     SetUp();
     Learn(kGlint);

@@ -54,7 +54,7 @@ struct UnitLife : testing::Test, BattleScene {
     }
 };
 
-TEST_F(UnitLife, ADeadSoldierStaysForTwoSecondsAndHisMemoryServesTheNext) {
+TEST_F(UnitLife, DeadSoldierIsRemovedAfterTwoSecondsAndItsMemoryReused) {
     Start();
     StepToStart();
     BattleActor* crumb = Put(BattleTeamType::RED, kCrumb, {0, 0, 50000});
@@ -86,7 +86,7 @@ TEST_F(UnitLife, ADeadSoldierStaysForTwoSecondsAndHisMemoryServesTheNext) {
     EXPECT_FALSE(next->GetIsCanBeHeadKill(BattleTeamType::BLUE));
 }
 
-TEST_F(UnitLife, WhoeverIsBornInUsedMemoryHasNothingOfTheDead) {
+TEST_F(UnitLife, ReusedUnitMemoryKeepsNoStateOfTheDeadUnit) {
     std::string born[2];
     for (const bool isUsed : {false, true}) {
         Start();
@@ -127,7 +127,7 @@ TEST_F(UnitLife, WhoeverIsBornInUsedMemoryHasNothingOfTheDead) {
     EXPECT_EQ(born[0], born[1]);
 }
 
-TEST_F(UnitLife, WhoIsCalledActsByHimselfUnlessHisRowLetsHimWait) {
+TEST_F(UnitLife, SummonedUnitActsAccordingToItsAttackType) {
     using enum AIAttackType;
     Start();
     auto row = *GameCoreDataMgr::Instance()->GetGameData<ResMobaMonsterDescExport>(kCrumb);
@@ -147,7 +147,7 @@ TEST_F(UnitLife, WhoIsCalledActsByHimselfUnlessHisRowLetsHimWait) {
 }
 
 /// One kind of double copies a unit; the other replaces a unit that changes sides.
-TEST_F(UnitLife, ADoubleFightsByItselfAndFliesLikeItsUnit) {
+TEST_F(UnitLife, CopiedAndCharmedFlyersActOnTheirOwnAndFly) {
     constexpr int kFlyer = Ids::Units::Flake, kMind = 1, kLife = 3000;
     constexpr auto kTeam = BattleTeamType::BLUE;
     constexpr auto kGroup = BattleTeamGroupType::TEAMGROUP2;
@@ -165,7 +165,7 @@ TEST_F(UnitLife, ADoubleFightsByItselfAndFliesLikeItsUnit) {
     EXPECT_EQ(charmed->GetInitAIID(), kMind);
 }
 
-TEST_F(UnitLife, ARecordPutsHeroWallAndSummonersOnTheField) {
+TEST_F(UnitLife, BattleParametersCreateHeroWallAndSummoners) {
     AddTeam(0, LegionType::LEGION_NEUTRAL, BattleTeamType::WHITE);
     AddTeam(1, LegionType::LEGION_EVIL, BattleTeamType::RED);
     AddPlayer(2);
@@ -192,7 +192,7 @@ TEST_F(UnitLife, ARecordPutsHeroWallAndSummonersOnTheField) {
     EXPECT_EQ(display.FrameOf("OnBattleFinished"), fall + 80);
 }
 
-TEST_F(UnitLife, ATeamIsWhatItsRecordSays) {
+TEST_F(UnitLife, TeamTakesItsSettingsFromBattleParameters) {
     BattleTeamCreateParams& record = AddPlayer(2);
     record.iPlayerID = 21;
     record.szPlayName = "Ann";
@@ -232,7 +232,7 @@ TEST_F(UnitLife, ATeamIsWhatItsRecordSays) {
     EXPECT_EQ(team.GetCreateDataParam()->wallAvatarData.wallICarrySkills, std::vector{29});
 }
 
-TEST_F(UnitLife, ARecordThatMakesNoBattleSaysWhyInOneLine) {
+TEST_F(UnitLife, InvalidBattleParametersLogOneErrorLine) {
     core = std::make_unique<LocalBattleCore>();
     core->OnInit();
     const BattleCreateParams sound = params;

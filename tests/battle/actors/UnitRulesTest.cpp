@@ -78,7 +78,7 @@ struct UnitRules : testing::Test, BattleScene {
     }
 };
 
-TEST_F(UnitRules, HealthKeepsItsShareOfTheMaximum) {
+TEST_F(UnitRules, HealthScalesWithMaximumHealth) {
     struct Case {
         int unit, most, health;
         ATTRADDTYPE kind;
@@ -103,7 +103,7 @@ TEST_F(UnitRules, HealthKeepsItsShareOfTheMaximum) {
     }
 }
 
-TEST_F(UnitRules, AnAttributeGrowsByAllItsParts) {
+TEST_F(UnitRules, AttributeCombinesFlatAndPercentageBonuses) {
     using enum ATTRADDTYPE;
     BattleActorAttrMgr& attrs = *Put(RED, kCrumb, {})->GetActorAttrMgr();
     attrs.AttrOpeSet(EN_ATTR_ATK, 1000, ATTRADD_BASE);
@@ -121,7 +121,7 @@ TEST_F(UnitRules, AnAttributeGrowsByAllItsParts) {
     }
 }
 
-TEST_F(UnitRules, OfTwoSlotsThatNameOneAttributeTheLaterHoldsForAHero) {
+TEST_F(UnitRules, LastOfDuplicateHeroAttributeSlotsWins) {
     ProtagonistAttrDescExport row;
     row.m_iResID = kHero;
     // The other slots are empty: they name attribute 0. Attribute 76 does not exist.
@@ -139,7 +139,7 @@ TEST_F(UnitRules, OfTwoSlotsThatNameOneAttributeTheLaterHoldsForAHero) {
     EXPECT_EQ(attrs.GetBaseAttr(EN_ATTR_MIN), 5);
 }
 
-TEST_F(UnitRules, WhatATeamHasGrownRaisesTheRowsOfItsUnits) {
+TEST_F(UnitRules, TeamBonusesRaiseBaseAttributesOfItsUnits) {
     const std::pair<ResAttrType, int> heros[] = {{EN_ATTR_MAX_HP, 2000},
                                                  {EN_ATTR_ATK, 100},
                                                  {EN_ATTR_ARMOR, 40},
@@ -187,7 +187,7 @@ TEST_F(UnitRules, WhatATeamHasGrownRaisesTheRowsOfItsUnits) {
     EXPECT_EQ(attributes(Put(GREEN, kWall, {})), (std::vector{1700, 130, 50, 0}));
 }
 
-TEST_F(UnitRules, ASkinNamesAnAttributeThatDoesNotExist) {
+TEST_F(UnitRules, SkipsUnknownSkinAttributeAndLogsIt) {
     ResMobaMonsterSkinAttrAddExport skin;
     skin.m_iResID = Put(RED, kCrumb, {})->GetModelSkinID();
     skin.m_AttrLists[0].m_iType = 76;
@@ -202,7 +202,7 @@ TEST_F(UnitRules, ASkinNamesAnAttributeThatDoesNotExist) {
     EXPECT_THAT(log.Text(), testing::HasSubstr("has no attribute 76"));
 }
 
-TEST_F(UnitRules, WhoWaitsToBeAttackedDoesNothingByHimself) {
+TEST_F(UnitRules, AttackTypeDecidesWhetherUnitActsOnItsOwn) {
     using enum AIAttackType;
     struct Case {
         AIAttackType type;
@@ -222,7 +222,7 @@ TEST_F(UnitRules, WhoWaitsToBeAttackedDoesNothingByHimself) {
     }
 }
 
-TEST_F(UnitRules, APathIsWalkedPointByPointAndItsEndReportedOnce) {
+TEST_F(UnitRules, VisitsEveryPathPointAndReportsArrivalOnce) {
     BattleActor* crumb = Put(RED, kCrumb, {});
     BehaviorStatusMoving& moving = Moving(*crumb);
     int reports = 0;
@@ -268,7 +268,7 @@ TEST_F(UnitRules, AFlyerArrivesAboveItsTarget) {
     EXPECT_TRUE(Moving(*flake).IsPathRunFinished());
 }
 
-TEST_F(UnitRules, AGroupIsGivenAFormationThatFacesItsWay) {
+TEST_F(UnitRules, FormationFacesTheMoveDirection) {
     using Place = std::pair<int, int>;
     for (const int side : {-1, 1}) {
         TList<int> ids;
@@ -291,7 +291,7 @@ TEST_F(UnitRules, AGroupIsGivenAFormationThatFacesItsWay) {
     }
 }
 
-TEST_F(UnitRules, WithoutAFormationFileUnitsAreSentToTheTargetItself) {
+TEST_F(UnitRules, UnitsMoveStraightToTargetWithoutFormationFile) {
     battle->GetBattleFormationSystem()->m_FormationConfig = {};
     const LogicVector3 target(0, 0, 50000);
     TList<int> ids;
@@ -303,7 +303,7 @@ TEST_F(UnitRules, WithoutAFormationFileUnitsAreSentToTheTargetItself) {
     EXPECT_EQ(log.Text(), "") << "it was told when the battle was made";
 }
 
-TEST_F(UnitRules, AnOrderIsForTheLivingOfItsTeamAndEndsWithThem) {
+TEST_F(UnitRules, OrderReachesOnlyLivingTeammatesAndEndsWhenTheyDie) {
     BattleActor* crumb = Soldier({});
     BattleActor* dead = Soldier({5000, 0, 0});
     BattleActor* stranger = Put(BLUE, kCrumb, {10000, 0, 0});
@@ -328,7 +328,7 @@ TEST_F(UnitRules, AnOrderIsForTheLivingOfItsTeamAndEndsWithThem) {
     EXPECT_EQ(active.Count(), 0);
 }
 
-TEST_F(UnitRules, OneUnitMaySlowAllOfTheOtherSide) {
+TEST_F(UnitRules, EnemySpeedAttributeSlowsOpposingUnits) {
     BattleActor* crumb = Put(RED, kCrumb, {});
     Moving(*crumb).SetMoveParam(ActorMoveTargetType::TARGETTYPE_POSITION, {0, 0, 90000}, 0, [] {});
     crumb->GetActorBehaviorMgr()->OnEnterStatus(ActorBehaviorType::Moving);
@@ -344,7 +344,7 @@ TEST_F(UnitRules, OneUnitMaySlowAllOfTheOtherSide) {
     EXPECT_EQ(Team(BLUE)->GetMoveSpeedAdd(), 0);
 }
 
-TEST_F(UnitRules, WhenTheBattleIsOverNobodyGoesOn) {
+TEST_F(UnitRules, UnitsStopMovingWhenTheBattleEnds) {
     BattleActor* crumb = Put(RED, kCrumb, {0, 0, 90000});
     crumb->GetAISystem()->EnableAI(true);
     Step(5);
@@ -356,7 +356,7 @@ TEST_F(UnitRules, WhenTheBattleIsOverNobodyGoesOn) {
     EXPECT_EQ(crumb->GetPosition(), place);
 }
 
-TEST_F(UnitRules, WhoIsNamedTwiceChangesHisGroupOnce) {
+TEST_F(UnitRules, UnitListedTwiceChangesGroupOnce) {
     using enum BattleTeamGroupType;
     BattleTeam& team = *Team(RED);
     BattleActor* crumb = Soldier({});
@@ -371,7 +371,7 @@ TEST_F(UnitRules, WhoIsNamedTwiceChangesHisGroupOnce) {
     EXPECT_EQ(team.GetBattleTeamExport()->GetMember(TEAMGROUP2).Count(), 1);
 }
 
-TEST_F(UnitRules, EachOrderReachesThoseWhomItNames) {
+TEST_F(UnitRules, OrdersReachTheListedUnits) {
     constexpr auto kGroup = BattleTeamGroupType::TEAMGROUP2;
     const LogicVector3 place(0, 0, 90000);
     BattleActor* soldier = Soldier({});
@@ -417,7 +417,7 @@ TEST_F(UnitRules, EachOrderReachesThoseWhomItNames) {
     EXPECT_EQ(battle->GetBattleRusult(), BattleRusult::EVIL_WIN);
 }
 
-TEST_F(UnitRules, ReplacedOrdersServeAgain) {
+TEST_F(UnitRules, ReplacedOrderObjectsAreReused) {
     TList<int> ids;
     ids.Add(Soldier({})->GetObjectID());
     const TList<CmdRuntime*>& active = Team(RED)->GetBattleTeamCmdSystem()->GetActiveCmdRunTime();
@@ -434,7 +434,7 @@ TEST_F(UnitRules, ReplacedOrdersServeAgain) {
     EXPECT_EQ(log.Text(), "");
 }
 
-TEST_F(UnitRules, AnAttackGoesOnToWhereItsTargetWasLastSeen) {
+TEST_F(UnitRules, AttackOrderContinuesToLastPositionOfDeadTarget) {
     const LogicVector3 place(0, 0, 60000);
     BattleActor* target = Put(BLUE, kCrumb, place);
     BattleActor* crumb = Soldier({});
@@ -457,7 +457,7 @@ TEST_F(UnitRules, AnAttackGoesOnToWhereItsTargetWasLastSeen) {
     EXPECT_EQ(orders.GetActiveCmdRunTime().Count(), 1);
 }
 
-TEST_F(UnitRules, WhoeverJoinsAGroupGetsItsLastOrderWhoeverHasDiedOut) {
+TEST_F(UnitRules, SpawnedUnitGetsTheLastOrderOfItsGroup) {
     constexpr auto kGroup = BattleTeamGroupType::TEAMGROUP1;
     const LogicVector3 place(0, 0, 90000);
     BattleTeam& team = *Team(RED);
@@ -480,7 +480,7 @@ TEST_F(UnitRules, WhoeverJoinsAGroupGetsItsLastOrderWhoeverHasDiedOut) {
     EXPECT_EQ(next->GetExeCmdRuntime()->GetCmdRuntimeType(), CmdRuntimeType::MOVE);
 }
 
-TEST_F(UnitRules, AFlyerThatOnceWasBroughtDownIsBornAgainAsOne) {
+TEST_F(UnitRules, ReusedFlyerObjectResetsToAirMovement) {
     BattleActor* flake = Put(RED, kFlake, {});
     flake->ChangeActorMoveType(ResActorMoveType::ACTORMOVETYPE_GROUND);
     ASSERT_EQ(flake->GetActorMoveType(), ResActorMoveType::ACTORMOVETYPE_GROUND);
@@ -491,7 +491,7 @@ TEST_F(UnitRules, AFlyerThatOnceWasBroughtDownIsBornAgainAsOne) {
     EXPECT_EQ(next->GetActorMoveType(), ResActorMoveType::ACTORMOVETYPE_AIR);
 }
 
-TEST_F(UnitRules, NewOffersCostMoreEachTimeAndAPassiveLowersPrices) {
+TEST_F(UnitRules, ShopRefreshCostRisesAndPassiveLowersPrices) {
     constexpr int kGroup = 7, kGoodTrade = 6206;
     params.stSceneParams.iFreshMonsterCfgGroupID = kGroup;
     std::vector<MonsterRefreshDescExport> waves(3);
@@ -538,7 +538,7 @@ TEST_F(UnitRules, NewOffersCostMoreEachTimeAndAPassiveLowersPrices) {
     EXPECT_EQ(shop.GetGoldsCost(40), 34) << "only this device would know of it";
 }
 
-TEST_F(UnitRules, NewOffersAreFreeAFewTimesAndWheneverAllIsBought) {
+TEST_F(UnitRules, FreeShopRefreshIsNotUsedUpWhenAllOffersAreBought) {
     constexpr int kGoodTrade = 6206;
     BattleActor* hero = PutHero(BLUE, {});
     BattleTeam& team = *Team(BLUE);
@@ -560,7 +560,7 @@ TEST_F(UnitRules, NewOffersAreFreeAFewTimesAndWheneverAllIsBought) {
     EXPECT_EQ(shop.m_RefreshNum, freeInEachWave);
 }
 
-TEST_F(UnitRules, TheShopOffersNothingTwiceAndAThingAsOftenAsItMayBeBought) {
+TEST_F(UnitRules, ShopOffersAreUniqueAndRespectPurchaseLimits) {
     constexpr int kLocked = 3, kMost = 2, kPrice = 10;
     std::vector<BattleShopDescExport> goods(7);
     for (int i = 0; i < std::ssize(goods); ++i) {
@@ -605,7 +605,7 @@ TEST_F(UnitRules, TheShopOffersNothingTwiceAndAThingAsOftenAsItMayBeBought) {
     expectOffers({1, 2, 4, 5});
 }
 
-TEST_F(UnitRules, ABossLeavesOneItemForNothing) {
+TEST_F(UnitRules, BossDeathGrantsOneFreeShopItem) {
     constexpr int kItems[] = {1, 4}, kBosses = 10;
     std::vector<BattleShopDescExport> goods(6);
     for (int i = 0; BattleShopDescExport & row : goods) {
@@ -628,7 +628,7 @@ TEST_F(UnitRules, ABossLeavesOneItemForNothing) {
     EXPECT_EQ(left(), kBosses);
 }
 
-TEST_F(UnitRules, TheShopKeepsToTheConditionsOfItsGoods) {
+TEST_F(UnitRules, ShopChecksPreconditionsOfGoods) {
     using enum PassiveSkillPreconditionType;
     // The hero has one stack of a buff, knows Spark and can learn Arc. An ally's wall is weak.
     constexpr int kBuff = 1, kOther = 2, kHealth = 500, kStage = 4;
@@ -691,7 +691,7 @@ TEST_F(UnitRules, TheShopKeepsToTheConditionsOfItsGoods) {
     }
 }
 
-TEST_F(UnitRules, GoldThatIsLeftBearsInterestUpToALimit) {
+TEST_F(UnitRules, UnspentGoldEarnsInterestUpToLimit) {
     BattleActor* hero = PutHero(BLUE, {});
     ASSERT_TRUE(hero);
     auto& shop = *hero->GetActorAuxSystem()->GetBattleActorUpgradeConfiguration();

@@ -118,7 +118,7 @@ struct Actions : testing::Test, BattleScene {
     ActorAISystem& Mind() const { return MindOf(*unit); }
 };
 
-TEST_F(Actions, KeepAnOrderThatSomethingInterrupts) {
+TEST_F(Actions, MoveOrderSurvivesInterruption) {
     Choose("MOBA.BevNodeMoving");
     Mind().SetBevMoveForwardParam({7000, 0, 0});
     Mind().SetBevMoveForwardTrigger(true);
@@ -133,7 +133,7 @@ TEST_F(Actions, KeepAnOrderThatSomethingInterrupts) {
 }
 
 /// The target is moved farther away after one frame, which some actions ignore.
-TEST_F(Actions, GoWhereTheyAreToldUntilTheyAreThereOrHeldOrToldNoMore) {
+TEST_F(Actions, MoveActionsStopOnArrivalOrWhenHeld) {
     constexpr int kFirst = 30000, kFarther = 60000;
     using Order = std::pair<bool&, LogicVector3&>;
     const struct {
@@ -190,7 +190,7 @@ TEST_F(Actions, GoWhereTheyAreToldUntilTheyAreThereOrHeldOrToldNoMore) {
 }
 
 /// The target is 10 m away, and then moves 10 m farther.
-TEST_F(Actions, FollowWhomTheyAreToldUntilTheyAreNearHimOrHeld) {
+TEST_F(Actions, FollowActionsStopNearTheTargetOrWhenHeld) {
     using enum BattleTeamType;
     constexpr int kReach = 90000;  // of Glint, which they attack and cast with
     constexpr int kRadius = 9000;  // of the target
@@ -244,7 +244,7 @@ TEST_F(Actions, FollowWhomTheyAreToldUntilTheyAreNearHimOrHeld) {
         }
 }
 
-TEST_F(Actions, ChaseNobodyWhoDiesOrLeadsThemTooFarFromTheirPlace) {
+TEST_F(Actions, ChaseEndsWhenTargetDiesOrIsTooFarAway) {
     for (const char* name : {"MOBA.BevNodeSeekTarget", "MOBA.BevNodeSkillSeekTarget"})
         for (const bool dies : {true, false}) {
             SCOPED_TRACE(name);
@@ -266,7 +266,7 @@ TEST_F(Actions, ChaseNobodyWhoDiesOrLeadsThemTooFarFromTheirPlace) {
         }
 }
 
-TEST_F(Actions, StopBesideTheEnemysBaseAndJumpBesideTheirCaller) {
+TEST_F(Actions, StopNextToEnemyBaseAndBlinkNextToSummoner) {
     using enum BattleTeamType;
     BattleActor* base = Put(BLUE, kBase, {0, 0, 60000});
     BattleActor* caller = Put(RED, kSoldier, {60000, 0, 0});
@@ -282,7 +282,7 @@ TEST_F(Actions, StopBesideTheEnemysBaseAndJumpBesideTheirCaller) {
     EXPECT_EQ(PlaceOf(*unit).x, 51000);
 }
 
-TEST_F(Actions, FleeToTheSpringUntilTheyAreNearIt) {
+TEST_F(Actions, RetreatingUnitStopsNearTheSpring) {
     PutUnit(kSoldier);
     Put(BattleTeamType::RED, kSpring, {0, 0, 100000});
     const auto flees = FindBevConditionClass("MOBA.BevDogfaceCondCmdRefuedMoveToSpring")->Make();
@@ -293,7 +293,7 @@ TEST_F(Actions, FleeToTheSpringUntilTheyAreNearIt) {
     EXPECT_EQ(PlaceOf(*unit).z, 21000) << "less than 8 m before it";
 }
 
-TEST_F(Actions, ScoutWhereTheCastAimedThatSummonedThem) {
+TEST_F(Actions, ScoutMovesToTargetPositionOfItsSummoningCast) {
     Team(BattleTeamType::RED)->GetTeamBlackboard()->OnAddCastSkillExtraPosRecord({30000, 0, 0});
     PutUnit(kScout);
     const auto isThere = FindBevConditionClass("MOBA.BevDogfaceCondScoutCheck")->Make();
@@ -304,7 +304,7 @@ TEST_F(Actions, ScoutWhereTheCastAimedThatSummonedThem) {
     EXPECT_TRUE(isThere->ExternalCondition(Input()));
 }
 
-TEST_F(Actions, CastWhatTheyAreTold) {
+TEST_F(Actions, CastActionsCastTheOrderedSkill) {
     for (const char* name : {"NormalSkill", "AutoSkill", "Skill"}) {
         SetUp();
         PutUnit(kSoldier);
@@ -318,7 +318,7 @@ TEST_F(Actions, CastWhatTheyAreTold) {
     }
 }
 
-TEST_F(Actions, WaitForTheEndOfACastsWindUpButNotForEver) {
+TEST_F(Actions, AttackAndAutoCastsWaitForWindUpUntilTimeout) {
     using enum Bev_SkillCastState;
     const struct {
         const char* name;
@@ -341,7 +341,7 @@ TEST_F(Actions, WaitForTheEndOfACastsWindUpButNotForEver) {
         }
 }
 
-TEST_F(Actions, GoHomeAndEndTheFightThere) {
+TEST_F(Actions, ReturningUnitLeavesCombatAtItsSpawnPoint) {
     Choose("MOBA.BevNodeBackSpawn");
     for (const bool isHeld : {true, false}) {
         Walk(*unit, {7000, PlaceOf(*unit).y, 0});
@@ -357,7 +357,7 @@ TEST_F(Actions, GoHomeAndEndTheFightThere) {
 }
 
 /// The action ends before the unit has moved.
-TEST_F(Actions, StayWhereTheyAreWhenTheyAreToKeepTheirDistance) {
+TEST_F(Actions, KeepDistanceActionEndsWithoutMoving) {
     PutUnit(kArcher);
     const LogicVector3 place = PlaceOf(*unit);
     Mind().SetBevKeepAtkDistanceParam(true, {0, 0, 10000}, 0);
@@ -367,7 +367,7 @@ TEST_F(Actions, StayWhereTheyAreWhenTheyAreToKeepTheirDistance) {
     EXPECT_EQ(PlaceOf(*unit), place);
 }
 
-TEST_F(Actions, SlideBackToTheirPlaceBetweenTwoStrikesIfTheyFly) {
+TEST_F(Actions, FlyersSlideBackIntoFormationBetweenAttacks) {
     PutUnit(kFlyer);
     Mind().SetAtkBackFormationTargetParam({5000, 0, 0}, 0);
     Mind().SetAtkBackFormationTriggerParam(true);
@@ -379,7 +379,7 @@ TEST_F(Actions, SlideBackToTheirPlaceBetweenTwoStrikesIfTheyFly) {
     EXPECT_FALSE(Mind().IsAtkBackFormationTrigger());
 }
 
-TEST_F(Actions, GoToTheNearerFaceOfAGateHoweverItStands) {
+TEST_F(Actions, AttackersApproachNearestSideOfRotatedGate) {
     auto* gate = static_cast<BattleActorGate*>(Put(BattleTeamType::BLUE, kGate, {0, 0, 60000}));
     ASSERT_TRUE(gate);
     gate->SetRadius(9000);
@@ -399,7 +399,7 @@ TEST_F(Actions, GoToTheNearerFaceOfAGateHoweverItStands) {
     }
 }
 
-TEST_F(Actions, BreakAGateAcrossTheirWayAndGoOn) {
+TEST_F(Actions, BlockedUnitAttacksGateThenResumesItsOrder) {
     using enum BattleTeamType;
     constexpr auto kGroup = BattleTeamGroupType::TEAMGROUP1;
     const LogicVector3 goal{0, 0, 120000};
@@ -433,7 +433,7 @@ TEST_F(Actions, BreakAGateAcrossTheirWayAndGoOn) {
     EXPECT_EQ(Mind().GetBevAFloorTargetPos(), goal);
 }
 
-TEST_F(Actions, MakeAnOrderToAttackAWalkThere) {
+TEST_F(Actions, AttackOrderBecomesAttackMoveToTargetPosition) {
     using enum BattleTeamType;
     PutUnit(kSoldier);
     Team(RED)->OnJoinBattleTeamGroup(BattleTeamGroupType::TEAMGROUP1, kSoldier, unit);
@@ -446,7 +446,7 @@ TEST_F(Actions, MakeAnOrderToAttackAWalkThere) {
     EXPECT_EQ(Mind().GetBevAFloorTargetPos().z, 60000);
 }
 
-TEST_F(Actions, GoToTheirGroupUntilTheyAreNearIt) {
+TEST_F(Actions, SpawnedUnitStopsNearItsGroup) {
     using enum BattleTeamType;
     PutUnit(kSoldier);
     BattleActor* settled = Put(RED, kSoldier, {0, 0, 700000});
@@ -461,7 +461,7 @@ TEST_F(Actions, GoToTheirGroupUntilTheyAreNearIt) {
     EXPECT_FALSE(Mind().GetSpawnBackTeamTrigger());
 }
 
-TEST_F(Actions, GoBackAboardTheirShipAndAreGone) {
+TEST_F(Actions, UnitReturnsToMotherShipAndDisappears) {
     PutUnit(kSoldier, Put(BattleTeamType::RED, kSoldier, {0, 0, 100000}));
     Choose("MOBA.BevNodeBackMotherShip");
     PlayToEnd();
@@ -469,7 +469,7 @@ TEST_F(Actions, GoBackAboardTheirShipAndAreGone) {
     EXPECT_FALSE(IsAlive(*unit));
 }
 
-TEST_F(Actions, PatrolFromPointToPointAndLeave) {
+TEST_F(Actions, PatrolFollowsCurvePointsAndThenLeaves) {
     CurveMgr::ParseCurveXml(R"(<?xml version="1.0"?><curves><c CurveId="1"><info/><points>
 <p CurveIndex="1" CurveVectorX="6000" CurveVectorY="2000" CurveVectorZ="0"/>
 <p CurveIndex="2" CurveVectorX="6000" CurveVectorY="2000" CurveVectorZ="3000"/>
@@ -490,7 +490,7 @@ TEST_F(Actions, PatrolFromPointToPointAndLeave) {
 }
 
 /// The screen is 9 m wide. The units walk diagonally, which is 2121 to the side per frame.
-TEST_F(Actions, TurnAtBothEdgesOfTheScreenWhenTheyWalkFromSideToSide) {
+TEST_F(Actions, ZigzagWalkTurnsAtBothScreenEdges) {
     for (const int side : {-1, 1}) {
         PutUnit(kZigzag);
         Walk(*unit, {side * 40000, 0, 0});
@@ -506,7 +506,7 @@ TEST_F(Actions, TurnAtBothEdgesOfTheScreenWhenTheyWalkFromSideToSide) {
     }
 }
 
-TEST_F(Actions, WalkDownTheScreenAndShutTheEyesNowhereButWhereTold) {
+TEST_F(Actions, WalkingKeepsVisionAndCrowdControlDisablesIt) {
     Choose("MOBA.BevNodeDirectionalMoving");
     for (int i = 1; i <= 3; ++i) {
         EXPECT_EQ(PlayFrame(), BevRunningStatus::k_BRS_Executing);

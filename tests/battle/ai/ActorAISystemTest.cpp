@@ -18,7 +18,7 @@ namespace {
 
 struct ActorAISystemTest : CastScene {};
 
-TEST_F(ActorAISystemTest, ForgetsOrdersAfterAFrameAndMarksAfterTheirTime) {
+TEST_F(ActorAISystemTest, OrdersExpireAfterOneFrameAndSkillMutexesOnTime) {
     constexpr auto kStop = Bev_Command::BEVCMD_STOP_SEEKPATH;
     ActorAISystem& mind = MindOf(*crumb);
     ActorAICmdSystem& orders = mind.m_ActorAICmdSystem;
@@ -36,7 +36,7 @@ TEST_F(ActorAISystemTest, ForgetsOrdersAfterAFrameAndMarksAfterTheirTime) {
     }
 }
 
-TEST_F(ActorAISystemTest, HearsOfItsLastCastOnlyAndNotOfWhatGoesOffByItself) {
+TEST_F(ActorAISystemTest, CastStateFollowsOnlyTheLastActiveCast) {
     using enum Bev_SkillCastState;
     constexpr int kEarlier = 1, kLast = 2, kPassive = 3;
     const struct {
@@ -65,7 +65,7 @@ TEST_F(ActorAISystemTest, HearsOfItsLastCastOnlyAndNotOfWhatGoesOffByItself) {
     }
 }
 
-TEST_F(ActorAISystemTest, ThePlayersSideSeesAsFarAsItsEyesReachAndTheOthersKnowWhereItIs) {
+TEST_F(ActorAISystemTest, VisionRadiusLimitsOnlyThePlayersSide) {
     const auto sees = [this](BattleActor* viewer, BattleActor* other) {
         Step(16);  // until the vision is updated
         MindOf(*viewer).GetActorAIVision()->OnFixedUpate(0);
@@ -82,7 +82,7 @@ TEST_F(ActorAISystemTest, ThePlayersSideSeesAsFarAsItsEyesReachAndTheOthersKnowW
     EXPECT_TRUE(sees(crumb, lamp));
 }
 
-TEST_F(ActorAISystemTest, ALockLastsForItsTimeOrAsLongAsItsTargetIsSeen) {
+TEST_F(ActorAISystemTest, LockTypeDecidesWhetherTimeOrDistanceEndsTargetLock) {
     using enum AILockTargetType;
     for (const auto& [type, expected] :  // near, near after the time, far, far after the time
          {std::pair(LOCK_NORMAL, "yes yes no no"),
@@ -105,7 +105,7 @@ TEST_F(ActorAISystemTest, ALockLastsForItsTimeOrAsLongAsItsTargetIsSeen) {
 }
 
 /// A lamp is a long-range unit.
-TEST_F(ActorAISystemTest, LocksNobodyWhomSmokeHides) {
+TEST_F(ActorAISystemTest, DoesNotLockTargetsHiddenBySmoke) {
     ActorAIVision& vision = *MindOf(*lamp).GetActorAIVision();
     for (const bool isHidden : {true, false}) {
         BuffsOf(*crumb).SetBuffCtrlEffect(BuffEffectType::BUFFEFFECTTYPE_SMOKE_SHELL, isHidden);
@@ -115,7 +115,7 @@ TEST_F(ActorAISystemTest, LocksNobodyWhomSmokeHides) {
 }
 
 /// The crumb is the nearest unit, and the stray is out of range.
-TEST_F(ActorAISystemTest, AimsAtTheGivenTargetUnlessItsSkillPrefersAnother) {
+TEST_F(ActorAISystemTest, ReplacesUnsuitableTargetOnlyIfSkillAllowsIt) {
     const struct {
         bool onlyNearest, takesOthers;
         BattleActor* CastScene::*given;
@@ -144,7 +144,7 @@ TEST_F(ActorAISystemTest, AimsAtTheGivenTargetUnlessItsSkillPrefersAnother) {
     }
 }
 
-TEST_F(ActorAISystemTest, AimsAtWhomTheRowOfItsSkillPrefers) {
+TEST_F(ActorAISystemTest, SkillTargetFiltersSelectAndOrderTargets) {
     using enum SkillTargetFilterType;
     using Kind = SkillTargetFilterActorType;
     using Dispelled = SkillTargetFilterDispelMagicType;
@@ -244,7 +244,7 @@ TEST_F(ActorAISystemTest, CastsTheSkillWithTheHighestPriority) {
 }
 
 /// The crumb is 5 m away.
-TEST_F(ActorAISystemTest, ChoosesNoSkillThatIsNotForThisMomentOrTarget) {
+TEST_F(ActorAISystemTest, SkipsSkillsUnsuitableForTargetOrSituation) {
     using Row = ResSkillDescExport;
     const struct {
         const char* why;
@@ -316,7 +316,7 @@ TEST_F(ActorAISystemTest, ChoosesNoSkillThatIsNotForThisMomentOrTarget) {
     }
 }
 
-TEST_F(ActorAISystemTest, TheKeeperAimsAtLeadersThatAreNearThenAtWhoShootsThenAtTheNearest) {
+TEST_F(ActorAISystemTest, KeeperPrefersNearbyElitesThenRangedUnitsThenNearest) {
     using Units = Ids::Units;
     const struct {
         int unit, distance;
@@ -360,7 +360,7 @@ struct CrumbsTest : CastScene {
     }
 };
 
-TEST_F(CrumbsTest, SoldiersTurnToTheWallWhenTheyLikeItMoreOrCannotStrikeTheirTarget) {
+TEST_F(CrumbsTest, SoldiersSwitchToWallIfPreferredOrTargetOutOfReach) {
     using enum ResActrorAITargetType;
     const struct {
         const char* why;
@@ -397,7 +397,7 @@ TEST_F(CrumbsTest, MonstersOfAGroupHelpEachOther) {
     EXPECT_EQ(TargetOf(*stray), nullptr);
 }
 
-TEST_F(CrumbsTest, MonstersThatWaitForAnAttackSleepAgainAtHome) {
+TEST_F(CrumbsTest, PassiveMonstersStopActingAfterReturningHome) {
     using enum AIAttackType;
     const struct {
         AIAttackType type;
@@ -424,7 +424,7 @@ TEST_F(CrumbsTest, MonstersThatWaitForAnAttackSleepAgainAtHome) {
     }
 }
 
-TEST_F(CrumbsTest, ThePlayersSoldiersHelpEachOtherIfTheyAreFreeAndSeeTheAttacker) {
+TEST_F(CrumbsTest, IdlePlayerSoldiersTargetVisibleAttackersOfAllies) {
     BattleActor *hurt, *idle, *ordered, *busy, *fighting, *distant;
     for (BattleActor** each : {&hurt, &idle, &ordered, &busy, &fighting, &distant}) {
         *each = Put(BattleTeamType::BLUE, kCrumb, {0, 0, 20000});
@@ -448,7 +448,7 @@ TEST_F(CrumbsTest, ThePlayersSoldiersHelpEachOtherIfTheyAreFreeAndSeeTheAttacker
     EXPECT_EQ(TargetOf(*distant), nullptr);
 }
 
-TEST_F(CrumbsTest, WhoeverKeepsHisDistanceStepsBackOnceHeHasFoughtForAWhile) {
+TEST_F(CrumbsTest, RangedUnitStepsBackOnlyAfterCooldown) {
     Begin([](auto& row) {
         row.m_iKeepAtkDis = 60000;
         row.m_iKeepAtkDisCD = 1000;
@@ -468,7 +468,7 @@ TEST_F(CrumbsTest, WhoeverKeepsHisDistanceStepsBackOnceHeHasFoughtForAWhile) {
     EXPECT_TRUE(stepsBack(59999));
 }
 
-TEST_F(CrumbsTest, ASkillMayBeKeptFromItsTargetOrTeamWhileOneCastsIt) {
+TEST_F(CrumbsTest, CastMutexBlocksSkillForTargetOrTeam) {
     using enum SkillCastMutexType;
     for (const auto type :
          {SKILLCASTMUTEX_NONE, SKILLCASTMUTEX_SAMETARGET, SKILLCASTMUTEX_SAMETEAM}) {

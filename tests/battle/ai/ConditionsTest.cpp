@@ -71,7 +71,7 @@ struct ConditionsTest : CastScene {
     }
 };
 
-TEST_F(ConditionsTest, ABranchWaitsForWhatItsUnitIsToldAndForFreeFeet) {
+TEST_F(ConditionsTest, OrderConditionsCheckTriggerMovementAndAutoMode) {
     enum Needs { Nothing, Feet, FeetAndWill };  // will: automatic behaviour
     const struct {
         const char* name;
@@ -129,7 +129,7 @@ TEST_F(ConditionsTest, ABranchWaitsForWhatItsUnitIsToldAndForFreeFeet) {
     }
 }
 
-TEST_F(ConditionsTest, WhoeverIsInReachIsFoughtAndTheOthersAreWalkedTo) {
+TEST_F(ConditionsTest, AttacksTargetsInRangeAndApproachesOthers) {
     const struct {
         Order order;
         const char* name;
@@ -197,7 +197,7 @@ TEST_F(ConditionsTest, WhoeverIsInReachIsFoughtAndTheOthersAreWalkedTo) {
     }
 }
 
-TEST_F(ConditionsTest, AHeroForgetsACastOutOfReachAndGoesThereOnlyIfToldTo) {
+TEST_F(ConditionsTest, HeroDropsOutOfRangeCastAndApproachesOnlyIfOrdered) {
     PutSoldier(Ids::Units::Spitter);
     Walk(*enemy, {0, 0, 150000});
     ActorAISystem& mind = MindOf(*soldier);
@@ -220,7 +220,7 @@ TEST_F(ConditionsTest, AHeroForgetsACastOutOfReachAndGoesThereOnlyIfToldTo) {
     }
 }
 
-TEST_F(ConditionsTest, OrdersAgainstTheDeadAreForgotten) {
+TEST_F(ConditionsTest, DropsOrdersAgainstDeadTargets) {
     PutSoldier(Ids::Units::Spitter);
     ActorAISystem& mind = MindOf(*soldier);
     Kill(*enemy);
@@ -238,7 +238,7 @@ TEST_F(ConditionsTest, OrdersAgainstTheDeadAreForgotten) {
     EXPECT_FALSE(mind.m_ActorAICmdSystem.HasDelayFrameCmd(Bev_Command::BEVCMD_CASTSKILL));
 }
 
-TEST_F(ConditionsTest, AnOrderAimsAtItsTargetAndAUnitByItselfAtWhomItHasFound) {
+TEST_F(ConditionsTest, UsesOrderTargetIfOrderedAndFoundTargetOtherwise) {
     const struct {
         Order order;
         const char* name;
@@ -269,7 +269,7 @@ TEST_F(ConditionsTest, AnOrderAimsAtItsTargetAndAUnitByItselfAtWhomItHasFound) {
     }
 }
 
-TEST_F(ConditionsTest, ASoldierGoesAlsoToWhomHeIsToldToAttackAndCannotHit) {
+TEST_F(ConditionsTest, SoldierApproachesOrderedTargetItCannotHit) {
     using enum SkillAtkActorType;
     ResSkillDescExport row = Glint();
     for (const auto hits : {SKILLATKACTORTYPE_GROUND, SKILLATKACTORTYPE_AIR}) {
@@ -282,7 +282,7 @@ TEST_F(ConditionsTest, ASoldierGoesAlsoToWhomHeIsToldToAttackAndCannotHit) {
 }
 
 /// Unless the soldier cannot hit that target, or is taunted.
-TEST_F(ConditionsTest, ASoldierStrikesWhomHeIsToldToAndNotWhomHeHasFound) {
+TEST_F(ConditionsTest, SoldierPrefersOrderedTargetUnlessItCannotAttackIt) {
     using enum BuffEffectType;
     const struct {
         const char* why;
@@ -313,7 +313,7 @@ TEST_F(ConditionsTest, ASoldierStrikesWhomHeIsToldToAndNotWhomHeHasFound) {
     }
 }
 
-TEST_F(ConditionsTest, SoldiersWhoAreToFightOnTheirWayTurnToTheWall) {
+TEST_F(ConditionsTest, AttackMovingSoldiersTargetTheWall) {
     for (const char* name : {"DogfaceCondCmdAFloorAtkRoot", "DogfaceCondCantNotAtkTarget"}) {
         PutSoldier(Ids::Units::Spitter);
         BattleActor* wall = Put(BattleTeamType::BLUE, Ids::Units::SeaWall, {0, 0, 100000});
@@ -325,7 +325,7 @@ TEST_F(ConditionsTest, SoldiersWhoAreToFightOnTheirWayTurnToTheWall) {
     }
 }
 
-TEST_F(ConditionsTest, SoldiersWhoFightOnTheirWayLookForTheWallOnceInASecond) {
+TEST_F(ConditionsTest, AttackMovingSoldiersLookForWallOncePerSecond) {
     PutSoldier(Ids::Units::Spitter);
     BattleActor* wall = Put(BattleTeamType::BLUE, Ids::Units::SeaWall, {0, 0, 100000});
     BattleActor* comrade = Put(BattleTeamType::RED, kCrumb, {});
@@ -342,7 +342,7 @@ TEST_F(ConditionsTest, SoldiersWhoFightOnTheirWayLookForTheWallOnceInASecond) {
     EXPECT_EQ(aim(enemy), wall);
 }
 
-TEST_F(ConditionsTest, SoldiersBeginToFightWhenTheyAreNearWhomTheyAreToldToAttack) {
+TEST_F(ConditionsTest, SoldiersEnterCombatNearTheirOrderedTarget) {
     for (const auto& [order, name] : {std::pair(Attack, "DogfaceCondCmdAtkRoot"),
                                       {AttackOnTheWay, "DogfaceCondCmdAFloorAtkRoot"}}) {
         PutSoldier(Ids::Units::Spitter);
@@ -357,7 +357,7 @@ TEST_F(ConditionsTest, SoldiersBeginToFightWhenTheyAreNearWhomTheyAreToldToAttac
     }
 }
 
-TEST_F(ConditionsTest, SoldiersStayNearThePlaceFromWhichTheyBeganToSeek) {
+TEST_F(ConditionsTest, SoldiersDoNotChaseBeyondTheirTraceRadius) {
     for (const char* name : {"DogfaceCondSeekTarget", "DogfaceCondSkillSeekTarget"}) {
         PutSoldier(Ids::Units::Spitter);
         LookAround();
@@ -372,7 +372,7 @@ TEST_F(ConditionsTest, SoldiersStayNearThePlaceFromWhichTheyBeganToSeek) {
     }
 }
 
-TEST_F(ConditionsTest, WhoeverHidesFightsOnlyWhenTaunted) {
+TEST_F(ConditionsTest, StealthedUnitFightsOnlyWhenTaunted) {
     using enum BuffEffectType;
     PutSoldier(Ids::Units::Spitter);
     ActorBuffMgr& buffs = BuffsOf(*soldier);
@@ -390,7 +390,7 @@ TEST_F(ConditionsTest, WhoeverHidesFightsOnlyWhenTaunted) {
     }
 }
 
-TEST_F(ConditionsTest, TheComputerLetsAPlayersHeroGoWhoIsNearlyDead) {
+TEST_F(ConditionsTest, ComputerUnitsStopAttackingNearlyDeadHero) {
     for (const auto& [order, name] : {std::pair(None, "AtkAutoRoot"),
                                       {None, "NormalSkill"},
                                       {None, "NotBattleSkill"},
@@ -413,7 +413,7 @@ TEST_F(ConditionsTest, TheComputerLetsAPlayersHeroGoWhoIsNearlyDead) {
     }
 }
 
-TEST_F(ConditionsTest, SkillsForAFightWaitUntilThereIsOne) {
+TEST_F(ConditionsTest, CombatSkillsAreCastOnlyInCombat) {
     ResSkillDescExport row = Glint();
     row.m_chSkillBattleCastType = static_cast<int8_t>(SkillBattleCastType::SKILLBATTLECASTTYPE_IN);
     rows.Write<ResSkillDescExport>({row});
@@ -432,7 +432,7 @@ TEST_F(ConditionsTest, SkillsForAFightWaitUntilThereIsOne) {
     }
 }
 
-TEST_F(ConditionsTest, TheKeepersSkillsAimAtWhomThePlayerTappedWhileHeLives) {
+TEST_F(ConditionsTest, KeeperSkillsTargetTheTappedEnemyWhileItLives) {
     PutSoldier(Ids::Units::Spitter);
     SkillsOf(*soldier).AddSkillByEvent(Ids::Skills::Spark * 100 + 1, SkillType::SKILLTYPE_AUTO);
     BattleActor* tapped = Put(BattleTeamType::BLUE, kCrumb, {0, 0, 30000});
@@ -450,7 +450,7 @@ TEST_F(ConditionsTest, TheKeepersSkillsAimAtWhomThePlayerTappedWhileHeLives) {
     EXPECT_EQ(aim(), enemy);
 }
 
-TEST_F(ConditionsTest, TheComputersUnitsRiseForALongWayAndAgainstFlyers) {
+TEST_F(ConditionsTest, ComputerUnitsTakeOffForLongPathsAndAgainstFlyers) {
     constexpr int kRise = 130801109;
     ResSkillDescExport glint = Glint();
     glint.m_chSkillAtkActorType = static_cast<int8_t>(SkillAtkActorType::SKILLATKACTORTYPE_GROUND);
@@ -475,7 +475,7 @@ TEST_F(ConditionsTest, TheComputersUnitsRiseForALongWayAndAgainstFlyers) {
     }
 }
 
-TEST_F(ConditionsTest, WhoeverWalksDownTheScreenStopsBeforeTheWall) {
+TEST_F(ConditionsTest, AdvancingUnitStopsBeforeTheWall) {
     PutSoldier(Ids::Units::Spitter);
     BattleActor* wall = Put(BattleTeamType::BLUE, Ids::Units::SeaWall, {0, 0, -300000});
     EXPECT_TRUE(Holds("MonsterCondSeekEnemyBase"));
@@ -494,7 +494,7 @@ TEST_F(ConditionsTest, WhoeverWalksDownTheScreenStopsBeforeTheWall) {
     EXPECT_TRUE(Holds("DogfaceCondDirectionalMove"));
 }
 
-TEST_F(ConditionsTest, MonstersCastAgainAfterAWhile) {
+TEST_F(ConditionsTest, MonstersCastAgainAfterTheConfiguredInterval) {
     ResSkillDescExport row = Glint();
     row.m_chSkillBarType =
         static_cast<int8_t>(SkillBarType::SKILLBARTYPE_Q);  // other skills do not count
@@ -512,7 +512,7 @@ TEST_F(ConditionsTest, MonstersCastAgainAfterAWhile) {
     }
 }
 
-TEST_F(ConditionsTest, MonstersGoHomeWhenTheyAreLedTooFarOrTheFightIsOver) {
+TEST_F(ConditionsTest, MonstersReturnHomeWhenLedTooFarOrTheFightEnds) {
     PutSoldier(Ids::Units::Spitter);
     ActorAISystem& mind = MindOf(*soldier);
     Tell(None);
@@ -526,7 +526,7 @@ TEST_F(ConditionsTest, MonstersGoHomeWhenTheyAreLedTooFarOrTheFightIsOver) {
     EXPECT_TRUE(Holds("MonsterCondBackSpawn"));
 }
 
-TEST_F(ConditionsTest, TowersLeaveMonstersAloneThatDoNotFight) {
+TEST_F(ConditionsTest, TowersIgnoreMonstersThatAreNotInCombat) {
     std::vector<ResMobaMonsterDescExport> units;
     for (const int id : {Ids::Units::Spitter, kSmallLamp, kCrumb})
         units.push_back(*GameCoreDataMgr::Instance()->GetGameData<ResMobaMonsterDescExport>(id));
@@ -541,7 +541,7 @@ TEST_F(ConditionsTest, TowersLeaveMonstersAloneThatDoNotFight) {
     }
 }
 
-TEST_F(ConditionsTest, AHealerIsWantedWhereAFriendIsHurt) {
+TEST_F(ConditionsTest, HealersReactOnlyToVisibleInjuredAllies) {
     PutSoldier(Ids::Units::Spitter);
     soldier = Put(BattleTeamType::BLUE, Ids::Units::Spitter, {});
     SkillsOf(*soldier).AddSkillByEvent(kGlint * 100 + 1, SkillType::SKILLTYPE_AUTO);
@@ -558,7 +558,7 @@ TEST_F(ConditionsTest, AHealerIsWantedWhereAFriendIsHurt) {
     EXPECT_FALSE(isWanted(600000));
 }
 
-TEST_F(ConditionsTest, AGroupOfTheEnemyIsFollowedAtADistance) {
+TEST_F(ConditionsTest, FollowsEnemyGroupAtADistance) {
     constexpr int kPlace = 2000000;  // empty groups count as in the middle of the map
     const struct {
         const char *name, *holds;  // group at 3.9 m, at 4 m, out of sight
@@ -582,14 +582,14 @@ TEST_F(ConditionsTest, AGroupOfTheEnemyIsFollowedAtADistance) {
     }
 }
 
-TEST_F(ConditionsTest, OrdersCanBeSwitchedOffForAUnit) {
+TEST_F(ConditionsTest, OrdersCanBeDisabledForAUnit) {
     PutSoldier(kFlake);
     EXPECT_TRUE(Holds("CmdRoot"));
     MindOf(*soldier).EnableCmd(false);
     EXPECT_FALSE(Holds("CmdRoot"));
 }
 
-TEST_F(ConditionsTest, WhoeverIsHeldOrAfraidCanDoNothingElse) {
+TEST_F(ConditionsTest, CrowdControlConditionHoldsWhileStunnedOrFeared) {
     using enum BuffEffectType;
     PutSoldier(kFlake);
     for (const auto& [effect, name] :
@@ -602,7 +602,7 @@ TEST_F(ConditionsTest, WhoeverIsHeldOrAfraidCanDoNothingElse) {
         }
 }
 
-TEST_F(ConditionsTest, TheComputersSoldiersDoNotChaseAnEnemyForEver) {
+TEST_F(ConditionsTest, ComputerSoldiersGiveUpLongChases) {
     PutSoldier(Ids::Units::Spitter);
     Team(BattleTeamType::RED)
         ->OnJoinBattleTeamGroup(BattleTeamGroupType::TEAMGROUP1, Ids::Units::Spitter, soldier);
@@ -627,7 +627,7 @@ TEST_F(ConditionsTest, TheComputersSoldiersDoNotChaseAnEnemyForEver) {
     EXPECT_TRUE(chases(1400000)) << "near the place to which they are sent";
 }
 
-TEST_F(ConditionsTest, TheSummonedFollowTheirCallerAndAnAircraftFallsWithHis) {
+TEST_F(ConditionsTest, SummonsFollowTheirSummonerAndAircraftDieWithIt) {
     const struct {
         const char *name, *holds;  // next to the summoner, behind it, out of its sight
     } cases[] = {

@@ -20,7 +20,7 @@
 namespace {
 
 /// For debugging, the state is read as a record.
-TEST(BattleCoreDump, PacksTheStateAsTheRecordWould) {
+TEST(BattleCoreDump, PackedStateMatchesTheRecordFormat) {
     constexpr int kUnits = 300, kBuffs = 20;  // more than there is room for
     BattleScene scene;
     std::vector<ResBuffDescExport> buffs(kBuffs);

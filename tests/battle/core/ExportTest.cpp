@@ -53,7 +53,7 @@ struct ExportTest : testing::Test, BattleScene {
 };
 
 /// A server or a recording decides such a battle, so a change by a screen would break the sync.
-TEST_F(ExportTest, ScreensChangeOnlyBattlesThatAreDecidedHere) {
+TEST_F(ExportTest, ScreensCanChangeOnlyLocalBattles) {
     using Deed = std::function<void()>;
     BattleActorExport* keeper = nullptr;
     const std::vector<std::pair<const char*, Deed>> deeds{
@@ -120,7 +120,7 @@ TEST_F(ExportTest, ScreensChangeOnlyBattlesThatAreDecidedHere) {
     BattleCore::SetControlBattleTeam(0, {}, {}, false, false);  // as before
 }
 
-TEST_F(ExportTest, AKeptFacadeAnswersNothingOnceTheBattleIsGone) {
+TEST_F(ExportTest, ExportReturnsDefaultsAfterTheBattleIsDestroyed) {
     Begin();
     const std::shared_ptr<BattleExport> kept = battle->GetBattleExport();
     const std::shared_ptr<BattleActorExport> unit = lamp->shared_from_this();
@@ -144,7 +144,7 @@ TEST_F(ExportTest, AKeptFacadeAnswersNothingOnceTheBattleIsGone) {
     EXPECT_EQ(kept->GetAllSkillField().Count(), 0);
 }
 
-TEST_F(ExportTest, WithoutTheirRowsSettingsAreTheUsualOnes) {
+TEST_F(ExportTest, MissingSettingsFallBackToDefaults) {
     rows.Write<ResBattleSettingDescExport>({});
     const WrittenLog log;
     Begin();
@@ -171,7 +171,7 @@ struct FieldLog : BattleDispayEventDispatcher {
     }
 };
 
-TEST_F(ExportTest, WhoeverComesLaterIsShownTheFieldsThatStillLieThere) {
+TEST_F(ExportTest, StartEffectsOfActiveSkillFieldsCanBeReplayed) {
     ResMobaSkillFieldExport field;
     field.m_iSkillFieldID = 5;
     field.m_iTimeLength = 1000;
@@ -195,7 +195,7 @@ TEST_F(ExportTest, WhoeverComesLaterIsShownTheFieldsThatStillLieThere) {
     BattleDisplayUtils::Register(nullptr, &display);
 }
 
-TEST_F(ExportTest, MinesAreFoundByTheirNumber) {
+TEST_F(ExportTest, FindsGoldMinesByIndex) {
     Begin();
     GoldMineConfig row;
     row.RaceResID[1] = 77;
@@ -225,7 +225,7 @@ TEST_F(ExportTest, MinesAreFoundByTheirNumber) {
     EXPECT_EQ(facade.GetNeturalGoldMine(4), nullptr);
 }
 
-TEST(BattleStatisticsMgr, GivesThoseWhoAreEvenTheSameScore) {
+TEST(BattleStatisticsMgr, EqualValuesGetTheSameScore) {
     std::vector<DateRankType> ranks(4);
     for (size_t i = 0; const int64_t value : {900, 500, 500, 100}) ranks[i++].value = value;
     const int scores[] = {100, 75, 50};

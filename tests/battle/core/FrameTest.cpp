@@ -28,7 +28,7 @@ struct FrameTest : testing::Test, BattleScene {
     }
 };
 
-TEST_F(FrameTest, CountsInForSevenFramesAndEndsEightSecondsAfterTheDecision) {
+TEST_F(FrameTest, StartsAfterSevenFramesAndEndsEightSecondsAfterResult) {
     Step();
     EXPECT_EQ(battle->GetCurBattlePhase(), BATTLEPHASE::BATTLE_REDAYFINISH);
     Step(5);
@@ -48,7 +48,7 @@ TEST_F(FrameTest, CountsInForSevenFramesAndEndsEightSecondsAfterTheDecision) {
     EXPECT_EQ(battle->GetCurrentFrame(), 91);
 }
 
-TEST_F(FrameTest, KeepsThePaceOfTheClockForTenMinutesAndCatchesUpInSmallBites) {
+TEST_F(FrameTest, FollowsTheClockAndCatchesUpAFewFramesPerStep) {
     const auto steps = [&](int count, int64_t length) {
         for (int i = 0; i < count; ++i) core->OnFixedUpdate({.fixedStep = length});
         return core->GetCurrFrame();
@@ -63,7 +63,7 @@ TEST_F(FrameTest, KeepsThePaceOfTheClockForTenMinutesAndCatchesUpInSmallBites) {
     EXPECT_EQ(steps(1, 0), 6005);
 }
 
-TEST_F(FrameTest, TakesUpAnOrderInTheNextFrame) {
+TEST_F(FrameTest, ExecutesOrdersInTheNextFrame) {
     const BattleEventMgr& orders = *battle->GetBattleEventMgr();
     Step(10);
     Surrender();
@@ -74,7 +74,7 @@ TEST_F(FrameTest, TakesUpAnOrderInTheNextFrame) {
     EXPECT_EQ(battle->GetBattleRusult(), BattleRusult::EVIL_WIN);
 }
 
-TEST_F(FrameTest, OrdersThatNameNobodyOrAnothersUnitsChangeNothing) {
+TEST_F(FrameTest, IgnoresInvalidOrdersAndOrdersForForeignUnits) {
     BattleEventArgs_MoveForward move;
     move.targetPos = {0, 0, 50000};
     move.isCtrlTeamGroup = true;
@@ -110,7 +110,7 @@ TEST_F(FrameTest, OrdersThatNameNobodyOrAnothersUnitsChangeNothing) {
     EXPECT_EQ(after[0], after[1]);
 }
 
-TEST_F(FrameTest, ShowsWhatOtherPlayersAndTheServerSay) {
+TEST_F(FrameTest, ForwardsServerNotificationsToTheDisplay) {
     struct : BattleDispayEventDispatcher {
         std::string told;
         void OnBattleSurrenderNotify(BattleTeamType team, int legion) override {
@@ -135,7 +135,7 @@ TEST_F(FrameTest, ShowsWhatOtherPlayersAndTheServerSay) {
     BattleDisplayUtils::Register(nullptr, &display);
 }
 
-TEST_F(FrameTest, StandsStillWhilePausedAndTakesUpItsOrdersAfterwards) {
+TEST_F(FrameTest, PauseFreezesStateAndDelaysOrdersUntilResume) {
     Step(10);
     core->OnPause();
     Surrender();
@@ -153,7 +153,7 @@ TEST_F(FrameTest, StandsStillWhilePausedAndTakesUpItsOrdersAfterwards) {
     EXPECT_EQ(battle->GetBattleRusult(), BattleRusult::EVIL_WIN);
 }
 
-TEST_F(FrameTest, EndsOnceAlsoWhenPausedInTheMiddleOfIt) {
+TEST_F(FrameTest, EndsOnlyOnceWhenPausedWhileEnding) {
     Step(10);
     battle->OnBattleResult(BattleRusult::JUSTICE_WIN, false);
     Step(10);
@@ -169,7 +169,7 @@ TEST_F(FrameTest, EndsOnceAlsoWhenPausedInTheMiddleOfIt) {
     EXPECT_EQ(battle->GetCurBattlePhase(), BATTLEPHASE::BATTLE_FINISHED);
 }
 
-TEST_F(FrameTest, ComesOutTheSameInASecondBattle) {
+TEST_F(FrameTest, RepeatedRunMatchesOrReportsTheFirstDifference) {
     EXPECT_EQ(CompareRuns(30, [](int) {}), "");
     EXPECT_EQ(CompareRuns(30,
                           [&](int run) {
@@ -187,7 +187,7 @@ TEST_F(FrameTest, ComesOutTheSameInASecondBattle) {
               "then m_BattleEventMgr.m_BattleEventInputList[0].Radius = 1");
 }
 
-TEST_F(FrameTest, LastsBetweenPlayersUntilASideHasLostItsLastWall) {
+TEST_F(FrameTest, PlayerBattleEndsWhenASideLosesItsLastWall) {
     for (const int type : {1, 2, 3, 4}) {
         BattleTeamCreateParams& team = params.astTeamStateParams[type];
         team.chBActive = team.chBIsPlayer = 1;
@@ -242,7 +242,7 @@ struct NetPaceTest : testing::Test, BattleScene {
     }
 };
 
-TEST_F(NetPaceTest, FollowsTheServerAndHurriesWhenMoreThanTwoFramesBehind) {
+TEST_F(NetPaceTest, SpeedsUpWhenMoreThanTwoFramesBehindServer) {
     Enter(std::make_unique<NetBattleCore>(BattleCoreRunStatus::NORMAL));
     EXPECT_EQ(StepBehind(1), 0);  // the clock starts
     EXPECT_EQ(StepBehind(2, 20'000), 0) << "too soon";
@@ -253,7 +253,7 @@ TEST_F(NetPaceTest, FollowsTheServerAndHurriesWhenMoreThanTwoFramesBehind) {
     for (const int frames : {0, 1, 1}) EXPECT_EQ(StepBehind(0), frames);
 }
 
-TEST_F(NetPaceTest, CatchesUpHiddenAndSaysSoOnce) {
+TEST_F(NetPaceTest, HidesDisplayWhileCatchingUpAndReportsOnce) {
     Enter(std::make_unique<NetBattleCore>(BattleCoreRunStatus::BACK_FRAME));
     core->OnReStart(500, 0);
     for (const auto& [behind, frames] : {std::pair(500, 200), {300, 200}, {100, 100}}) {
@@ -270,7 +270,7 @@ TEST_F(NetPaceTest, CatchesUpHiddenAndSaysSoOnce) {
 }
 
 /// The server may hold back the first frame until the client has reported that it is ready.
-TEST_F(NetPaceTest, HasCaughtUpWithABattleThatHasNotBegun) {
+TEST_F(NetPaceTest, CatchUpCompletesWhenServerHasNoFramesYet) {
     Enter(std::make_unique<NetBattleCore>(BattleCoreRunStatus::BACK_FRAME));
     StepBehind(0);
     EXPECT_EQ(server.asked, "") << "nobody has told him yet";
@@ -280,7 +280,7 @@ TEST_F(NetPaceTest, HasCaughtUpWithABattleThatHasNotBegun) {
     EXPECT_EQ(restarted, 1);
 }
 
-TEST_F(NetPaceTest, HidesFromALateViewerOnlyALongCatchUp) {
+TEST_F(NetPaceTest, HidesOnlyLongCatchUpFromLateSpectator) {
     for (const bool isLong : {false, true}) {
         Enter(std::make_unique<NetThreeMinAudienceBattleCore>(
             isLong ? BattleCoreRunStatus::BACK_FRAME : BattleCoreRunStatus::NORMAL,
@@ -291,7 +291,7 @@ TEST_F(NetPaceTest, HidesFromALateViewerOnlyALongCatchUp) {
     }
 }
 
-TEST_F(NetPaceTest, NeverShowsAViewerWhatHasNotHappenedYet) {
+TEST_F(NetPaceTest, SpectatorNeverRunsAheadOfTheServer) {
     Enter(std::make_unique<NetThreeMinAudienceBattleCore>(
         BattleCoreRunStatus::NORMAL, LoginWatchType::EN_LOGINREWATCHTYPE_THREEMIN));
     EXPECT_EQ(StepBehind(1), 0);
@@ -300,7 +300,7 @@ TEST_F(NetPaceTest, NeverShowsAViewerWhatHasNotHappenedYet) {
     EXPECT_EQ(StepBehind(0), 0);
 }
 
-TEST_F(NetPaceTest, AsksForMoreWhenFewFramesAreLeftToCatchUp) {
+TEST_F(NetPaceTest, RequestsMoreFramesWhenFewAreLeftToCatchUp) {
     Enter(std::make_unique<NetBattleCore>(BattleCoreRunStatus::FORE_FRAME));
     core->OnReStart(500, 0);
     StepBehind(16);
@@ -311,7 +311,7 @@ TEST_F(NetPaceTest, AsksForMoreWhenFewFramesAreLeftToCatchUp) {
 }
 
 /// Missed frames arrive in portions. The catch-up is over when all of them have arrived.
-TEST_F(NetPaceTest, LetsALateViewerCatchUpWithWhatHasArrived) {
+TEST_F(NetPaceTest, LateSpectatorCatchesUpWithReceivedFrames) {
     Enter(std::make_unique<NetThreeMinAudienceBattleCore>(
         BattleCoreRunStatus::BACK_FRAME, LoginWatchType::EN_LOGINREWATCHTYPE_THREEMIN));
     core->OnReStart(100, 0);
@@ -324,7 +324,7 @@ TEST_F(NetPaceTest, LetsALateViewerCatchUpWithWhatHasArrived) {
     EXPECT_EQ(restarted, 1);
 }
 
-TEST_F(NetPaceTest, KeepsALateViewersFramesThroughABreakAndEndsWhereTheServerSays) {
+TEST_F(NetPaceTest, SpectatorKeepsFramesOnReconnectAndStopsAtEndFrame) {
     constexpr int kEnd = 3, kArrived = 50;
     constexpr auto kLate = LoginWatchType::EN_LOGINREWATCHTYPE_THREEMIN;
     core = std::make_unique<NetThreeMinAudienceBattleCore>(BattleCoreRunStatus::NORMAL, kLate);
@@ -384,7 +384,7 @@ struct ServedFrameTest : testing::Test, BattleScene {
     }
 };
 
-TEST_F(ServedFrameTest, PassesOverWhatIsDamagedOrForAnothersUnit) {
+TEST_F(ServedFrameTest, IgnoresDamagedPacketsAndOrdersForForeignUnits) {
     const BattleActor& unit = *Put(BattleTeamType::BLUE, 20101, {});
     const Bytes good = Packet(BattleTeamType::BLUE, unit);
     Bytes tooMany = good, cut = good;
@@ -395,7 +395,7 @@ TEST_F(ServedFrameTest, PassesOverWhatIsDamagedOrForAnothersUnit) {
     EXPECT_TRUE(Obeys(good));
 }
 
-TEST_F(ServedFrameTest, TakesStoredFramesOnlyWhenTheirLengthsFit) {
+TEST_F(ServedFrameTest, AcceptsStoredFramesOnlyWithValidLengths) {
     const BattleClock& clock = *battle->GetBattleClock();
     for (const int length : {-1, 0, 3, 9000, 2}) {
         CSGameReStartRsp reply;

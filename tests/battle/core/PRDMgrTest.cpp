@@ -17,7 +17,7 @@ class Tables : public GameCoreDataMgr {
     }
 };
 
-TEST(PRDMgr, KnowsTheStepOfEachChance) {
+TEST(PRDMgr, LooksUpTheConstantForEachProbability) {
     TableFiles files;
     std::vector<ResPseudoRandomDescExport> rows(100);  // 37 percent is missing
     for (int i = 0; i < 100; ++i) {
@@ -38,7 +38,7 @@ TEST(PRDMgr, KnowsTheStepOfEachChance) {
     EXPECT_THAT(log.Text(), testing::EndsWith(":ResPseudoRandomDescExportisnull,id:37\n"));
 }
 
-TEST(PRDMgr, DrawsAsItsBaseAndCountsEveryCall) {
+TEST(PRDMgr, DrawsLikeRandomMgrAndCountsCalls) {
     MOBA::RandomMgr base;
     base.OnInit(77);
     MOBA::PRDMgr random;

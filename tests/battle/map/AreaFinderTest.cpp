@@ -47,14 +47,14 @@ struct AreaFinder : testing::Test, BattleScene {
     }
 };
 
-TEST_F(AreaFinder, FindsAllWithinTheRangeAndItsRim) {
+TEST_F(AreaFinder, FindsUnitsUpToAndIncludingTheRange) {
     Add({1000, 0, 0});
     Add({0, 0, -1001});
     EXPECT_EQ(Find({}, 1000), (std::vector{units[0]}));
     EXPECT_EQ(Find({}, 1001).size(), 2u);
 }
 
-TEST_F(AreaFinder, FindsWhoeverGrowsIntoTheRange) {
+TEST_F(AreaFinder, FindsUnitsWhoseRadiusGrowsIntoRange) {
     Add({60'000, 0, 0});
     const auto grow = [&](int by) {
         AttrsOf(*units[0]).AttrOpeAdd(ResAttrType::EN_ATTR_COLLIDERRADIUS, by,
@@ -67,7 +67,7 @@ TEST_F(AreaFinder, FindsWhoeverGrowsIntoTheRange) {
     EXPECT_TRUE(Find({}, 20'000, false).empty());
 }
 
-TEST_F(AreaFinder, FindsTheSameAsALoopOverAllWhoeverMoves) {
+TEST_F(AreaFinder, MatchesBruteForceSearchWhileUnitsMove) {
     std::mt19937 random(1);
     const auto place = [&] {
         const auto draw = [&] { return static_cast<int>(random() % 380'001) - 190'000; };

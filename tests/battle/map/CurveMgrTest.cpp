@@ -15,7 +15,7 @@ std::vector<LogicVector3> Path(int key) {
     return points;
 }
 
-TEST(CurveMgr, LeavesOutDamagedCurvesAndKeepsTheOthers) {
+TEST(CurveMgr, SkipsDamagedCurvesAndKeepsTheOthers) {
     const WrittenLog log;
     CurveMgr::ParseCurveXml(R"(<?xml version="1.0"?>
 <curves>

@@ -42,7 +42,7 @@ LogicVector3 Middle(int x, int z) {
     return {x * kSize + kSize / 2, 0, z * kSize + kSize / 2};
 }
 
-TEST(Grid, CoversTheFieldOfABattle) {
+TEST(Grid, CoversTheWholeBattlefield) {
     BattleNavMeshMap map;
     map.OnInit(nullptr);
     MapFindBfs grid;
@@ -64,7 +64,7 @@ TEST(Grid, CoversTheFieldOfABattle) {
     EXPECT_FALSE(map.GetMapPosNormal({0, 0, 200000}, normal));
 }
 
-TEST(Grid, AnswersAlikeQuestionsDifferently) {
+TEST(Grid, QueriesWithUnitSizeIgnoreBlockedCells) {
     BattleNavMeshMap map;
     map.OnInit(nullptr);
     MapFindBfs grid;
@@ -80,7 +80,7 @@ TEST(Grid, AnswersAlikeQuestionsDifferently) {
     EXPECT_EQ(path.Count(), 0);
 }
 
-TEST(Grid, LooksUnderAUnit) {
+TEST(Grid, ChecksAllCellsUnderAUnit) {
     MapBaseInfo info = Draw({".....",  //
                              "...#.",  //
                              ".....",  //
@@ -117,7 +117,7 @@ TEST(Grid, MarksTheRectangleOfAGate) {
     EXPECT_EQ(Blocks(info), ".......\n...#...\n...#...\n...#...\n.......\n");
 }
 
-TEST(Grid, PullsABlockedPlaceTowardsAnother) {
+TEST(Grid, MovesBlockedPositionTowardsReferencePoint) {
     MapBaseInfo info = Draw({".###.."});
     MapFindBfs grid;
     grid.OnInit(&info);
@@ -139,7 +139,7 @@ std::vector<LogicVector3> Way(const MapBaseInfo& drawn, LogicVector3 from, Logic
     return {path.ToArray(), path.ToArray() + path.Count()};
 }
 
-TEST(PathSearch, GoesAroundWhatIsBlocked) {
+TEST(PathSearch, AvoidsBlockedCells) {
     const MapBaseInfo info = Draw({"..........",  //
                                    "####.#####",  //
                                    "..........",  //
@@ -158,14 +158,14 @@ TEST(PathSearch, GoesAroundWhatIsBlocked) {
     EXPECT_THAT(log.Text(), HasSubstr("FindPathstartnotinmap:"));
 }
 
-TEST(PathSearch, ReachesSixtyCellsFar) {
+TEST(PathSearch, FindsPathsUpToSixtyCellsLong) {
     MapBaseInfo info;
     info.LayOut(0, 0, kSize, 70, 3);
     EXPECT_THAT(Way(info, Middle(1, 1), Middle(61, 1)), ElementsAre(Middle(61, 1)));
     EXPECT_THAT(Way(info, Middle(1, 1), Middle(62, 1)), ElementsAre());
 }
 
-TEST(Regions, AreApartWhereAWallStands) {
+TEST(Regions, AreSeparatedByWalls) {
     MapBaseInfo info;
     info.LayOut(0, 0, kSize, 60, 60);
     MapFindBfs grid;

@@ -16,7 +16,7 @@ MapBaseInfo Cells(int rowNum, int columnNum) {
     return info;
 }
 
-TEST(MapSerializer, KeepsCellsAndListsTheirGrass) {
+TEST(MapSerializer, PreservesCellsAndListsGrassAreas) {
     MapBaseInfo info = Cells(2, 2);
     info.cellInfo[0].grassAreaId = info.cellInfo[3].grassAreaId = 3;
     info.cellInfo[2].grassAreaId = 5;
@@ -29,7 +29,7 @@ TEST(MapSerializer, KeepsCellsAndListsTheirGrass) {
     EXPECT_EQ(MapSerializer::WriteMapCell(Cells(1, 1)).size(), 46u);
 }
 
-TEST(MapSerializer, TakesTheBorderOffWalls) {
+TEST(MapSerializer, RemovesBorderCellsOfBlockedAreas) {
     MapBaseInfo info = Cells(13, 13), read;
     const auto cell = [&](MapBaseInfo& in, int x, int z) -> uint8_t& {
         return in.cellInfo[static_cast<size_t>(x + z * 13)].block;
@@ -45,7 +45,7 @@ TEST(MapSerializer, TakesTheBorderOffWalls) {
         }
 }
 
-TEST(MapSerializer, RefusesCellsThatEndEarly) {
+TEST(MapSerializer, RejectsTruncatedCellData) {
     const std::string whole = MapSerializer::WriteMapCell(Cells(3, 2));
     MapBaseInfo info = Cells(1, 1);
     for (size_t length = 0; length < whole.size(); ++length)
@@ -56,7 +56,7 @@ TEST(MapSerializer, RefusesCellsThatEndEarly) {
     EXPECT_EQ(info.cellInfo.size(), 1u);  // the old data is kept
 }
 
-TEST(MapSerializer, KeepsFogWithItsFirstCircle) {
+TEST(MapSerializer, PreservesFogAndRejectsTruncatedFogData) {
     MapFogBaseInfo fog, read;
     fog.RowNum = fog.ColumnNum = 1;
     fog.cellInfo = {{.block = 1, .height = -5, .slopType = SlopType::Slop_C}};

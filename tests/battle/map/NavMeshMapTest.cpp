@@ -73,7 +73,7 @@ class NavMeshMap : public testing::Test {
     }
 };
 
-TEST_F(NavMeshMap, LeadsAroundObstacles) {
+TEST_F(NavMeshMap, FindsPathsAroundObstacles) {
     const LogicVector3 from{-50000, 2000, 5000}, to{50000, 2000, 5000};
     const auto way = [&] {
         TList<LogicVector3> points;
@@ -107,7 +107,7 @@ TEST_F(NavMeshMap, LeadsAroundObstacles) {
     EXPECT_THAT(way(), ElementsAre(to));
 }
 
-TEST_F(NavMeshMap, WithoutAMeshLeadsStraightAheadUpToABlock) {
+TEST_F(NavMeshMap, WithoutMeshPathsAreStraightUntilBlocked) {
     const LogicVector3 from{0, 2000, 0}, to{10000, 2000, 40000};
     LogicVector3 reached, along, end;
     EXPECT_TRUE(map->CanReachPosAndDir(from, to, reached, along, end));
@@ -130,7 +130,7 @@ TEST_F(NavMeshMap, WithoutAMeshLeadsStraightAheadUpToABlock) {
     EXPECT_EQ(end, LogicVector3(2000, 0, 18000));
 }
 
-TEST_F(NavMeshMap, LetsThoseWhoFightNearbyGoFirst) {
+TEST_F(NavMeshMap, MeleeUnitsAttackMoveBeforeRangedUnits) {
     LayMesh();
     scene.StepToStart();
     BattleTeam& team = *scene.Team(BattleTeamType::RED);
@@ -161,7 +161,7 @@ TEST_F(NavMeshMap, LetsThoseWhoFightNearbyGoFirst) {
     EXPECT_TRUE(isOnItsWay(archer));
 }
 
-TEST_F(NavMeshMap, LetsTheFrightenedFleeToItsEdge) {
+TEST_F(NavMeshMap, FearedUnitsFleeOnlyToTheMapEdge) {
     constexpr auto kFear = BuffEffectType::BUFFEFFECTTYPE_FEAR;
     LayMesh();
     scene.StepToStart();
@@ -182,7 +182,7 @@ TEST_F(NavMeshMap, LetsTheFrightenedFleeToItsEdge) {
     EXPECT_FALSE(states.HasBehaviorStatuRun(ActorBehaviorType::Fear));
 }
 
-TEST_F(NavMeshMap, StopsUnitsBeforeAGateUntilItFalls) {
+TEST_F(NavMeshMap, GateBlocksUnitsUntilDestroyed) {
     constexpr int kUnit = 20001, kGate = 20009, kWall = Ids::Units::SeaWall;
     std::vector<ResMobaMonsterDescExport> units;
     for (const int id : {kGate, kUnit, kWall})
@@ -219,7 +219,7 @@ TEST_F(NavMeshMap, StopsUnitsBeforeAGateUntilItFalls) {
     }
 }
 
-TEST_F(NavMeshMap, LetsAUnitCutCorners) {
+TEST_F(NavMeshMap, PathCorridorShiftsCornersOutward) {
     BattleActor* unit = scene.Put(BattleTeamType::RED, 20001, {-40000, 2000, 0});
     ASSERT_TRUE(unit);
     ActorPathCorridor corridor;

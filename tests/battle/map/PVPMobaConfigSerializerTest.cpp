@@ -29,7 +29,7 @@ class MapFile : public testing::Test {
     const std::unique_ptr<MobaPvpConfig> m_Config = std::make_unique<MobaPvpConfig>();
 };
 
-TEST_F(MapFile, IsReadAsItWasSaved) {
+TEST_F(MapFile, LoadsUnchangedAfterSaving) {
     ASSERT_TRUE(PVPMobaConfigSerializer::SaveBin(*m_Config));
     EXPECT_EQ(Bytes().size(), 2141282u);
     engine::Files::Write(m_Path, Bytes() + "more");  // what follows the record is ignored

@@ -40,7 +40,7 @@ struct Population : testing::Test, BattleScene {
     int Now() const { return battle->GetBattleAccuTime(); }
 };
 
-TEST_F(Population, BringsHeroesBackOneAfterTheOther) {
+TEST_F(Population, RevivesHeroesOneAfterAnother) {
     BattleActor* heroes[] = {Add({}), Add({})};
     BattleClock& clock = *battle->GetBattleClock();
     while (Now() < 930'000) clock.OnFixedUpdate();
@@ -60,7 +60,7 @@ TEST_F(Population, BringsHeroesBackOneAfterTheOther) {
     EXPECT_EQ(returns, (std::vector{19'000, 37'900}));
 }
 
-TEST_F(Population, FindsTheWallsPlaceFree) {
+TEST_F(Population, WallPositionIsFreeForAnyUnitSize) {
     LogicVector3 place;
     const LogicVector3 wall{0, 0, -39000};
     for (const int crowdSize : {0, 1, 3}) {
@@ -69,7 +69,7 @@ TEST_F(Population, FindsTheWallsPlaceFree) {
     }
 }
 
-TEST_F(Population, WalksStraightToItsPlaceAndStopsThere) {
+TEST_F(Population, UnitWalksStraightToItsTargetAndStops) {
     BattleActor* unit = Add({});
     AttrsOf(*unit).AttrOpeSet(ResAttrType::EN_ATTR_MOVE_SPEED, 30000, ATTRADDTYPE::ATTRADD_BASE);
     ActorCrowdMoveAgent agent(unit);
@@ -84,7 +84,7 @@ TEST_F(Population, WalksStraightToItsPlaceAndStopsThere) {
     }
 }
 
-TEST_F(Population, LeavesABodyThatSkillsFindUntilItsTimeIsOver) {
+TEST_F(Population, SkillsFindDeadBodiesUntilTheyExpire) {
     BattleActor* unit = Add({1000, 0, 0});
     BattleDeadBodyMgr& bodies = *battle->GetBattleDeadBodyMgr();
     bodies.OnBattleActorDead(unit);
@@ -106,7 +106,7 @@ TEST_F(Population, LeavesABodyThatSkillsFindUntilItsTimeIsOver) {
     EXPECT_EQ(bodies.GetCarrayDeadBodyCntByActorObjectID(IdOf(*unit)), 2) << "one is used up";
 }
 
-TEST_F(Population, OffersSkillsTheBodiesThatTheyMayUse) {
+TEST_F(Population, TargetTypeDecidesWhichDeadBodiesSkillsFind) {
     using enum SkillDeadbodyTargetType;
     AddTeam(LegionType::LEGION_JUSTICE, BattleTeamType::GREEN);
     BattleDeadBodyMgr& bodies = *battle->GetBattleDeadBodyMgr();
@@ -132,7 +132,7 @@ TEST_F(Population, OffersSkillsTheBodiesThatTheyMayUse) {
 }
 
 /// Bodies are checked in the order of their deaths.
-TEST_F(Population, RaisesAStrongerBodyOnlyIfItLiesNoFartherAway) {
+TEST_F(Population, PrefersHigherLevelBodyOnlyIfNotFartherAway) {
     BattleDeadBodyMgr& bodies = *battle->GetBattleDeadBodyMgr();
     const struct {
         int level, distance;
@@ -153,7 +153,7 @@ TEST_F(Population, RaisesAStrongerBodyOnlyIfItLiesNoFartherAway) {
     EXPECT_EQ(bodies.GetGetDeadBodyCenterByObjectID(raised).x, 2000);
 }
 
-TEST_F(Population, StopsTheClockOfTheDayDuringAnEclipse) {
+TEST_F(Population, EclipsePausesTheDayClock) {
     BattleNightDayMgr day;
     day.OnInit(battle);
     const auto step = [&](int frames) {

@@ -97,7 +97,7 @@ struct Waves : testing::Test, BattleScene {
     BattleSpawnMgr& Spawner() const { return *battle->GetBattleSpawnMgr(); }
 };
 
-TEST_F(Waves, ComeInColumnsOneBehindTheOtherUntilTheirNumberIsReached) {
+TEST_F(Waves, SpawnInSeparateColumnsUntilTheirSizeIsReached) {
     AddWave(1, 0, 3, 4);
     StartWaves();
     chance->drawn.clear();
@@ -125,7 +125,7 @@ TEST_F(Waves, ComeInColumnsOneBehindTheOtherUntilTheirNumberIsReached) {
     EXPECT_EQ(Spawner().GetCurWaveDeadCnt(), Spawner().GetCurWaveTotalCnt());
 }
 
-TEST_F(Waves, ComeFromTheirStartToTheirEndInWhateverOrderTheyAreListed) {
+TEST_F(Waves, SpawnBetweenStartAndEndTimeInAnyRowOrder) {
     AddWave(1, 5000, 2, 100);
     AddWave(1, 0, 1, 1);
     StartWaves();
@@ -137,7 +137,7 @@ TEST_F(Waves, ComeFromTheirStartToTheirEndInWhateverOrderTheyAreListed) {
 }
 
 /// A boss needs three free columns on each side, and for 3 s other monsters keep away from it.
-TEST_F(Waves, MakeRoomForABoss) {
+TEST_F(Waves, KeepColumnsAroundABossFree) {
     params.stSceneParams.iScreenWidth = 65000;  // columns from -25000 to 25000, each 5000
     for (const int monster : {kMonster, kElite, kMonster}) AddWave(1, 0, 1, 1, monster);
     AddWave(1, 0, 1, 2);
@@ -159,7 +159,7 @@ TEST_F(Waves, MakeRoomForABoss) {
 }
 
 /// Except for a boss that ends the last wave.
-TEST_F(Waves, RewardThePlayersForABoss) {
+TEST_F(Waves, RewardPlayersForBossesExceptTheFinalOne) {
     struct : BattleDispayEventDispatcher {
         int rewards = 0;
         void ShowSkillChooseUI(const TList<SkillSlotParam>&, bool isForABoss) override {
@@ -186,7 +186,7 @@ TEST_F(Waves, RewardThePlayersForABoss) {
     BattleDisplayUtils::Register(nullptr, &display);
 }
 
-TEST_F(Waves, GiveALevelWhenOneIsClearedAndTheLastEndsThem) {
+TEST_F(Waves, RaiseTheLevelWhenClearedExceptForTheLast) {
     AddWave(1, 0, 10, 10);
     AddWave(2, 1000, 5, 5);
     AddWave(3, 2000, 1, 1);
@@ -216,7 +216,7 @@ TEST_F(Waves, GiveALevelWhenOneIsClearedAndTheLastEndsThem) {
     EXPECT_GE(display.FrameOf("OnBattleLevelUp 1"), 0);
 }
 
-TEST_F(Waves, BearMonstersAsStrongAsTheirRowSays) {
+TEST_F(Waves, SpawnMonstersWithTheConfiguredBonuses) {
     MonsterBaseAttrDescExport usual;
     usual.m_iResID = kMonster;
     usual.m_iAttack = 100;
@@ -235,7 +235,7 @@ TEST_F(Waves, BearMonstersAsStrongAsTheirRowSays) {
 }
 
 /// Perks and buffs can make waves larger, and levels cheaper.
-TEST_F(Waves, GrowInEachRowThatHasNotBorneAnybody) {
+TEST_F(Waves, SizeBonusAppliesOnlyToRowsThatHaveNotSpawned) {
     AddWave(1, 0, 3, 10);
     AddWave(1, 0, 5, 5);
     StartWaves();
@@ -252,7 +252,7 @@ TEST_F(Waves, GrowInEachRowThatHasNotBorneAnybody) {
     EXPECT_EQ(Monsters().size(), 11u + 3) << "the others came with the first";
 }
 
-TEST_F(Waves, TellPerksWhenOneIsCleared) {
+TEST_F(Waves, TriggerPerksWhenCleared) {
     constexpr int kPerk = 1;
     ResGemRandomGroupDescExport mends;
     mends.m_iRandomID = mends.m_iEffectGroupID = kPerk;
@@ -276,7 +276,7 @@ TEST_F(Waves, TellPerksWhenOneIsCleared) {
     EXPECT_EQ(wall.GetHP(), 600);
 }
 
-TEST_F(Waves, AreAnnouncedByTheHeroOfThisDeviceAlone) {
+TEST_F(Waves, AreAnnouncedOnlyByTheLocalPlayersHero) {
     struct : ActorDispayEventDispatcher {
         int lines = 0;
         void OnPlayTalkAudio(BattleActorExport*, int, HeroTalkAudioType) override { ++lines; }
@@ -295,7 +295,7 @@ TEST_F(Waves, AreAnnouncedByTheHeroOfThisDeviceAlone) {
     BattleCore::SetControlBattleTeam(0, {}, {}, false, false);  // as before
 }
 
-TEST_F(Waves, LeaveOutTheSeersWhereEverybodyRanksHigh) {
+TEST_F(Waves, SpawnNoSeersWhenAllTeamsReachTheRankLimit) {
     for (const auto& [limit, comes] : {std::pair(0, false), {1, true}}) {
         ResBattleSettingDescExport setting;
         setting.m_iTypeID =
@@ -311,7 +311,7 @@ TEST_F(Waves, LeaveOutTheSeersWhereEverybodyRanksHigh) {
     }
 }
 
-TEST_F(Waves, AreWonInTheFrameInWhichTheLastMonsterDies) {
+TEST_F(Waves, AreWonInTheFrameTheLastMonsterDies) {
     AddWave(1, 0, 2, 2);
     StartWaves();
     StepTo(5000);
@@ -327,7 +327,7 @@ TEST_F(Waves, AreWonInTheFrameInWhichTheLastMonsterDies) {
     EXPECT_EQ(display.FrameOf("OnBattleResult JUSTICE_WIN"), battle->GetCurrentFrame());
 }
 
-TEST_F(Waves, CountWhoIsRaisedFromTheDeadOnce) {
+TEST_F(Waves, CountARevivedMonsterOnlyOnce) {
     AddWave(1, 0, 2, 2);
     refreshes[0].m_iMonsterId = kSoldier;
     StartWaves();

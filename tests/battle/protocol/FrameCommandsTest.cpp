@@ -33,7 +33,7 @@ TEST(FrameCommand, HasTheBodyThatItsTypeSelects) {
     }
 }
 
-TEST(FrameCommand, SaysWhatFollowsItsListOfUnits) {
+TEST(FrameCommand, PacksFieldsAfterVariableLengthUnitList) {
     CSFrameBattleRefude refuge;
     refuge.chCtrlActorCnt = 2;
     refuge.CtrlActorID[0] = 7;
@@ -54,7 +54,7 @@ TEST(FrameCommand, SaysWhatFollowsItsListOfUnits) {
     EXPECT_EQ(PackResult(attack), VornError::VORN_ERR_REFER_SURPASS_COUNT);
 }
 
-TEST(FrameNotification, IsReadAgainAndAgainIntoTheSameRecord) {
+TEST(FrameNotification, CanBeUnpackedRepeatedlyIntoTheSameRecord) {
     CSBattleFrameEventNotify sent;
     sent.iFrame = 100;
     sent.chCmdCnt = 3;

@@ -17,7 +17,7 @@ std::string Wire(void (*fill)(Record&)) {
     return Hex(Packed(record));
 }
 
-TEST(BattleMessages, AreTheBytesThatPeersExpect) {
+TEST(BattleMessages, PackToTheExpectedBytes) {
     EXPECT_EQ(Wire<CSPoint>([](auto& point) {
                   point.x = -1;
                   point.z = 10000;
@@ -57,7 +57,7 @@ TEST(BattleMessages, AreTheBytesThatPeersExpect) {
               "b80b0000");
 }
 
-TEST(BattleMessages, CarryADigestOnlyUpToItsFirstZeroByte) {
+TEST(BattleMessages, TruncateDigestAtItsFirstZeroByte) {
     const std::string digest("\x01\x02\x03\x04\x00\x06\x07\x08\x09\x0a\x0b\x0c\x0d\x0e\x0f\x10",
                              16);
     CSDumpInfo info;
@@ -73,7 +73,7 @@ TEST(BattleMessages, CarryADigestOnlyUpToItsFirstZeroByte) {
 }
 
 /// Both ends of the range: a new record, and one whose texts are as long as possible.
-TEST(BattleMessages, TakeTheirRoomOnTheWire) {
+TEST(BattleMessages, HaveTheExpectedPackedSizes) {
     const std::string longest(63, 'x');
     BattleReplaysHeader header;
     EXPECT_EQ(Packed(header).size(), 2541u);

@@ -28,7 +28,7 @@ std::string Description() {
     return description;
 }
 
-TEST(MetaLib, HasADigestOfItsOwnForEveryChangeOfTheProtocol) {
+TEST(MetaLib, DigestMatchesTheProtocolSchemas) {
     const std::string description = Description();
     Bytes digest(16);
     ASSERT_TRUE(EVP_Digest(description.data(), description.size(), digest.data(), nullptr,

@@ -6,7 +6,7 @@ namespace BattleProtocol {
 namespace {
 
 /// The digest is taken of these bytes, so they must contain all that is in use and nothing else.
-TEST(StateDump, HoldsWhatItsCountsSay) {
+TEST(StateDump, PacksOnlyTheCountedEntries) {
     const auto dump = std::make_unique<CSDumpBattleFrameInfo>();
     EXPECT_EQ(Packed(*dump).size(), 9u);
 

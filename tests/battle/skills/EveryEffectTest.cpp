@@ -33,7 +33,7 @@ struct EveryEffectTest : StrikeScene {
 constexpr int kNumbers[][5] = {{0, 0, 0, 0, 0},   {1, 1, 1, 1, 1},      {2, 2, 2, 2, 2},
                                {9, 1, 2, -50, 0}, {-1, -1, -1, -1, -1}, {20001, 3, 5000, 2, 90}};
 
-TEST_F(EveryEffectTest, BuffsLetGoOfWhomTheyHeld) {
+TEST_F(EveryEffectTest, RemovedBuffsClearTheirControlFlags) {
     constexpr int kKinds = static_cast<int>(BuffEffectType::BUFFEFFECTTYPE_MAX);
     std::vector<ResBuffDescExport> buffs;
     for (int kind = 0; kind <= kKinds; ++kind)
@@ -72,7 +72,7 @@ TEST_F(EveryEffectTest, BuffsLetGoOfWhomTheyHeld) {
               "NOTRETREAT FROZEN ");
 }
 
-TEST_F(EveryEffectTest, EventsOfBuffsAnswerEachOther) {
+TEST_F(EveryEffectTest, AllBuffEventCombinationsLeakNoPooledObjects) {
     std::vector<ResBuffDescExport> buffs;
     for (int type = 0; type <= 11; ++type)
         for (int trigger = 1; trigger <= 18; ++trigger) {
@@ -98,7 +98,7 @@ TEST_F(EveryEffectTest, EventsOfBuffsAnswerEachOther) {
     EXPECT_THAT(log.Text(), testing::Not(testing::HasSubstr("not returned")));
 }
 
-TEST_F(EveryEffectTest, PhasesTakeAnyNumber) {
+TEST_F(EveryEffectTest, SkillPhasesAcceptAnyParameterValues) {
     std::vector<ResSkillPhaseDescExport> phases;
     for (int kind = -1; kind <= static_cast<int>(SkillEffectType::SET_MAX); ++kind)
         for (const auto& params : kNumbers) {
@@ -130,7 +130,7 @@ TEST_F(EveryEffectTest, PhasesTakeAnyNumber) {
     EXPECT_THAT(log.Text(), testing::HasSubstr("PhaseDoEffectoutofarray:42"));
 }
 
-TEST_F(EveryEffectTest, PerksHearOfEverything) {
+TEST_F(EveryEffectTest, PerksOfEveryKindHandleEveryTrigger) {
     constexpr int kKinds = static_cast<int>(BattleEffectType::BATLE_EFFECT_MAX);
     constexpr int kTriggers = static_cast<int>(BattleEffectTrigger::EFFECT_TRIGGER_MAX);
     std::vector<ResGemRandomGroupDescExport> perks;
@@ -165,7 +165,7 @@ TEST_F(EveryEffectTest, PerksHearOfEverything) {
     EXPECT_TRUE(IsAlive(*wall));
 }
 
-TEST_F(EveryEffectTest, ConditionsOfCastsAreAskedWithAndWithoutATarget) {
+TEST_F(EveryEffectTest, CastConditionsCanBeCheckedWithAndWithoutTarget) {
     GameDataMgr games;
     games.OnInit();
     std::vector<ResSkillDescExport> skills;

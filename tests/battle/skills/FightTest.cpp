@@ -32,7 +32,7 @@ struct FightTest : StrikeScene {
     }
 };
 
-TEST_F(FightTest, ComesOutTheSameWhoeverWatchesAndOnUsedPools) {
+TEST_F(FightTest, IsDeterministicWithOrWithoutDisplayAndWithReusedPools) {
     constexpr int kFrames = 3000;
     std::vector<uint64_t> first;
     EverythingShown yes;
@@ -56,7 +56,7 @@ TEST_F(FightTest, ComesOutTheSameWhoeverWatchesAndOnUsedPools) {
     EXPECT_NE(first[kFrames - 11], first[kFrames - 1]);  // they fight until the end
 }
 
-TEST_F(FightTest, AUnitsMindCallsALampAsSoonAsThereIsACharge) {
+TEST_F(FightTest, AICastsLampCallAsSoonAsAChargeIsReady) {
     StrikeScene::SetUp();
     LetStay(*lamp);
     SkillsOf(*lamp).RemoveSkillByEvent(kGlint * 100 + 1, SkillType::SKILLTYPE_AUTO);
@@ -77,7 +77,7 @@ TEST_F(FightTest, AUnitsMindCallsALampAsSoonAsThereIsACharge) {
     EXPECT_EQ(times, "0 1100 12100 24100 ");
 }
 
-TEST_F(FightTest, ABattleThatEndsInItsMiddleReturnsAllThatItTook) {
+TEST_F(FightTest, BattleEndedEarlyReturnsAllPooledObjects) {
     int atTheStart = -1;
     for (const int frames : {60, 73, 97, 150}) {
         Begin();

@@ -102,7 +102,7 @@ const struct {
                {Skills::CoralWard, "lost 0 0 0 shield 450"},
                {Skills::Mend, "lost 0 0 0 healed 350"}};
 
-TEST_F(GameSkillsTest, DoWhatTheirTextsSay) {
+TEST_F(GameSkillsTest, EachSkillHasItsExpectedOutcome) {
     for (const auto& [group, outcome] : kSkills) {
         skill = group;
         SetUp();
@@ -111,7 +111,7 @@ TEST_F(GameSkillsTest, DoWhatTheirTextsSay) {
     }
 }
 
-TEST_F(GameSkillsTest, WhatFreezesEnemiesLeavesTheWallAlone) {
+TEST_F(GameSkillsTest, FreezingPerksAffectEnemiesButNotTheWall) {
     const std::vector<int32_t> gems(12, 7046);  // 9 % each, so that every hit freezes
     for (const int group : {Skills::Spark, Skills::Ward, Skills::Mend}) {
         skill = group;
@@ -128,7 +128,7 @@ TEST_F(GameSkillsTest, WhatFreezesEnemiesLeavesTheWallAlone) {
     }
 }
 
-TEST_F(GameSkillsTest, LeaveNothingBehindAndComeOutTheSameUnseen) {
+TEST_F(GameSkillsTest, CleanUpWhenInterruptedAndActTheSameWithoutDisplay) {
     for (const auto& [group, outcome] : kSkills) {
         SCOPED_TRACE(group);
         skill = group;

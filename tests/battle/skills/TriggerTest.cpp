@@ -135,7 +135,7 @@ struct TriggerTest : StrikeScene {
     }
 };
 
-TEST_F(TriggerTest, WhatSetsOffBuffsAndPassiveSkills) {
+TEST_F(TriggerTest, EachActionTriggersTheExpectedBuffsAndPassiveSkills) {
     WriteRows();
     const struct {
         const char* deed;
@@ -232,7 +232,7 @@ struct Sky : BattleDispayEventDispatcher {
     void OnNightDayChange(NightDayType type) override { Note(":", type); }
 };
 
-TEST_F(TriggerTest, NightFollowsDayForAllWhoAreThere) {
+TEST_F(TriggerTest, DayNightChangeTriggersSkillsBuffsAndDisplayEvents) {
     ResMobaSceneDescExport scene =
         *GameCoreDataMgr::Instance()->GetGameData<ResMobaSceneDescExport>(
             params.stSceneParams.iSceneID);

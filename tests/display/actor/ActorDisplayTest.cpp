@@ -33,7 +33,7 @@ class ActorDisplayTest : public testing::Test {
     ShownBattle shown;
 };
 
-TEST_F(ActorDisplayTest, EachPictureClosesAThirdOfTheGapToTheBattle) {
+TEST_F(ActorDisplayTest, MovesAThirdOfTheRemainingDistancePerFrame) {
     BattleActor* crumb = shown.PutShown({0, 0, 0});
     shown.units.OnEnterStatus(BattleActorExport::Of(crumb), ActorBehaviorType::Moving);
     ShownBattle::Walk(*crumb, {30000, 0, 0});
@@ -46,7 +46,7 @@ TEST_F(ActorDisplayTest, EachPictureClosesAThirdOfTheGapToTheBattle) {
         x, ElementsAre(FloatNear(1, 1e-3f), FloatNear(1.667f, 1e-3f), FloatNear(2.111f, 1e-3f)));
 }
 
-TEST_F(ActorDisplayTest, AWhirlwindCarriesItsUnitAroundItsPlace) {
+TEST_F(ActorDisplayTest, CycloneMovesUnitToItsRadiusAndBack) {
     constexpr int kHeld = Ids::Buffs::Held;
     BattleActor* crumb = shown.PutShown({0, 0, 0});
     BattleActorExport* facade = BattleActorExport::Of(crumb);
@@ -63,7 +63,7 @@ TEST_F(ActorDisplayTest, AWhirlwindCarriesItsUnitAroundItsPlace) {
     EXPECT_THAT(away, testing::Pointwise(FloatNear(1e-3f), {0.f, 1.f, 1.f, 1.f, 0.f}));
 }
 
-TEST_F(ActorDisplayTest, WhatSlidesDoesSoEvenly) {
+TEST_F(ActorDisplayTest, SlidingUnitMovesAtConstantSpeed) {
     constexpr int kSkitter = 20002, kPicturesOfAFrame = 6;
     shown.Preload("Assets/Res/Model/Skitter.prefab");
     BattleActor* skitter = shown.PutShown({0, 0, 0}, kSkitter);
@@ -83,7 +83,7 @@ TEST_F(ActorDisplayTest, WhatSlidesDoesSoEvenly) {
     }
 }
 
-TEST_F(ActorDisplayTest, TheViewShakesUnderTheStepsOfABoss) {
+TEST_F(ActorDisplayTest, BossFootstepsShakeTheCamera) {
     constexpr int kOldReef = 20007;
     const auto camera = engine::Assets::LoadNow<engine::Template>(
         "Assets/Res/UI/Prefab/Battle_Camera_Blue_Rts_1v1.prefab");
@@ -102,7 +102,7 @@ TEST_F(ActorDisplayTest, TheViewShakesUnderTheStepsOfABoss) {
     EXPECT_EQ(shaken, "............xxx.........");
 }
 
-TEST_F(ActorDisplayTest, AHitTurnsTheFigureRedUntilTheTimeOfTheFirstIsOver) {
+TEST_F(ActorDisplayTest, SecondHitDoesNotRestartTheRedFlash) {
     BattleActor* crumb = shown.PutShown({0, 0, 0});
     engine::Object* body = shown.Of(crumb)->Owner()->Find("figure/body");
     std::vector<float> green;
@@ -118,7 +118,7 @@ TEST_F(ActorDisplayTest, AHitTurnsTheFigureRedUntilTheTimeOfTheFirstIsOver) {
                                    {0.125f, 0.25f, 0.375f, 0.5f, 0.625f, 0.75f, 0.875f, 1.f, 1.f}));
 }
 
-TEST_F(ActorDisplayTest, FigureOfPicturesWalksStrikesAndTurnsRed) {
+TEST_F(ActorDisplayTest, SpriteSequenceUnitAnimatesAndFlashesWhenHit) {
     constexpr char kPath[] = "Assets/Res/Model/Crumb.prefab";
     const auto crumbs = shown.assets.GetResAsset<engine::Template>(kPath);
     const auto* body = crumbs->Root()->Find("figure/body")->Get<engine::SpriteRenderer>();
@@ -146,7 +146,7 @@ TEST_F(ActorDisplayTest, FigureOfPicturesWalksStrikesAndTurnsRed) {
     EXPECT_NEAR(GreenOf(seen->GetSpriteRenderer()), 0.125f, 1e-3f);
 }
 
-TEST_F(ActorDisplayTest, AQuickStrikeIsAsQuickAfterAStun) {
+TEST_F(ActorDisplayTest, AnimationSpeedIsKeptAfterPauseAndResume) {
     ActorAnimation& figure = *shown.Of(shown.PutShown({0, 0, 0}))->GetActorAnimation();
     figure.Play("attack01", true);
     figure.SetCurAnimSpeed(2);
@@ -157,7 +157,7 @@ TEST_F(ActorDisplayTest, AQuickStrikeIsAsQuickAfterAStun) {
     EXPECT_EQ(figure.GetAnimationSpeed("idle"), 1);
 }
 
-TEST_F(ActorDisplayTest, FiguresAloneAreUsedAgain) {
+TEST_F(ActorDisplayTest, UnitPoolReusesFreedDisplayUnits) {
     const std::string path = "Assets/Res/Model/Crumb.prefab";
     EXPECT_EQ(ActorDisplayUnitPool::GetFreeResNum(path), 0);
     ActorDisplayUnitPool::PreLoad(path, 2);
@@ -169,7 +169,7 @@ TEST_F(ActorDisplayTest, FiguresAloneAreUsedAgain) {
     ActorDisplayUnitPool::Uninit();
 }
 
-TEST_F(ActorDisplayTest, TenWavesAreSeenWithNoMoreCopiesThanStoodThereAtOnce) {
+TEST_F(ActorDisplayTest, DisplaysAreReusedAcrossWaves) {
     constexpr int kOfAWave = 7;
     std::set<const ActorDisplay*> copies;
     for (int wave = 0; wave < 10; ++wave) {
@@ -198,7 +198,7 @@ TEST_F(ActorDisplayTest, TenWavesAreSeenWithNoMoreCopiesThanStoodThereAtOnce) {
     EXPECT_EQ(copies.size(), size_t{kOfAWave});
 }
 
-TEST_F(ActorDisplayTest, WhoStandsLowerOnTheScreenIsDrawnWhollyInFront) {
+TEST_F(ActorDisplayTest, UnitsLowerOnTheScreenAreDrawnFullyInFront) {
     const std::vector<BattleActor*> crumbs = {
         shown.PutShown({0, 0, 0}), shown.PutShown({0, 0, -5000}), shown.PutShown({0, 0, 5000}),
         shown.PutShown({1000, 0, 0})};
@@ -216,7 +216,7 @@ TEST_F(ActorDisplayTest, WhoStandsLowerOnTheScreenIsDrawnWhollyInFront) {
     for (size_t i = 1; i < orders.size(); ++i) EXPECT_GT(orders[i].first, orders[i - 1].second);
 }
 
-TEST_F(ActorDisplayTest, PartsAreShownWhereTheDecisionHasChanged) {
+TEST_F(ActorDisplayTest, VisibilityIsAppliedOnlyWhenChangedOrForced) {
     using Kind = ActorDisplayCompentType;
     ActorDisplay& crumb = *shown.Of(shown.PutShown({0, 0, 0}));
     const auto* figure = crumb.GetCurActorDisplayUnit();
@@ -241,7 +241,7 @@ TEST_F(ActorDisplayTest, PartsAreShownWhereTheDecisionHasChanged) {
     EXPECT_FALSE(figure->IsVisiable());
 }
 
-TEST_F(ActorDisplayTest, MinersAreCountedWhereThereAreSome) {
+TEST_F(ActorDisplayTest, OnlyTheBaseReportsACopperMinerCount) {
     const auto infoOf = [this](int resID) {
         CreateMinerInfo info{.curNum = 7};
         const BattleActorExport* unit = BattleActorExport::Of(shown.PutShown({0, 0, 0}, resID));
@@ -253,7 +253,7 @@ TEST_F(ActorDisplayTest, MinersAreCountedWhereThereAreSome) {
 }
 
 /// Its template may lack the number and the part for shields.
-TEST_F(ActorDisplayTest, BarOfAWallTellsItsHealthWithItsFillAlone) {
+TEST_F(ActorDisplayTest, WallHealthBarWorksWithOnlyAFillImage) {
     constexpr int kWall = 10001001;
     engine::Object* bar = engine::Object::Create("bar");
     bar->SetActive(false);
@@ -270,7 +270,7 @@ TEST_F(ActorDisplayTest, BarOfAWallTellsItsHealthWithItsFillAlone) {
     EXPECT_EQ(fill->Box()->SizeDelta().x, -150);
 }
 
-TEST_F(ActorDisplayTest, UnitWithoutATemplateFightsOnUnseenAndIsNamedOnce) {
+TEST_F(ActorDisplayTest, MissingTemplateIsLoggedOnceAndUnitHasNoDisplay) {
     WrittenLog log;
     shown.assets.RemoveCacheObjectDic("Assets/Res/Model/Crumb.prefab");
     for (int i = 0; i < 3; ++i) {

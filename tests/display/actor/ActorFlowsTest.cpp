@@ -24,7 +24,7 @@ class FlowLog : public BattleDispayEventDispatcher {
     int m_Last = 0;
 };
 
-TEST(ActorFlowsTest, WhoDiesWithAShowOfItsOwnIsHiddenAndTheShowEndsWithIt) {
+TEST(ActorFlowsTest, DeathEffectHidesTheModelAndStopsOnClear) {
     constexpr int kCrumb = ShownBattle::kCrumb, kCaptain = 20006;
     ShownBattle shown;
     std::vector<ResMobaMonsterSkinDescExport> skins(2);

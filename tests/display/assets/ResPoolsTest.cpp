@@ -36,7 +36,7 @@ class ResPoolsTest : public testing::Test {
     ResourceMgr assets;
 };
 
-TEST_F(ResPoolsTest, ComponentsHearWhatBecomesOfThem) {
+TEST_F(ResPoolsTest, ComponentPoolCallsLifecycleHooks) {
     GameComponentResPool<Thing> pool;
     Thing* first = pool.Get(kPath);
     ASSERT_TRUE(first);
@@ -57,7 +57,7 @@ TEST_F(ResPoolsTest, ComponentsHearWhatBecomesOfThem) {
     EXPECT_FALSE(pool.Get("no/such.prefab"));
 }
 
-TEST_F(ResPoolsTest, ObjectsGoOutAsTheyAreAndStrangersAreDestroyed) {
+TEST_F(ResPoolsTest, ObjectPoolReusesObjectsAndDestroysForeignOnes) {
     ObjResPool pool;
     pool.Preload(kPath, nullptr, 1);
     Object* first = pool.Get(kPath);

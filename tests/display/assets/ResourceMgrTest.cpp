@@ -6,7 +6,7 @@
 
 namespace {
 
-TEST(ResourceMgrTest, FindsWhatWasLoadedWhateverTheLetterCase) {
+TEST(ResourceMgrTest, CacheLookupIsCaseInsensitive) {
     const WrittenLog log;
     ResourceMgr mgr;
     mgr.OnCreate();
@@ -25,7 +25,7 @@ TEST(ResourceMgrTest, FindsWhatWasLoadedWhateverTheLetterCase) {
               std::string::npos);
 }
 
-TEST(ResourceMgrTest, ServesTablesBetweenItsStartAndItsEnd) {
+TEST(ResourceMgrTest, ServesTablesFromInitUntilDestroyed) {
     const ResourceMgrExport& without = ResourceMgrExport::Instance();
     {
         ResourceMgr mgr;

@@ -56,7 +56,7 @@ class DynMeshRenderTest : public engine::AnimationScene {
     DynAtlas* atlas;
 };
 
-TEST_F(DynMeshRenderTest, ManyPicturesAreOneMeshUntilItIsFull) {
+TEST_F(DynMeshRenderTest, BatchesSpritesIntoOneMeshUpToItsLimit) {
     const engine::Mesh& mesh = Batch<DynMeshRenderMgr>(2000);
     std::vector<DynMeshSpriteRender*> parts;
     for (int i = 0; i < 600; ++i) parts.push_back(Add<DynMeshSpriteRender>());
@@ -74,7 +74,7 @@ TEST_F(DynMeshRenderTest, ManyPicturesAreOneMeshUntilItIsFull) {
     EXPECT_EQ(mesh.indices[6], 7u);
 }
 
-TEST_F(DynMeshRenderTest, PictureFollowsWhatItIsBoundToAndFades) {
+TEST_F(DynMeshRenderTest, SpriteFollowsItsBoundObjectAndAppliesAlpha) {
     const engine::Mesh& mesh = Batch<DynMeshRenderMgr>(100);
     m_Object->SetPosition({10, 0, 5});
     auto* part = Add<DynMeshSpriteRender>([this](DynMeshSpriteRender& render) {
@@ -96,7 +96,7 @@ TEST_F(DynMeshRenderTest, PictureFollowsWhatItIsBoundToAndFades) {
     EXPECT_FLOAT_EQ(mesh.colours[0].a, 0.5f);
 }
 
-TEST_F(DynMeshRenderTest, MarksLieOnTheGroundBelowTheirUnit) {
+TEST_F(DynMeshRenderTest, GroundMarksAreDrawnFlatUnderTheirUnit) {
     const auto marks = [] {
         engine::Assets::ForgetLoaded();
         return engine::Assets::LoadNow<engine::Material>("Assets/Res/Scene/GroundMarks.mat");
@@ -114,7 +114,7 @@ TEST_F(DynMeshRenderTest, MarksLieOnTheGroundBelowTheirUnit) {
                                             Vec3(11, 0.1f, 4.25f), Vec3(9, 0.1f, 4.25f)));
 }
 
-TEST_F(DynMeshRenderTest, ModelsShareTheShapeOfTheirIdAndNeedNotTurn) {
+TEST_F(DynMeshRenderTest, ModelsShareMeshByIdAndCanIgnoreRotation) {
     const engine::Mesh& mesh = Batch<DynMeshRenderMgr>(100);
     const auto model = [](Vec3 corner) {
         return [corner](DynMeshFbxRender& render) {
@@ -136,7 +136,7 @@ TEST_F(DynMeshRenderTest, ModelsShareTheShapeOfTheirIdAndNeedNotTurn) {
     EXPECT_EQ(mesh.positions[3], Vec3(2, 0));
 }
 
-TEST_F(DynMeshRenderTest, AnimationsMoveAndChangeThePictureUntilTheyEnd) {
+TEST_F(DynMeshRenderTest, AnimationsMoveTheSpriteAndSwitchImages) {
     const engine::Mesh& mesh = Batch<DynMeshRenderMgr>(100);
     auto* part = Add<DynMeshSpriteRender>([](DynMeshSpriteRender& render) {
         DynAnimationData move;

@@ -57,7 +57,7 @@ TEST_F(FilmedTest, ScreenFadesOutAndBackOnce) {
     EXPECT_FALSE(fade->IsOn());
 }
 
-TEST_F(FilmedTest, NarrowScreensSeeMore) {
+TEST_F(FilmedTest, NarrowScreenWidensTheFieldOfView) {
     engine::Screen::SetResolution(1024, 768);
     auto* camera = m_Object->Add<engine::Camera>();
     m_Object->Add<CameraScale>();
@@ -72,7 +72,7 @@ TEST_F(FilmedTest, BattleCameraMovesWhenItsHeightIsSet) {
     AppSettings::Reset();
 }
 
-TEST_F(FilmedTest, StepsShowAndHideTheirCameras) {
+TEST_F(FilmedTest, CameraRecordStepsShowAndHideCameras) {
     auto* record = m_Object->Add<CameraRecord>();
     Object* camera = Object::Create("camera");
     record->obj = camera;
@@ -87,7 +87,7 @@ TEST_F(FilmedTest, StepsShowAndHideTheirCameras) {
     EXPECT_FALSE(camera->IsActive());
 }
 
-TEST_F(FilmedTest, SceneShowsWhatFitsTheHourAndTheDetail) {
+TEST_F(FilmedTest, SceneAppliesDayNightLodAndFogSettings) {
     Object* scene = Object::Create("scene");
     scene->SetActive(false);
     auto* light = scene->Add<SceneRenderSetting>();
@@ -115,7 +115,7 @@ TEST_F(FilmedTest, SceneShowsWhatFitsTheHourAndTheDetail) {
     EXPECT_TRUE(engine::GlobalMaterial().HasKeyword("_FOG_OFF"));
 }
 
-TEST_F(FilmedTest, ActorWalksHisPathAndThenStands) {
+TEST_F(FilmedTest, ActorWalksItsPathThenPlaysIdle) {
     auto* actor = m_Object->Add<MovieActor_Move>();
     actor->m_Animation = Figure();
     actor->m_BehaviorParam = {{{1, 0, 0}, 2, 0}, {{1, 0, 1}, 2, 0.5f}};
@@ -129,7 +129,7 @@ TEST_F(FilmedTest, ActorWalksHisPathAndThenStands) {
     EXPECT_TRUE(actor->m_Animation->IsPlaying("idle01"));
 }
 
-TEST_F(FilmedTest, EffectsOfAnAnimationBeginAfterTheirDelay) {
+TEST_F(FilmedTest, AnimationEffectsStartAfterDelayAndHideWithOwner) {
     Object* sparks = Object::CreateTemplate("sparks");
     Object* owner = Object::Create("owner", m_Object);
     owner->SetActive(false);
@@ -173,7 +173,7 @@ TEST_F(FilmedTest, EffectsOfAnAnimationBeginAfterTheirDelay) {
     EXPECT_FALSE(instance->IsActive());
 }
 
-TEST_F(FilmedTest, FigureThatStandsByLeavesFadingCopies) {
+TEST_F(FilmedTest, StandbyAnimationLeavesFadingGhosts) {
     Figure()->Play("standby01");
     Object::Create("skin", m_Object)->Add<engine::SkinnedMeshRenderer>()->mesh =
         std::make_shared<engine::Mesh>();
@@ -191,7 +191,7 @@ TEST_F(FilmedTest, FigureThatStandsByLeavesFadingCopies) {
     EXPECT_EQ(ghosts->GetGhostCount(), 0);
 }
 
-TEST_F(FilmedTest, DeviceTiltsWithinLimits) {
+TEST_F(FilmedTest, GyroscopeTiltIsLimited) {
     m_Object->Add<Gyro_Effect>();
     engine::Gyroscope::SetAttitude(engine::Rotation::FromEuler(350, 0, 0));
     Frames(1);
@@ -201,7 +201,7 @@ TEST_F(FilmedTest, DeviceTiltsWithinLimits) {
     EXPECT_NEAR(m_Object->Euler().y, 10, 0.1f);
 }
 
-TEST_F(FilmedTest, ThingMovesAlongItsPathAndTellsOnce) {
+TEST_F(FilmedTest, ObjectMovesAlongPathAndCallsBackOnce) {
     int arrived = 0;
     auto* path = m_Object->Add<MovePathEffect>();
     path->vEnd = {10, 4};

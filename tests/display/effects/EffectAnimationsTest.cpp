@@ -51,7 +51,7 @@ class EffectAnimationsTest : public engine::AnimationScene {
     SpriteRenderer* renderer;
 };
 
-TEST_F(EffectAnimationsTest, TilesFollowEachOtherAndBeginAnewWithTheirEffect) {
+TEST_F(EffectAnimationsTest, TileSequencePlaysOnceAndRestartsOnReset) {
     auto* script = m_Object->Add<EffectMaterialScript>();
     script->tileCol = script->tileRow = 2;
     script->seqValue = 0.15f;
@@ -76,7 +76,7 @@ TEST_F(EffectAnimationsTest, MaterialIsHiddenUntilItsDelayIsOver) {
     EXPECT_THAT(After(5, alpha), ElementsAre(0, 0, 0, 1, 1));
 }
 
-TEST_F(EffectAnimationsTest, TheToolMakesMaterialsAndTellsEqualOnesApart) {
+TEST_F(EffectAnimationsTest, EffectToolBuildsMaterialsAndHashesTheirProperties) {
     m_Object->SetActive(false);
     auto* script = m_Object->Add<EffectMaterialScript>();
     script->m_isInEffectTool = true;
@@ -93,7 +93,7 @@ TEST_F(EffectAnimationsTest, TheToolMakesMaterialsAndTellsEqualOnesApart) {
     EXPECT_EQ(made.GetTexture("_MaskTex"), script->maskTex);
 }
 
-TEST_F(EffectAnimationsTest, AnOutlineIsDrawnAroundItsTargetUntilThatFades) {
+TEST_F(EffectAnimationsTest, OutlineIsDrawnUntilItsTargetFadesOut) {
     auto* outline = Object::Create("camera")->Add<OutLineCameraEffect>();
     const auto isOutlined = [&] { return m_Object->Get<engine::Outline>() != nullptr; };
     Frames(1);
@@ -106,7 +106,7 @@ TEST_F(EffectAnimationsTest, AnOutlineIsDrawnAroundItsTargetUntilThatFades) {
     EXPECT_FALSE(isOutlined());
 }
 
-TEST_F(EffectAnimationsTest, DissolvesWaitsAndShowsAgain) {
+TEST_F(EffectAnimationsTest, DissolvedObjectReappearsAfterItsEndDelay) {
     auto* dissolve = m_Object->Add<DissolveEffect>();
     dissolve->FirstStayTime = dissolve->EndStayTime = 0.15f;
     dissolve->DissolveSpeed = 6;
@@ -116,7 +116,7 @@ TEST_F(EffectAnimationsTest, DissolvesWaitsAndShowsAgain) {
                 ElementsAre(0, 0, near(0.6f), near(1.2f), near(1.2f), 0, 0));
 }
 
-TEST_F(EffectAnimationsTest, DissolveTweenBeginsAnewWhenSwitchedOnAgain) {
+TEST_F(EffectAnimationsTest, DissolveTweenRestartsWhenReenabled) {
     auto* dissolve = m_Object->Add<DissolveEffectAnim>();
     dissolve->duration = 0.2f;
     Frames(5);
@@ -126,7 +126,7 @@ TEST_F(EffectAnimationsTest, DissolveTweenBeginsAnewWhenSwitchedOnAgain) {
     EXPECT_EQ(Value("_BurnAmount"), 0);
 }
 
-TEST_F(EffectAnimationsTest, RingInTheAirEndsOrRepeatsAndNeedsACurve) {
+TEST_F(EffectAnimationsTest, DisturbanceRingRepeatsOrEndsAfterItsCurve) {
     auto* haze = m_Object->Add<DisturbanceEffect>();
     haze->m_isCircle = true;
     haze->m_force = 2;
@@ -145,7 +145,7 @@ TEST_F(EffectAnimationsTest, RingInTheAirEndsOrRepeatsAndNeedsACurve) {
     EXPECT_EQ(Value("_Force"), -1);
 }
 
-TEST_F(EffectAnimationsTest, TextureScrollsOneRoundAndEndsOnAWholeTile) {
+TEST_F(EffectAnimationsTest, TextureScrollStopsAfterOneTileWithoutRepeat) {
     m_Object->SetActive(false);
     auto* image = m_Object->Add<engine::Image>();
     const auto shared = std::make_shared<engine::Material>();
@@ -161,7 +161,7 @@ TEST_F(EffectAnimationsTest, TextureScrollsOneRoundAndEndsOnAWholeTile) {
     EXPECT_EQ(shared->textureOffset.x, 0) << "others use that material too";
 }
 
-TEST_F(EffectAnimationsTest, FigureOfPicturesPlaysItsActions) {
+TEST_F(EffectAnimationsTest, SpriteSequencePlaysActionsOnceOrLooped) {
     const Sprites pictures = Pictures(3);
     Object* run = Object::Create("run", m_Object);
     auto* action = run->Add<SpriteSequenceAction>();
@@ -182,7 +182,7 @@ TEST_F(EffectAnimationsTest, FigureOfPicturesPlaysItsActions) {
     EXPECT_THAT(After(6, shown), ElementsAre(0, 1, 1, 2, 2, 0));
 }
 
-TEST_F(EffectAnimationsTest, ImagesFollowEachOtherWhileTheGameStandsStill) {
+TEST_F(EffectAnimationsTest, ImageSequencePlaysWhileTheGameIsPaused) {
     auto* ani = m_Object->Add<SequenceFrameAni>();
     ani->m_Image = m_Object->Add<engine::Image>();
     ani->m_AnimationSprites = Pictures(2);
@@ -195,7 +195,7 @@ TEST_F(EffectAnimationsTest, ImagesFollowEachOtherWhileTheGameStandsStill) {
         ElementsAre(0, 1, 1, 1, 1, 0, 1, 1));
 }
 
-TEST_F(EffectAnimationsTest, MovesToItsTargetAndSaysSoOnce) {
+TEST_F(EffectAnimationsTest, MovesToItsTargetAndCallsBackOnce) {
     Object* parent = Object::Create("parent");
     m_Object->SetActive(false);
     m_Object->SetParent(parent);

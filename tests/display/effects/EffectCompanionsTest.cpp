@@ -53,7 +53,7 @@ class EffectCompanionsTest : public testing::Test {
     BattleActor* crumb;
 };
 
-TEST_F(EffectCompanionsTest, BoltFromThePoolStrikesInItsNewPlaceAtOnce) {
+TEST_F(EffectCompanionsTest, PooledLightningBoltUsesItsNewEndpointsAtOnce) {
     root->Add<LightningEffect>()->msLength = 0.3f;
     Object::Create("line", root)->Add<engine::LineRenderer>();
     const auto ends = [](const EffectPlayer* bolt) {
@@ -72,7 +72,7 @@ TEST_F(EffectCompanionsTest, BoltFromThePoolStrikesInItsNewPlaceAtOnce) {
     EXPECT_EQ(ends(bolt), std::pair(Vec3(1, 0, 1), Vec3(1, 0, 9)));
 }
 
-TEST_F(EffectCompanionsTest, WithoutLightningALineIsLoggedAndStillGivenBack) {
+TEST_F(EffectCompanionsTest, LineWithoutLightningEffectIsLoggedAndRecycled) {
     WrittenLog log;
     EffectPlayer* effect = PlayLine({}, {1, 0, 0});
     EXPECT_NE(log.Text().find("m_ChainLightning is null"), std::string::npos);
@@ -80,7 +80,7 @@ TEST_F(EffectCompanionsTest, WithoutLightningALineIsLoggedAndStillGivenBack) {
     EXPECT_EQ(EffectMgr::GetTotalEffectAliveNum(), 0);
 }
 
-TEST_F(EffectCompanionsTest, IsSeenWhileItsUnitPlaysCertainClips) {
+TEST_F(EffectCompanionsTest, EffectShowsAndHidesWithItsListedClips) {
     root->Add<EffectLogic>()->VisualAnims = {"run"};
     EffectPlayer* effect = PlayOnCrumb();
     const struct {
@@ -99,7 +99,7 @@ TEST_F(EffectCompanionsTest, IsSeenWhileItsUnitPlaysCertainClips) {
 }
 
 /// Playing an effect activates everything below it.
-TEST_F(EffectCompanionsTest, WhatIsForOneLegionShowsTheOtherNoParticlesEither) {
+TEST_F(EffectCompanionsTest, EffectForOneLegionHidesParticlesFromTheOther) {
     root->Add<EffectLogic>()->m_bLegionShowFlag = true;
     Object::Create("sparks", root)->Add<engine::ParticleSystem>();
     EffectPlayer* effect = PlayOnCrumb();
@@ -107,7 +107,7 @@ TEST_F(EffectCompanionsTest, WhatIsForOneLegionShowsTheOtherNoParticlesEither) {
     EXPECT_FALSE(effect->Owner()->Child("sparks")->IsActive());
 }
 
-TEST_F(EffectCompanionsTest, FadesAsItGrows) {
+TEST_F(EffectCompanionsTest, EffectFadesAsItsLengthGrows) {
     root->Add<EffectPlayer_DistanceAlpha>();
     EffectPlayer* effect =
         EffectMgr::PlayEffect(kEffect, true, LegionType::LEGION_EVIL, {}, {}, 1, kAlways, false);
@@ -125,7 +125,7 @@ TEST_F(EffectCompanionsTest, FadesAsItGrows) {
     }
 }
 
-TEST_F(EffectCompanionsTest, IsSeenAgainAfterAFadeThatWasCutShort) {
+TEST_F(EffectCompanionsTest, ReusedEffectIsOpaqueAfterAnInterruptedFade) {
     engine::Curve::Parse("0:0 1:1", root->Add<EffectPlayer_AnimAlpha>()->m_OutAlphaCurve);
     EffectPlayer* effect = PlayOnCrumb();
     const auto alphaAfterAFrame = [&] {
@@ -141,7 +141,7 @@ TEST_F(EffectCompanionsTest, IsSeenAgainAfterAFadeThatWasCutShort) {
     EXPECT_EQ(alphaAfterAFrame(), 1);
 }
 
-TEST_F(EffectCompanionsTest, IsFittedToTheSizeOfItsUnit) {
+TEST_F(EffectCompanionsTest, EffectScaleAndOffsetMatchTheUnitSize) {
     auto* fit = root->Add<EffectPlayer_MatchActorDisplaySize>();
     fit->m_MathEffectDisplaySizeData = {
         {ActorDisplaySizeType::ACTORDISPLAYSIZETYPE_2, 5, {}},

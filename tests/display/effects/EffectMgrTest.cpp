@@ -66,7 +66,7 @@ class EffectMgrTest : public testing::Test {
     }
 };
 
-TEST_F(EffectMgrTest, StandsAboveItsPlaceAndAboveItsAnchor) {
+TEST_F(EffectMgrTest, BoundEffectFollowsItsUnitAndUnboundStays) {
     ExpectAt(Play({1, 2, 3}), {1, 2.3f, 3});
 
     ActorDisplay* unit = shown.Of(crumb);
@@ -79,7 +79,7 @@ TEST_F(EffectMgrTest, StandsAboveItsPlaceAndAboveItsAnchor) {
     ExpectAt(left, {10, 0.3f, 5});
 }
 
-TEST_F(EffectMgrTest, IsUsedAgainAndBeginsAsNew) {
+TEST_F(EffectMgrTest, ReusedEffectIsResetToItsInitialState) {
     Object* part = Object::Create("part", root);
     part->Add<engine::SpriteRenderer>();
     auto* trail = part->Add<engine::TrailRenderer>();
@@ -108,7 +108,7 @@ TEST_F(EffectMgrTest, IsUsedAgainAndBeginsAsNew) {
     EXPECT_EQ(shownTrail->time, 0.5f);
 }
 
-TEST_F(EffectMgrTest, WhatMovesInItDoesSoEachTime) {
+TEST_F(EffectMgrTest, TweensReplayWhenAnEffectIsReused) {
     auto* tween = Object::Create("tween", root)->Add<engine::TweenScale>();
     tween->from = {};
     auto* vanish = tween->Owner()->Add<engine::TweenScale>();
@@ -132,7 +132,7 @@ TEST_F(EffectMgrTest, WhatMovesInItDoesSoEachTime) {
     }
 }
 
-TEST_F(EffectMgrTest, IsRefusedWhereNobodyWouldSeeIt) {
+TEST_F(EffectMgrTest, SkipsEffectsOffCameraOrAtLowestQuality) {
     const auto play = [](EffectPlayLodType lod, bool isBuilding) {
         return EffectMgr::PlayEffect(kEffect, true, LegionType::LEGION_EVIL, {}, {}, 1, lod,
                                      isBuilding) != nullptr;
@@ -146,7 +146,7 @@ TEST_F(EffectMgrTest, IsRefusedWhereNobodyWouldSeeIt) {
     EXPECT_EQ(EffectMgr::GetTotalEffectAliveNum(), 3);
 }
 
-TEST_F(EffectMgrTest, MissingOneIsLoggedOnce) {
+TEST_F(EffectMgrTest, MissingEffectIsLoggedOnce) {
     WrittenLog log;
     for (int i = 0; i < 3; ++i)
         EXPECT_FALSE(EffectMgr::PlayEffect("no/such.prefab", true, LegionType::LEGION_EVIL, {}, {},
@@ -156,7 +156,7 @@ TEST_F(EffectMgrTest, MissingOneIsLoggedOnce) {
     EXPECT_EQ(text.find("no/such.prefab"), text.rfind("no/such.prefab"));
 }
 
-TEST_F(EffectMgrTest, LostMarkOnTheGroundIsLoggedInEachFrame) {
+TEST_F(EffectMgrTest, DestroyedGroundMarkIsLoggedEveryFrame) {
     WrittenLog log;
     Object::Create("mark", root)->Add<DynGroundSpriteRender>();
     EffectPlayer* effect = Play();
@@ -166,7 +166,7 @@ TEST_F(EffectMgrTest, LostMarkOnTheGroundIsLoggedInEachFrame) {
     EXPECT_NE(text.find(line), text.rfind(line));
 }
 
-TEST_F(EffectMgrTest, OverOneHeadTheLastThreeLieSideBySide) {
+TEST_F(EffectMgrTest, LastThreeOverheadEffectsAreShownSideBySide) {
     constexpr char kCamera[] = "Assets/Res/UI/Prefab/Battle_Camera_Blue_Rts_1v1.prefab";
     shown.Preload(kCamera);
     engine::Copy(shown.assets.GetResAsset<engine::Template>(kCamera)->Root());
@@ -190,7 +190,7 @@ TEST_F(EffectMgrTest, OverOneHeadTheLastThreeLieSideBySide) {
                                       FloatNear(1.25f, 1e-4f)));
 }
 
-TEST_F(EffectMgrTest, WhatAnEffectHasEndedItselfStaysEndedWhenItIsShownAgain) {
+TEST_F(EffectMgrTest, ReshownEffectKeepsFinishedPartsHidden) {
     Object::Create("burst", root)->Add<engine::ParticleSystem>();
     Object::Create("rest", root)->Add<engine::SpriteRenderer>();
     EffectPlayer* effect = PlayOn(crumb, "e_top");
@@ -203,7 +203,7 @@ TEST_F(EffectMgrTest, WhatAnEffectHasEndedItselfStaysEndedWhenItIsShownAgain) {
     EXPECT_FALSE(burst->IsOn());
 }
 
-TEST_F(EffectMgrTest, WhatBeginsLaterStaysHiddenWithItsUnit) {
+TEST_F(EffectMgrTest, DelayedPartsStayHiddenWhileTheirUnitIsHidden) {
     Object::Create("tail", root)->Add<engine::TrailRenderer>();
     Object::Create("sparks", root)->Add<engine::ParticleSystem>();
     player->m_bEnableParticleDelay = true;
@@ -222,7 +222,7 @@ TEST_F(EffectMgrTest, WhatBeginsLaterStaysHiddenWithItsUnit) {
 }
 
 /// The unit or the pool may be destroyed before the effect is returned.
-TEST_F(EffectMgrTest, OutlivesItsUnitAndThePool) {
+TEST_F(EffectMgrTest, EffectCanBeRecycledAfterItsUnitAndPoolAreGone) {
     const engine::Ref<EffectPlayer> effect = PlayOn(crumb, "e_top");
     engine::DestroyNow(shown.Of(crumb)->Owner());
     engine::Loop::Step(0.01f);

@@ -43,7 +43,7 @@ class CommandsTest : public testing::Test {
     RuntimeFlowDisplayMgr commands;
 };
 
-TEST_F(CommandsTest, NumbersCountWhatWasStartedAndUnknownCommandsAreRefused) {
+TEST_F(CommandsTest, AssignsSequentialIdsAndRejectsUnknownCommands) {
     const EffectOnPosArgs burst;
     EXPECT_EQ(Send(burst), 1);
     WrittenLog log;
@@ -60,7 +60,7 @@ TEST_F(CommandsTest, NumbersCountWhatWasStartedAndUnknownCommandsAreRefused) {
     EXPECT_EQ(Free(burst.Cmd), DisplayNodePools::kAtStart);
 }
 
-TEST_F(CommandsTest, DashWinsOverTheWalkAndTakesANewEnd) {
+TEST_F(CommandsTest, DashOverridesWalkingAndAcceptsANewTarget) {
     BattleActor* crumb = shown.PutShown({0, 0, 0});
     SpeedMoveDisplayArgs dash;
     dash.actorExport = BattleActorExport::Of(crumb);
@@ -79,7 +79,7 @@ TEST_F(CommandsTest, DashWinsOverTheWalkAndTakesANewEnd) {
     EXPECT_THAT(x(5), FloatNear(8, 1e-4f));
 }
 
-TEST_F(CommandsTest, PushGoesAsFarAsTheBattlePushes) {
+TEST_F(CommandsTest, KnockbackMatchesTheDistanceInTheBattle) {
     BattleActor* crumb = shown.PutShown({0, 0, 0});
     BeatBackAutoMoveDisplayArgs push;
     push.actorExport = BattleActorExport::Of(crumb);
@@ -94,7 +94,7 @@ TEST_F(CommandsTest, PushGoesAsFarAsTheBattlePushes) {
 }
 
 /// Living units have their own fog state; for dead ones, that of their position counts.
-TEST_F(CommandsTest, WhoIsHiddenInTheFogIsNotHeard) {
+TEST_F(CommandsTest, UnitsHiddenByFogMakeNoSound) {
     struct Map : BattleDispayEventDispatcher {
         bool IsMapFOWVisiable(const LogicVector3&) override { return isClear; }
         bool isClear = false;
@@ -125,7 +125,7 @@ TEST_F(CommandsTest, WhoIsHiddenInTheFogIsNotHeard) {
     BattleDisplayUtils::Register(&shown.units, &shown.display);
 }
 
-TEST_F(CommandsTest, GraphThatOnlyDrawsRefusesWhatDecides) {
+TEST_F(CommandsTest, DisplayGraphReportsMissingFilesAndLogicNodes) {
     WriteGraph("waits", "<DelayNode ID=\"2\"/>");
     WriteGraph("hits", "<HitNode ID=\"2\"/>");
     WrittenLog log;
@@ -141,7 +141,7 @@ TEST_F(CommandsTest, GraphThatOnlyDrawsRefusesWhatDecides) {
     flows.Uninit();
 }
 
-TEST_F(CommandsTest, GraphThatOnlyDrawsComesRoundAsLongAsItWaits) {
+TEST_F(CommandsTest, DisplayGraphMayLoopOnlyIfItWaits) {
     WriteGraph("waits", "<DelayNode ID=\"2\"><f name=\"mDelayTime\" val=\"300\"/></DelayNode>",
                true);
     WriteGraph("hurries", "<DelayNode ID=\"2\"/>", true);

@@ -143,7 +143,7 @@ class EveryCommandTest : public testing::Test {
     RuntimeFlowDisplayMgr commands;
 };
 
-TEST_F(EveryCommandTest, BearsZeroesEverywhereAndNobodyThere) {
+TEST_F(EveryCommandTest, HandlesDefaultArgumentsWithoutUnits) {
     ForEach([&]<class Args>() {
         const int id = Send(WithPaths<Args>());
         EXPECT_GT(id, 0);
@@ -156,7 +156,7 @@ TEST_F(EveryCommandTest, BearsZeroesEverywhereAndNobodyThere) {
     EXPECT_GT(Witness::seen, 0);
 }
 
-TEST_F(EveryCommandTest, GivesAllBackWheneverItIsStopped) {
+TEST_F(EveryCommandTest, ReleasesEffectsAndNodesWheneverItIsStopped) {
     BattleActorExport* from = BattleActorExport::Of(shown.PutShown({0, 0, 0}));
     BattleActorExport* to = BattleActorExport::Of(shown.PutShown({0, 0, 30000}));
     ForEach([&]<class Args>() {
@@ -173,7 +173,7 @@ TEST_F(EveryCommandTest, GivesAllBackWheneverItIsStopped) {
     });
 }
 
-TEST_F(EveryCommandTest, CountsNoEffectThatHasEndedItself) {
+TEST_F(EveryCommandTest, SelfDestroyedEffectsAreNotCounted) {
     BattleActorExport* from = BattleActorExport::Of(shown.PutShown({0, 0, 0}));
     BattleActorExport* to = BattleActorExport::Of(shown.PutShown({0, 0, 30000}));
     ForEach([&]<class Args>() {
@@ -191,7 +191,7 @@ TEST_F(EveryCommandTest, CountsNoEffectThatHasEndedItself) {
     });
 }
 
-TEST_F(EveryCommandTest, AShotPointsWhereItFliesAlsoInAPause) {
+TEST_F(EveryCommandTest, BulletFacesItsDirectionWhilePaused) {
     auto shot = WithPaths<BulletArgs>();
     shot.targetPos = {9, 0, 0};
     shot.time = 1;
@@ -202,7 +202,7 @@ TEST_F(EveryCommandTest, AShotPointsWhereItFliesAlsoInAPause) {
 }
 
 /// The battle removes units in the middle of a flight.
-TEST_F(EveryCommandTest, BearsUnitsThatVanish) {
+TEST_F(EveryCommandTest, HandlesUnitsDestroyedMidCommand) {
     ForEach([&]<class Args>() {
         BattleActor* from = shown.PutShown({0, 0, 0});
         BattleActor* to = shown.PutShown({0, 0, 30000});
@@ -219,7 +219,7 @@ TEST_F(EveryCommandTest, BearsUnitsThatVanish) {
     });
 }
 
-TEST_F(EveryCommandTest, ClocksRunWithTheSpeedOfTheirSenderSomeTwice) {
+TEST_F(EveryCommandTest, SenderSpeedAppliesOnceToFlightsAndTwiceToRebounds) {
     BattleActorExport* from = BattleActorExport::Of(shown.PutShown({0, 0, 0}));
     BattleActorExport* to = BattleActorExport::Of(shown.PutShown({0, 0, 40000}));
     const auto secondsUntilThere = [&](const RTFlowDisplayCmdInput& input) {

@@ -111,7 +111,7 @@ class SkillLooksTest : public RunningClient {
     }
 };
 
-TEST_F(SkillLooksTest, EachIsSeenAndHeardAsItself) {
+TEST_F(SkillLooksTest, EachSkillShowsItsOwnEffectsAndSound) {
     const struct {
         int group;
         std::set<std::string> effects;
@@ -141,7 +141,7 @@ TEST_F(SkillLooksTest, EachIsSeenAndHeardAsItself) {
 
 /// The burst must appear where and when the shot arrives. Flames advance by one metre in each
 /// battle frame, and must touch the units that they burn.
-TEST_F(SkillLooksTest, ShotsAreThereWhenTheyStrike) {
+TEST_F(SkillLooksTest, HitEffectsAppearWhereShotsArrive) {
     const struct {
         int group;
         const char *shot, *burst;
@@ -174,7 +174,7 @@ TEST_F(SkillLooksTest, ShotsAreThereWhenTheyStrike) {
 
 /// Damaged units must be inside the area, and units inside must be damaged, except that a sweep
 /// hits six at most. The template has a radius of 1 m.
-TEST_F(SkillLooksTest, AreasAreAsLargeAsTheyHit) {
+TEST_F(SkillLooksTest, AreaEffectsMatchTheirDamageRadius) {
     constexpr float kUnit = 0.5f;  // radius of a unit, and its movement per frame
     const struct {
         int group;
@@ -215,7 +215,7 @@ TEST_F(SkillLooksTest, AreasAreAsLargeAsTheyHit) {
 }
 
 /// At the highest level, a lamp is ready every eight seconds and lasts ten.
-TEST_F(SkillLooksTest, SmallLampsStandApart) {
+TEST_F(SkillLooksTest, SmallLampsDoNotOverlap) {
     EnterWith(Skills::LampCall, 5);
     size_t most = 0;
     for (int picture = 0; picture < 900; ++picture) {
@@ -230,7 +230,7 @@ TEST_F(SkillLooksTest, SmallLampsStandApart) {
 }
 
 /// Lamps are placed in the direction that the keeper faces.
-TEST_F(SkillLooksTest, TheKeeperFacesTheSandAgainAfterARush) {
+TEST_F(SkillLooksTest, KeeperFacesForwardAgainAfterHookRush) {
     EnterWith(Skills::HookRush);
     const BattleActor& keeper = *BattleCore::CurBattle()->GetTeam(BattleTeamType::BLUE)->GetHero();
     const LogicVector3 place = BattleScene::PlaceOf(keeper), sand = BattleScene::FaceOf(keeper);
@@ -241,7 +241,7 @@ TEST_F(SkillLooksTest, TheKeeperFacesTheSandAgainAfterARush) {
     EXPECT_EQ(BattleScene::FaceOf(keeper), sand);
 }
 
-TEST_F(SkillLooksTest, WhoeverComesFromThePoolDoesNotBurn) {
+TEST_F(SkillLooksTest, ReusedUnitDisplayHasNoBurnEffect) {
     EnterWith(Skills::Ward);
     BattleActor* crumb = Put(0, 10000);
     BuffInParam burn;
@@ -266,7 +266,7 @@ TEST_F(SkillLooksTest, WhoeverComesFromThePoolDoesNotBurn) {
 }
 
 /// The effects of thirty attackers must not use up the limit for the keeper's own.
-TEST_F(SkillLooksTest, EachSparkIsSeenToStrikeAtTheLeastDetail) {
+TEST_F(SkillLooksTest, EverySparkHitIsShownAtLowDetail) {
     EnterWith(Skills::Spark);
     LODMgr::Ins()->SetLOD(LODType::LODTYPE_LOW);
     PutCrowd(30, 1000);
@@ -289,7 +289,7 @@ TEST_F(SkillLooksTest, EachSparkIsSeenToStrikeAtTheLeastDetail) {
     LODMgr::Ins()->SyncAppSettings();
 }
 
-TEST_F(SkillLooksTest, TheWallFallsBeforeTheResultOpens) {
+TEST_F(SkillLooksTest, WallCollapsesBeforeTheResultScreenOpens) {
     EnterWith(11011);
     BattleScene::Kill(*BattleCore::CurBattle()->GetTeam(BattleTeamType::BLUE)->GetBase());
     int pictures = 0;

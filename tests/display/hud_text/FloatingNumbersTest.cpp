@@ -46,7 +46,7 @@ class FloatingNumbersTest : public testing::Test {
     BattleActor* crumb = nullptr;
 };
 
-TEST_F(FloatingNumbersTest, OfABurstSixAreSeenOneATenthOfASecondApart) {
+TEST_F(FloatingNumbersTest, BurstOfHitsShowsSixNumbersATenthOfASecondApart) {
     for (int damage = 1; damage <= 10; ++damage) Hit(damage);
     std::set<std::string> seen;
     for (size_t i = 0; i < 20; ++i) {
@@ -59,7 +59,7 @@ TEST_F(FloatingNumbersTest, OfABurstSixAreSeenOneATenthOfASecondApart) {
     EXPECT_THAT(Seen(), IsEmpty()) << "they stay";
 }
 
-TEST_F(FloatingNumbersTest, TheWordsOfManyHitsEndWithThem) {
+TEST_F(FloatingNumbersTest, HitTextDisappearsAfterTheLastHit) {
     PopupTextEmitter words;
     ActorDisplayHitInfo hit;
     hit.behit = BattleActorExport::Of(crumb);
@@ -76,7 +76,7 @@ TEST_F(FloatingNumbersTest, TheWordsOfManyHitsEndWithThem) {
     EXPECT_THAT(Seen(), IsEmpty());
 }
 
-TEST_F(FloatingNumbersTest, LargeOnesAreShortAndMagicOnesAreNotShown) {
+TEST_F(FloatingNumbersTest, LargeNumbersAreAbbreviatedAndMagicDamageIsHidden) {
     Hit(2500);
     Hit(70, SkillDmgType::SKILLDMGTYPE_MGC);
     Hit(999, SkillDmgType::SKILLDMGTYPE_PHY, true);
@@ -84,7 +84,7 @@ TEST_F(FloatingNumbersTest, LargeOnesAreShortAndMagicOnesAreNotShown) {
     EXPECT_THAT(Seen(), ElementsAre("2K", "999"));
 }
 
-TEST_F(FloatingNumbersTest, AHealIsSeenOnANodeThatNeverShowedAHit) {
+TEST_F(FloatingNumbersTest, HealNumberIsShownWithoutAPreviousHit) {
     shown.units.OnHPMPAffect(BattleActorExport::Of(crumb), nullptr, ResAttrType::EN_ATTR_HP, 40);
     shown.Show(0.101f);
     shown.Show(0.05f);

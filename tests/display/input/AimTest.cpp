@@ -62,7 +62,7 @@ struct AimTest : testing::Test, ShownBattle {
     std::list<ResSkillDescExport> m_Rows;
 };
 
-TEST_F(AimTest, MarksStandWhereTheReachOfASkillEnds) {
+TEST_F(AimTest, IndicatorMarksAreAtTheEdgeOfTheSkillRange) {
     BattleIndicator::ShowCircularRing({1, 0, 2}, 6, 180);
     const engine::Object* ring = engine::Object::FindActive("circularSkillIndicator");
     ASSERT_TRUE(ring);
@@ -82,7 +82,7 @@ TEST_F(AimTest, MarksStandWhereTheReachOfASkillEnds) {
     EXPECT_EQ(row->Child(middle)->LocalPosition(), Vec3(0, 0, 3));
 }
 
-TEST(IndicatorMeshTest, StretchesOnlyWhatLiesBetweenTheFixedPieces) {
+TEST(IndicatorMeshTest, SlicedMeshStretchesOnlyBetweenFixedSections) {
     engine::Loop::Reset();
     engine::Object* object = engine::Object::Create("area");
     const auto* filter = object->Add<engine::MeshFilter>();
@@ -111,7 +111,7 @@ TEST(IndicatorMeshTest, StretchesOnlyWhatLiesBetweenTheFixedPieces) {
     engine::Loop::Reset();
 }
 
-TEST_F(AimTest, LinesFadeAndSayWhenTheyAreGone) {
+TEST_F(AimTest, LineFadesOutAndCallsBackOnce) {
     engine::Object* object = engine::Object::Create("line");
     const auto* drawn = object->Add<engine::LineRenderer>();
     auto* line = object->Add<LineHelper>();
@@ -129,7 +129,7 @@ TEST_F(AimTest, LinesFadeAndSayWhenTheyAreGone) {
     EXPECT_EQ(gone, 1);
 }
 
-TEST_F(AimTest, ModesFollowTheShapeOfTheSkill) {
+TEST_F(AimTest, IndicatorShapeMatchesTheSkillArea) {
     using enum SkillPointAreaType;
     for (const auto area : {SKILLPOINTAREA_NONE, ASKILLPOINTAREA_RECTANGLE, SKILLPOINTAREA_CIRCLE,
                             SKILLPOINTAREA_CIRCULAR}) {
@@ -150,7 +150,7 @@ TEST_F(AimTest, ModesFollowTheShapeOfTheSkill) {
     }
 }
 
-TEST_F(AimTest, TargetsComeByTheirKindThenAsTheBattleFindsThem) {
+TEST_F(AimTest, TargetSearchIgnoresRangeOnlyIfCasterCanWalk) {
     const MobaSkillExport* skill =
         Arm(SkillPointType::SKILLPOINTTYPE_TARGET, SkillPointAreaType::SKILLPOINTAREA_NONE);
     BattleActorExport* caster = BattleActorExport::Of(lamp);
@@ -166,7 +166,7 @@ TEST_F(AimTest, TargetsComeByTheirKindThenAsTheBattleFindsThem) {
     EXPECT_FALSE(SelectEnemyMgr::IsTargetVaild(caster, BattleActorExport::Of(far), 189999));
 }
 
-TEST_F(AimTest, UnitsAreSortedByTheirDistanceOrTheirLife) {
+TEST_F(AimTest, UnitsAreSortedByDistanceOrHealth) {
     const BattleActor *far = PutShown({0, 80000, 90000}), *near = PutShown({0, 0, 40000});
     lamp = Put(BattleTeamType::BLUE, kSmallLamp, {0, 0, 0});
     AttrsOf(*near).AttrOpeAdd(ResAttrType::EN_ATTR_HP, 1, ATTRADDTYPE::ATTRADD_BASE);
@@ -182,7 +182,7 @@ TEST_F(AimTest, UnitsAreSortedByTheirDistanceOrTheirLife) {
 }
 
 /// The target of each kind of skill after a tap, and after dragging the aim 1 m aside.
-TEST_F(AimTest, ASkillGoesWhereItsKindSays) {
+TEST_F(AimTest, SkillTypeDeterminesTapAndDragTargets) {
     using enum SkillPointType;
     using enum SkillPointAreaType;
     constexpr LogicVector3 kAside{10000, 0, 0}, kCrumbPos{0, 0, 40000}, kNowhere{-1, -1, -1};
@@ -214,7 +214,7 @@ TEST_F(AimTest, ASkillGoesWhereItsKindSays) {
         }
 }
 
-TEST_F(AimTest, TheUnitIsToldToCastWhenThereIsATarget) {
+TEST_F(AimTest, CastOrderIsSentOnlyWithATarget) {
     StepToStart();
     for (const bool hasTarget : {false, true}) {
         const MobaSkillExport* skill =
@@ -230,7 +230,7 @@ TEST_F(AimTest, TheUnitIsToldToCastWhenThereIsATarget) {
     }
 }
 
-TEST_F(AimTest, ALockedTargetLeavesWithItsLifeOrFarAway) {
+TEST_F(AimTest, TargetLockCyclesAndEndsWhenTheTargetDies) {
     Arm(SkillPointType::SKILLPOINTTYPE_TARGET, SkillPointAreaType::SKILLPOINTAREA_NONE);
     BattleActorExport* caster = BattleActorExport::Of(lamp);
     SkillUILogic logic(caster);

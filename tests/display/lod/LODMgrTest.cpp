@@ -42,7 +42,7 @@ class LODMgrTest : public testing::Test {
     LODMgr lod;
 };
 
-TEST_F(LODMgrTest, ShowsWhatItsTableNamesAtTheLevelOfTheSettings) {
+TEST_F(LODMgrTest, EffectVisibilityFollowsTableAndDetailLevel) {
     AppSettings::gameQuality = GameQualitySettings::MIDDLE_QUALITY;
     lod.OnInit();
     EXPECT_TRUE(lod.GetEffectVisable(kBuff, kEnemy, kOwn));
@@ -52,7 +52,7 @@ TEST_F(LODMgrTest, ShowsWhatItsTableNamesAtTheLevelOfTheSettings) {
     EXPECT_TRUE(lod.GetEffectVisable(kBuff, nullptr, nullptr));  // without a caster
 }
 
-TEST_F(LODMgrTest, AKindIsFullWhenAsManyLiveAsItsLevelAllows) {
+TEST_F(LODMgrTest, EffectLimitDependsOnTheDetailLevel) {
     AppSettings::gameQuality = GameQualitySettings::LOWST_QUALITY;
     lod.OnInit();
     EXPECT_FALSE(lod.IsEffectAliveMax(kBuff));
@@ -63,7 +63,7 @@ TEST_F(LODMgrTest, AKindIsFullWhenAsManyLiveAsItsLevelAllows) {
     EffectMgr::DeRefEffect(kBuff);
 }
 
-TEST_F(LODMgrTest, ALevelThatTheSettingsMakeUpLimitsNothing) {
+TEST_F(LODMgrTest, InvalidScreenPeopleSettingHasNoLimits) {
     for (const int level : {-1, 3, 1'000'000}) {
         AppSettings::screenPeople = static_cast<ScreenPeopleSettings>(level);
         lod.OnInit();

@@ -37,7 +37,7 @@ class FieldTest : public testing::Test {
     ShownBattle shown;
 };
 
-TEST_F(FieldTest, BodiesComeAndGoByTheirNumber) {
+TEST_F(FieldTest, DeadBodiesAreAddedAndRemovedById) {
     Make("body");
     BattleDeadBodyDisplayMgr bodies;
     EXPECT_FALSE(bodies.AllocItemDisplay("nothing", 1, {}));
@@ -52,7 +52,7 @@ TEST_F(FieldTest, BodiesComeAndGoByTheirNumber) {
     EXPECT_EQ(bodies.AllocItemDisplay("body", 8, {}), first) << "it is used again";
 }
 
-TEST_F(FieldTest, ThingsFlyToWhoeverTakesThemOrStayWhereTheyFall) {
+TEST_F(FieldTest, DroppedItemsFlyToTheCollectorOrStayWhereTheyLand) {
     Make("coin");
     BattleDropItemDisplayMgr items;
     BattleActor* crumb = shown.PutShown({150000, 0, 0});
@@ -68,7 +68,7 @@ TEST_F(FieldTest, ThingsFlyToWhoeverTakesThemOrStayWhereTheyFall) {
     EXPECT_EQ(thrown->Owner()->Position(), Vec3(0, 0, 15));
 }
 
-TEST_F(FieldTest, SoulsOfOneKindShareAnObjectThatGoesWithTheirUnit) {
+TEST_F(FieldTest, SoulsOfOneTypeShareAnObjectThatFollowsTheUnit) {
     Make("prefab_new/Character/item/touzi_pre");
     BattleSoulItemDisplayMgr souls;
     BattleActor* crumb = shown.PutShown({0, 0, 0});
@@ -83,7 +83,7 @@ TEST_F(FieldTest, SoulsOfOneKindShareAnObjectThatGoesWithTheirUnit) {
 }
 
 /// Only the enemy units nearest to the camera are drawn, as many as the settings allow.
-TEST_F(FieldTest, DetailGoesToTheNearestUnits) {
+TEST_F(FieldTest, OnlyTheNearestUnitsWithinTheLimitAreDrawn) {
     std::vector<ResLODSetDescExport> limits(3);
     for (size_t level = 0; level < limits.size(); ++level) {
         limits[level].m_iID = static_cast<int>(level);
@@ -113,7 +113,7 @@ TEST_F(FieldTest, DetailGoesToTheNearestUnits) {
     EXPECT_THAT(culled, ElementsAre(true, false, true, false, true));
 }
 
-TEST(BattleSceneAudioTest, CallsDoNotRepeatThemselvesAtOnce) {
+TEST(BattleSceneAudioTest, SystemAudioEventsHaveACooldown) {
     using enum SystemAudioEvent;
     BattleSceneAudio audio;
     EXPECT_TRUE(audio.OnSystemAudioEvent(SYSTEMAUDIOEVENT_SELF_ACTOR_ATTACKED, 0));
@@ -164,7 +164,7 @@ TEST_F(ReportTest, PartyKillIsReportedAfterTheKill) {
 }
 
 /// The table has the time between two kills here, not a share of health.
-TEST_F(ReportTest, AKillIsNoStrikeBackForAHealthyKiller) {
+TEST_F(ReportTest, KillByAHealthyHeroIsNotAStrikeBack) {
     BattleActorExport* killer =
         BattleActorExport::Of(shown.Put(BattleTeamType::BLUE, ShownBattle::kCrumb, {0, 0, 9000}));
     BattleReportHelper::OnKillHero(killer, BattleActorExport::Of(shown.PutShown({})), false);
@@ -173,7 +173,7 @@ TEST_F(ReportTest, AKillIsNoStrikeBackForAHealthyKiller) {
     EXPECT_THAT(reports.ids, ElementsAre(by + of + 50000));
 }
 
-TEST_F(ReportTest, WhoWasNearlyDeadStrikesBackOnceTheSettingsSayHowNearly) {
+TEST_F(ReportTest, KillAtLowHealthIsReportedAsStrikeBack) {
     const auto* row = GameCoreDataMgr::Instance()->GetGameData<ResBattleSettingDescExport>(
         static_cast<int>(BattleCongfigType::BATTLECONFIGTYPE_KILLHEROEVENTPARAM));
     const_cast<ResBattleSettingDescExport*>(row)->m_Param[0] = 30;  // per cent

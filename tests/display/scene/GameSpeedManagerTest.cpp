@@ -9,7 +9,7 @@ namespace {
 
 using Type = GameSpeedCtlType;
 
-TEST(GameSpeedManager, StandsStillForOneAndElseObeysTheLast) {
+TEST(GameSpeedManager, AnyPauseWinsAndOtherwiseTheLastSpeedApplies) {
     GameSpeedManager& speeds = GameSpeedManager::Instance();
     speeds.SetSpeed(Type::BattleMain, 1.5f);
     speeds.SetSpeed(Type::BattleGM, 3);
@@ -24,7 +24,7 @@ TEST(GameSpeedManager, StandsStillForOneAndElseObeysTheLast) {
     EXPECT_EQ(engine::Clock::TimeScale(), 1);
 }
 
-TEST(GameSpeedManager, LeavesBattlesAloneThatOthersFightAlong) {
+TEST(GameSpeedManager, DoesNotPauseNetworkBattles) {
     for (const bool isNetMode : {false, true}) {
         BattleScene scene;
         scene.isNetMode = isNetMode;

@@ -7,7 +7,7 @@
 
 namespace {
 
-TEST(MapEditorMarkers, MeasuresAPathThatLooksAhead) {
+TEST(MapEditorMarkers, PathLengthIgnoresHeightAndPointsFaceTheNextOne) {
     engine::Object* path = engine::Object::Create("path");
     for (const engine::Vec3 place : {engine::Vec3(0, 0, 0), {3, 7, 4}, {3, 0, 10}})
         engine::Object::Create("point", path)->SetPosition(place);

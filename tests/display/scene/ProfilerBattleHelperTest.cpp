@@ -21,7 +21,7 @@ void Sample(const char* name, double seconds) {
     Profiler::EndSample();
 }
 
-TEST(ProfilerBattleHelperTest, NotesEachFrameOnItsOwn) {
+TEST(ProfilerBattleHelperTest, RecordsSamplesSeparatelyForEachFrame) {
     const TemporaryFolder folder;
     engine::Clock::SetRealTime(0);
     Profiler::enable = true;

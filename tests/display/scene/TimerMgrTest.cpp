@@ -20,7 +20,7 @@ class TimerMgrTest : public engine::AnimationScene {
     int ticks = 0;
 };
 
-TEST_F(TimerMgrTest, TicksAsOftenAsItWasToldWhateverThePaceOfTheGame) {
+TEST_F(TimerMgrTest, TimersRepeatAsConfiguredRegardlessOfTimeScale) {
     Clock::SetTimeScale(0);
     std::string ends;
     const auto thrice = timers.CreateTimer([this] { ++ticks; }, 0.95f, 3);
@@ -39,7 +39,7 @@ TEST_F(TimerMgrTest, TicksAsOftenAsItWasToldWhateverThePaceOfTheGame) {
     EXPECT_EQ(timers.GetTimerCount(), 0);
 }
 
-TEST_F(TimerMgrTest, HandlersMayEndTheirTimerAndFail) {
+TEST_F(TimerMgrTest, HandlersMayDestroyTheirTimerOrThrow) {
     TimerMgr::TimerPtr own;
     own = timers.CreateTimer(
         [&] {
@@ -53,7 +53,7 @@ TEST_F(TimerMgrTest, HandlersMayEndTheirTimerAndFail) {
     EXPECT_EQ(timers.GetTimerCount(), 0);
 }
 
-TEST_F(TimerMgrTest, CountdownEndsOnceItIsOver) {
+TEST_F(TimerMgrTest, CountdownCallsBackOnceWhenItEnds) {
     Timer countdown(5, [this] { ++ticks; }, {});
     countdown.ReStart();
     for (int i = 0; i < 5; ++i) countdown.Update(1);
@@ -75,7 +75,7 @@ TEST_F(TimerMgrTest, SlowMotionFollowsItsCurveInRealTime) {
     EXPECT_EQ(Clock::TimeScale(), 1);
 }
 
-TEST(CurveToolsTest, WayLeadsThroughItsPointsAndClosesSmoothly) {
+TEST(CurveToolsTest, PathPassesThroughItsPointsAndClosesSmoothly) {
     std::vector<Vec3> way;
     CurveTools::GetTrackPoint({{0, 0}, {1, 1}, {2, 0}}, 2, way);
     ASSERT_EQ(way.size(), 5u);

@@ -10,7 +10,7 @@ class AnimationTest : public AnimationScene {
     Animation* m_Animation = m_Object->Add<Animation>();
 };
 
-TEST_F(AnimationTest, ShowsATimeSetByCodeInTheSameFrameWhileTimeStandsStill) {
+TEST_F(AnimationTest, AppliesTimeSetByCodeWhilePaused) {
     m_Animation->Add(MakeClip("toast", "pos.x", "0:0 1:10"), "toast");
     ASSERT_TRUE(m_Animation->Play());
     Clock::SetTimeScale(0);
@@ -25,7 +25,7 @@ TEST_F(AnimationTest, ShowsATimeSetByCodeInTheSameFrameWhileTimeStandsStill) {
     EXPECT_FALSE(m_Animation->IsPlaying());
 }
 
-TEST_F(AnimationTest, PlaysOneClipALayerAndDoesNotRestartIt) {
+TEST_F(AnimationTest, PlaysOneClipPerLayerWithoutRestartingIt) {
     m_Animation->Add(MakeClip("idle", "pos.x", "0:0 1:10", Wrap::Loop), "idle");
     m_Animation->Add(MakeClip("wave", "pos.y", "0:0 1:10", Wrap::Loop), "wave");
     m_Animation->Play("idle");

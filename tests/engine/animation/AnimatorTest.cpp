@@ -16,7 +16,7 @@ class AnimatorTest : public AnimationScene {
     }
 };
 
-TEST_F(AnimatorTest, PlaysWithinTheCallAndHoldsItsEnd) {
+TEST_F(AnimatorTest, PlayAppliesPoseImmediatelyAndHoldsLastPose) {
     Animator* animator =
         Add({MakeClip("in", "pos.x", "0:0 1:10"), MakeClip("out", "pos.x", "0:5 1:6")});
     Frames(5);
@@ -34,7 +34,7 @@ TEST_F(AnimatorTest, PlaysWithinTheCallAndHoldsItsEnd) {
     EXPECT_EQ(animator->State(), "in");
 }
 
-TEST_F(AnimatorTest, StartsItsDefaultAnewWithItsObjectAndGoesOnWhenSwitchedOffAndOn) {
+TEST_F(AnimatorTest, ResumesWhenReenabledButResetsWhenObjectIsReactivated) {
     Animator* animator = Add({MakeClip("idle", "pos.x", "0:0 1:10", Wrap::Loop),
                               MakeClip("run", "pos.x", "0:50 1:60", Wrap::Loop)});
     animator->speed = 2;
@@ -54,7 +54,7 @@ TEST_F(AnimatorTest, StartsItsDefaultAnewWithItsObjectAndGoesOnWhenSwitchedOffAn
     EXPECT_NEAR(X(), 2, 1e-4f);
 }
 
-TEST_F(AnimatorTest, FadesIntoTheNextStateAndGivesBackWhatOnlyTheLastOneMoved) {
+TEST_F(AnimatorTest, CrossFadeBlendsStatesAndRestoresUnanimatedProperties) {
     m_Object->SetLocalPosition({0, 3, 0});
     auto attack = MakeClip("attack", "pos.x", "0:0 1:0");
     attack->tracks.push_back({"", "pos.y", Curve::Linear(0, 7, 1, 7)});
@@ -75,7 +75,7 @@ TEST_F(AnimatorTest, FadesIntoTheNextStateAndGivesBackWhatOnlyTheLastOneMoved) {
     EXPECT_NEAR(Y(), 53.5f, 1e-4f);
 }
 
-TEST_F(AnimatorTest, CallsEventsOncePerCrossing) {
+TEST_F(AnimatorTest, CallsEventOnceEachTimePlaybackPassesIt) {
     const struct {
         const char* what;
         Wrap wrap;
@@ -102,7 +102,7 @@ TEST_F(AnimatorTest, CallsEventsOncePerCrossing) {
     }
 }
 
-TEST_F(AnimatorTest, AClipThatIsNextToNothingLongDoesNotHoldUpAFrame) {
+TEST_F(AnimatorTest, NearZeroLengthLoopDoesNotHangFrame) {
     auto clip = MakeClip("clip", "pos.x", "0:0 1e-12:1", Wrap::Loop);
     clip->events = {{0, "Heard", ""}};
     const auto* listener = m_Object->Add<Listener>();
@@ -111,7 +111,7 @@ TEST_F(AnimatorTest, AClipThatIsNextToNothingLongDoesNotHoldUpAFrame) {
     EXPECT_GT(listener->count, 0);
 }
 
-TEST_F(AnimatorTest, TurnsAnOfferOverWhileTheShopHoldsTime) {
+TEST_F(AnimatorTest, UnscaledAnimatorPlaysWhileTimeIsPaused) {
     auto turn = MakeClip("turn", "scale.x", "0:1 0.3:0 0.6:1");
     turn->events = {{0.3f, "Heard", ""}};
     auto* offer = m_Object->Add<Listener>();
@@ -130,7 +130,7 @@ TEST_F(AnimatorTest, TurnsAnOfferOverWhileTheShopHoldsTime) {
     EXPECT_EQ(offer->count, 1);
 }
 
-TEST_F(AnimatorTest, WhatRunsOnInAPauseKeepsStepWithAFasterGame) {
+TEST_F(AnimatorTest, UnscaledAnimatorSpeedsUpWithFasterTimeScale) {
     constexpr float kFrame = 0.02f;
     Animator* animator = Add({MakeClip("break", "scale.x", "0:1 1:0")});
     animator->unscaled = true;
@@ -139,7 +139,7 @@ TEST_F(AnimatorTest, WhatRunsOnInAPauseKeepsStepWithAFasterGame) {
     EXPECT_NEAR(animator->NormalisedTime(), 2 * 10 * kFrame, 0.05f);
 }
 
-TEST_F(AnimatorTest, LetsAnEventStartAnotherStateOrEndItsObject) {
+TEST_F(AnimatorTest, EventHandlerMayChangeStateOrDestroyObject) {
     auto first = MakeClip("first", "pos.x", "0:0 1:1");
     first->events = {{0.1f, "Heard", "a"}, {0.12f, "Heard", "b"}};
     auto* listener = m_Object->Add<Listener>();

@@ -10,7 +10,7 @@
 namespace engine {
 namespace {
 
-TEST(Clip, MovesATreeAsItsFileSays) {
+TEST(Clip, AppliesCurvesFromFileToObjectTree) {
     CanvasScene scene;
     Content content;
     content.Add("Open.clip", R"(
@@ -56,7 +56,7 @@ TEST(Clip, MovesATreeAsItsFileSays) {
     EXPECT_EQ(shown->Find("panel/new")->LocalRotation(), Rotation::FromEuler(90, 0, -90));
 }
 
-TEST(AnimationTemplates, SetEveryKindOfPart) {
+TEST(AnimationTemplates, LoadEveryAnimationComponent) {
     CanvasScene scene;
     Content content;
     content.Add("idle.clip",
@@ -94,7 +94,7 @@ TEST(AnimationTemplates, SetEveryKindOfPart) {
     EXPECT_EQ(shown->Find("coin")->Get<Tween>()->receiver, shown);
 }
 
-TEST(Clip, IsNotLoadedWithAFieldThatNothingHas) {
+TEST(Clip, FailsToLoadWithUnknownField) {
     Start({.headless = true});
     Content content;
     for (const char* field :

@@ -11,7 +11,7 @@ Curve Read(std::string_view text) {
     return curve;
 }
 
-TEST(Curve, RunsThroughItsKeys) {
+TEST(Curve, InterpolatesBetweenKeys) {
     const struct {
         const char* what;
         Curve curve;
@@ -38,7 +38,7 @@ TEST(Curve, RunsThroughItsKeys) {
         EXPECT_NEAR(curve.At(time), value, 1e-5f) << what;
 }
 
-TEST(Curve, IsNotReadFromDamagedText) {
+TEST(Curve, RejectsInvalidText) {
     Curve curve;
     for (const char* text :
          {"1", "0:x", "0:1/2", "1:0 0:0", "0:0 loop 1:1", "often 0:0", "0:0/1/2/3"})

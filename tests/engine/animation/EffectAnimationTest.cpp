@@ -27,7 +27,7 @@ class EffectAnimationTest : public AnimationScene {
     int m_Ends = 0;
 };
 
-TEST_F(EffectAnimationTest, ShowsTilesFromTheUpperLeftAndStaysOnTheLast) {
+TEST_F(EffectAnimationTest, SpriteSheetStartsAtTopLeftAndHoldsLastTile) {
     auto* sheet = AddSheet();
     EXPECT_EQ(Tile(), (Vec2{0, 0.5f}));
     for (const Vec2 tile : {Vec2{0.5f, 0.5f}, Vec2{0, 0}, Vec2{0.5f, 0}}) {
@@ -45,7 +45,7 @@ TEST_F(EffectAnimationTest, ShowsTilesFromTheUpperLeftAndStaysOnTheLast) {
     EXPECT_EQ(m_Ends, 1);
 }
 
-TEST_F(EffectAnimationTest, IsDestroyedAtItsEndUnlessItMayBeReplayed) {
+TEST_F(EffectAnimationTest, DestroysObjectAtEndUnlessReplayIsRecorded) {
     const Ref<Object> single = m_Object;
     AddSheet()->removesObject = true;
     Frames(12);
@@ -66,7 +66,7 @@ TEST_F(EffectAnimationTest, IsDestroyedAtItsEndUnlessItMayBeReplayed) {
     EXPECT_EQ(m_Ends, 1);
 }
 
-TEST_F(EffectAnimationTest, RunsItsCurvesAfterADelayOnATimerOfItsOwn) {
+TEST_F(EffectAnimationTest, CurveAnimationStartsAfterDelayAndStopsAtEnd) {
     m_Object->SetActive(false);
     auto* curves = m_Object->Add<CurveAnimation>();
     curves->curves.push_back({"", "pos.x", Curve::Linear(0, 1, 1, 11)});
@@ -81,7 +81,7 @@ TEST_F(EffectAnimationTest, RunsItsCurvesAfterADelayOnATimerOfItsOwn) {
     EXPECT_FALSE(curves->IsOn());
 }
 
-TEST(EffectTimer, MovesOnOnceAFrameAtItsOwnPace) {
+TEST(EffectTimer, AdvancesByScaledFrameTimeUntilStopped) {
     EffectTimer timer;
     timer.scale = 2;
     timer.Start();

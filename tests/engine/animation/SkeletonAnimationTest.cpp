@@ -21,7 +21,7 @@ class SkeletonTest : public AnimationScene {
     std::string m_Completed;
 };
 
-TEST_F(SkeletonTest, TellsTheEndOfAnAttackButNotOfALoop) {
+TEST_F(SkeletonTest, ReportsCompletionOnlyForNonLoopingAnimations) {
     EXPECT_EQ(m_Skeleton->Duration("run"), 0.5f);
     EXPECT_EQ(m_Skeleton->Duration("fly"), 0);
     m_Skeleton->Play("run", true);
@@ -37,7 +37,7 @@ TEST_F(SkeletonTest, TellsTheEndOfAnAttackButNotOfALoop) {
     EXPECT_EQ(m_Skeleton->Current(), "idle");
 }
 
-TEST_F(SkeletonTest, ShowsTheEndWhenItIsSkippedAndTellsItInTheNextStep) {
+TEST_F(SkeletonTest, SkippingShowsLastPoseAndReportsCompletionNextFrame) {
     m_Skeleton->unscaled = true;
     Clock::SetTimeScale(0);
     m_Skeleton->Play("attack01", false);

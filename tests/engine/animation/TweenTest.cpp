@@ -26,7 +26,7 @@ class TweenTest : public AnimationScene {
     }
 };
 
-TEST_F(TweenTest, RunsOnceAroundOrThereAndBack) {
+TEST_F(TweenTest, SupportsOnceLoopAndPingPongStyles) {
     using Places = std::vector<int>;
     const struct {
         TweenStyle style;
@@ -49,7 +49,7 @@ TEST_F(TweenTest, RunsOnceAroundOrThereAndBack) {
     }
 }
 
-TEST_F(TweenTest, ShapesTheWayByMethodAndCurve) {
+TEST_F(TweenTest, AppliesEasingMethodAndCurve) {
     const struct {
         Ease method;
         float quarter, half;
@@ -77,7 +77,7 @@ TEST_F(TweenTest, ShapesTheWayByMethodAndCurve) {
     EXPECT_NEAR(X(), 12, 1e-4f);
 }
 
-TEST_F(TweenTest, LandsAGoldPieceAndPaysWhileTimeStandsStill) {
+TEST_F(TweenTest, FinishesAndCallsHandlersWhileTimeIsPaused) {
     Clock::SetTimeScale(0);
     auto* purse = Object::Create("purse")->Add<Listener>();
     auto* piece = Add();
@@ -127,7 +127,7 @@ class Window : public Component {
     }
 };
 
-TEST_F(TweenTest, CanBeRestartedByItsParentBeingEnabled) {
+TEST_F(TweenTest, RestartsWhenParentReenablesIt) {
     m_Object->SetActive(false);
     m_Object->Add<Window>();
     Object* child = Object::Create("child", m_Object);
@@ -143,7 +143,7 @@ TEST_F(TweenTest, CanBeRestartedByItsParentBeingEnabled) {
     EXPECT_EQ(group->alpha, 0.25f);
 }
 
-TEST_F(TweenTest, BeginsFromThePresentValueEvenIfItStartsItself) {
+TEST_F(TweenTest, BeginToStartsFromCurrentValue) {
     auto* group = m_Object->Add<CanvasGroup>();
     group->alpha = 0.5f;
     auto* tween = Tween::BeginTo<SelfStartingAlpha>(m_Object, 1, 0.0f);
@@ -158,7 +158,7 @@ TEST_F(TweenTest, BeginsFromThePresentValueEvenIfItStartsItself) {
     EXPECT_FALSE(tween->IsOn());
 }
 
-TEST(TweenOnCanvas, MovesFromTheAnchorsAsTemplatesPlace) {
+TEST(TweenOnCanvas, PositionIsRelativeToAnchors) {
     CanvasScene scene;
     Object* box = CanvasScene::Box(scene.Root(), {0, 0}, {10, 10});
     box->Box()->SetAnchorMin({0, 1});

@@ -59,7 +59,7 @@ TEST_F(AssetsTest, EachRequestGetsOneAnswerInOrderInALaterFrame) {
     EXPECT_THAT(AnswersOfNextFrame(), ElementsAre("b.txt"));
 }
 
-TEST_F(AssetsTest, AnswersMayAskForMoreAndThrow) {
+TEST_F(AssetsTest, LoadHandlerMayLoadMoreAssetsAndThrow) {
     m_Content.Add("a.txt", "A");
     Assets::Load(
         "a.txt",
@@ -74,7 +74,7 @@ TEST_F(AssetsTest, AnswersMayAskForMoreAndThrow) {
     EXPECT_THAT(AnswersOfNextFrame(), ElementsAre("a.txt"));
 }
 
-TEST_F(AssetsTest, AnAssetStaysUntilAllWhoLoadedItHaveUnloadedIt) {
+TEST_F(AssetsTest, AssetStaysLoadedUntilEveryLoadIsUnloaded) {
     m_Content.Add("a.txt", "old");
     Load("a.txt");
     Load("a.txt");
@@ -94,7 +94,7 @@ TEST_F(AssetsTest, AnAssetStaysUntilAllWhoLoadedItHaveUnloadedIt) {
     EXPECT_EQ(text(), "new");
 }
 
-TEST_F(AssetsTest, ForgetsWhatNobodyCountsOrHolds) {
+TEST_F(AssetsTest, UnloadUnreferencedDropsOnlyUnusedAssets) {
     for (const char* path : {"counted", "held", "loose"}) m_Content.Add(path, "old");
     Load("counted");
     AnswersOfNextFrame();
@@ -120,7 +120,7 @@ class Picture : public Component {
     std::shared_ptr<Sprite> sprite;
 };
 
-TEST_F(AssetsTest, HoldersShareOneTemplateAndCopiesOutliveItWithTheirPictures) {
+TEST_F(AssetsTest, CopiesKeepTheirSpritesAfterTemplateIsUnloaded) {
     Classes::Get().Add<Picture>("Picture");
     m_Content.Add("a.svg", kPicture);
     m_Content.Add("window.prefab", "<node name='window'><Picture sprite='a.png'/></node>");
@@ -142,7 +142,7 @@ TEST_F(AssetsTest, HoldersShareOneTemplateAndCopiesOutliveItWithTheirPictures) {
     DestroyNow(copy);
 }
 
-TEST_F(AssetsTest, APictureIsASpriteCutAsTheFileBesideItSays) {
+TEST_F(AssetsTest, PictureUsesBorderAndPivotFromItsSpriteFile) {
     m_Content.Add("tips.svg", kPicture);
     m_Content.Add("tips.png.sprite", "<sprite border=\"1 0 1 0\" pivot=\"0 1\"/>");
     EXPECT_TRUE(Assets::Exists("tips.png"));
@@ -159,7 +159,7 @@ TEST_F(AssetsTest, APictureIsASpriteCutAsTheFileBesideItSays) {
     EXPECT_EQ(texture->Pixels().back() >> 24, 0u) << "clear";
 }
 
-TEST_F(AssetsTest, DrawsAGradientOfOneColourAndNothingThatIsCommentedOut) {
+TEST_F(AssetsTest, SvgDrawsSingleColourGradientAndIgnoresComments) {
     m_Content.Add("a.svg", R"(<svg width="2" height="4">
         <!-- <g><rect width="2" height="4" fill="#00f"/></g> -->
         <linearGradient id="red"><stop stop-color="#f00"/></linearGradient>
@@ -170,7 +170,7 @@ TEST_F(AssetsTest, DrawsAGradientOfOneColourAndNothingThatIsCommentedOut) {
     EXPECT_EQ(texture->Pixels()[4], 0xff0000ff) << "red and opaque";
 }
 
-TEST_F(AssetsTest, APackedPictureCountsBeforeTheDrawingItWasMadeOf) {
+TEST_F(AssetsTest, PrefersPackedPictureToItsSvg) {
     const Texture made(3, 2, std::vector<uint32_t>{1, 2, 3, 4, 5, 6});
     m_Content.Add("a.pixels", PackPicture(made));
     m_Content.Add("a.svg", kPicture);
@@ -180,7 +180,7 @@ TEST_F(AssetsTest, APackedPictureCountsBeforeTheDrawingItWasMadeOf) {
     EXPECT_TRUE(std::ranges::equal(texture->Pixels(), made.Pixels()));
 }
 
-TEST_F(AssetsTest, ADownloadedPictureCountsBeforeAnInstalledOneOfEitherKind) {
+TEST_F(AssetsTest, PrefersDownloadedPictureToInstalledOne) {
     const TemporaryFolder updates;
     TextAssets::SetUpdates(updates.Path());
     const std::string wider = "<svg width='8' height='2'></svg>";
@@ -199,7 +199,7 @@ TEST_F(AssetsTest, ADownloadedPictureCountsBeforeAnInstalledOneOfEitherKind) {
     TextAssets::SetUpdates("");
 }
 
-TEST_F(AssetsTest, DamagedFilesFailWithTheirReason) {
+TEST_F(AssetsTest, ReportsWhyInvalidFilesFailToLoad) {
     m_Content.Add("a.png", "no picture");
     m_Content.Add("b.svg", kPicture);
     m_Content.Add("b.png.sprite", "<sprite\n border=\"1 2\"/>");

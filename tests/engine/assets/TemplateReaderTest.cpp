@@ -61,7 +61,7 @@ class TemplateReaderTest : public testing::Test {
     std::string m_Error;
 };
 
-TEST_F(TemplateReaderTest, FieldsAreSetBeforeTheCopyIsCreated) {
+TEST_F(TemplateReaderTest, SetsFieldsBeforeCallingCreated) {
     m_Content.Add("tips.svg", kPicture);
     const Object* read = Read(R"xml(<?xml version="1.0"?>
         <node name="tips">
@@ -93,7 +93,7 @@ TEST_F(TemplateReaderTest, FieldsAreSetBeforeTheCopyIsCreated) {
     EXPECT_EQ(tip.m_Lines[1].text, "c");
 }
 
-TEST_F(TemplateReaderTest, NodesStandWhereTheirAttributesSay) {
+TEST_F(TemplateReaderTest, AppliesPositionSizeAndLayerAttributes) {
     const Object* root = Read(R"(
         <node name="root" rect="fill" layer="5">
           <node name="panel" pos="0 80 7" size="400 90" pivot="0 1" anchors="0 0.5 1 0.5" scale="2">
@@ -123,7 +123,7 @@ TEST_F(TemplateReaderTest, NodesStandWhereTheirAttributesSay) {
     EXPECT_EQ(world->LocalPosition(), Vec3(1, 2, 3));
 }
 
-TEST_F(TemplateReaderTest, TemplatesConsistOfOthers) {
+TEST_F(TemplateReaderTest, TemplatesCanIncludeOtherTemplates) {
     m_Content.Add("dot.prefab", "<node name='dot'><Tip m_fTime='3' m_Other='@'/></node>");
     const Object* root = Read(R"(
         <node name="root">
@@ -142,7 +142,7 @@ TEST_F(TemplateReaderTest, TemplatesConsistOfOthers) {
     EXPECT_EQ(root->Get<Tip>()->m_Other, second->Get<Tip>());
 }
 
-TEST_F(TemplateReaderTest, ChangesWhatAnotherTemplateHas) {
+TEST_F(TemplateReaderTest, OverridesPartsOfIncludedTemplate) {
     m_Content.Add("dot.prefab", R"(<node name='dot'><Tip m_fTime='3'/>
         <node name='a'><node name='b' active='false'><Tip m_fTime='4'/></node></node></node>)");
     const Object* root = Read(R"(<node><Tip m_Other="@dot/a/label"/>
@@ -158,7 +158,7 @@ TEST_F(TemplateReaderTest, ChangesWhatAnotherTemplateHas) {
     EXPECT_EQ(root->Get<Tip>()->m_Other, label->Get<Tip>());
 }
 
-TEST_F(TemplateReaderTest, ReferencesInASceneBeginWithARoot) {
+TEST_F(TemplateReaderTest, SceneReferencesStartWithRootNodeName) {
     const auto roots = TemplateReader::Read("x.scene", R"(
         <scene>
           <node name="a"><Tip m_Other="@b/c"/></node>
@@ -169,7 +169,7 @@ TEST_F(TemplateReaderTest, ReferencesInASceneBeginWithARoot) {
     EXPECT_EQ(roots[0]->Get<Tip>()->m_Other, roots[1]->Child(0)->Get<Tip>());
 }
 
-TEST_F(TemplateReaderTest, MistakesAreNamedWithFileAndLine) {
+TEST_F(TemplateReaderTest, ReportsErrorsWithFileAndLine) {
     m_Content.Add("text.txt", "no picture");
     m_Content.Add("loop.prefab", "<node>\n<use template='loop.prefab'/></node>");
     m_Content.Add("dot.prefab", "<node name='dot'><node name='a'/></node>");
@@ -206,7 +206,7 @@ TEST_F(TemplateReaderTest, MistakesAreNamedWithFileAndLine) {
     }
 }
 
-TEST_F(TemplateReaderTest, PicturesAskForTheirAtlasOnce) {
+TEST_F(TemplateReaderTest, RequestsAtlasOfPictureOnlyOnce) {
     m_Content.Add("Raw/tips.svg", kPicture);
     m_Content.Add("Raw/tips.png.sprite", "<sprite atlas='Common'/>");
     m_Content.Add("Atlas/Common.spriteatlas", "Raw/tips.png\n");

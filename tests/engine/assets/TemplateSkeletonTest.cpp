@@ -5,7 +5,7 @@
 namespace engine {
 namespace {
 
-TEST(TemplateSkeleton, HasANodeForEveryPathAndTheComponentsWantedThere) {
+TEST(TemplateSkeleton, CreatesNodesAndComponentsForAllBindings) {
     const TemplateBinding bindings[] = {
         {"Text", "m_TransNode/m_TxtMsg"},
         {"Object", "m_TransNode/light "},

@@ -37,7 +37,7 @@ TEST(Canvas, FillsTheViewOfItsCamera) {
     }
 }
 
-TEST(Canvas, Has667UnitsInAWorldUnit) {
+TEST(Canvas, WorldUnitEquals667CanvasUnits) {
     CanvasScene scene;
     const Object* root = scene.Root();
     const float moved = root->PointToWorld({150, 0}).x - root->PointToWorld({}).x;
@@ -56,7 +56,7 @@ std::vector<uint32_t> ColoursOf(const DrawList& list) {
 
 constexpr Colour kRed{1, 0, 0, 1}, kGreen{0, 1, 0, 1}, kBlue{0, 0, 1, 1};
 
-TEST(CanvasDrawing, DrawsByOrderThenByPlaceInTheTree) {
+TEST(CanvasDrawing, DrawsBySortingOrderThenByTreeOrder) {
     CanvasScene scene;
     const Canvas* lower = scene.AddCanvas("lower", -100);
     Image* window = scene.Tile(scene.Root(), {}, {100, 100}, kRed);
@@ -75,7 +75,7 @@ TEST(CanvasDrawing, DrawsByOrderThenByPlaceInTheTree) {
     EXPECT_THAT(ColoursOf(scene.Frame()), ElementsAre(Packed(kBlue), Packed(kRed), Packed(kGreen)));
 }
 
-TEST(CanvasDrawing, SharesItsOrderWithModelsInWindows) {
+TEST(CanvasDrawing, SortsModelsTogetherWithCanvasElements) {
     CanvasScene scene;
     scene.Tile(scene.Root(), {}, {100, 100}, kRed);
     auto* model = Object::Create("model", scene.Root())->Add<SpriteRenderer>();
@@ -87,7 +87,7 @@ TEST(CanvasDrawing, SharesItsOrderWithModelsInWindows) {
     EXPECT_THAT(ColoursOf(scene.Frame()), ElementsAre(Packed(kGreen), Packed(kRed)));
 }
 
-TEST(CanvasDrawing, ClipsFadesAndGreys) {
+TEST(CanvasDrawing, AppliesMaskAlphaAndGreyscale) {
     CanvasScene scene;
     Object* window = scene.Box(scene.Root(), {}, {100, 100});
     window->Add<RectMask>();
@@ -110,7 +110,7 @@ TEST(CanvasDrawing, ClipsFadesAndGreys) {
     EXPECT_TRUE(scene.Frame().Batches().empty());
 }
 
-TEST(CanvasDrawing, JoinsWhatLiesApartAndKeepsTheOrderOfWhatOverlaps) {
+TEST(CanvasDrawing, MergesBatchesUnlessElementsOverlap) {
     CanvasScene scene;
     const auto texture = std::make_shared<Texture>(2, 2);
     const auto addRow = [&](float y) {
@@ -124,7 +124,7 @@ TEST(CanvasDrawing, JoinsWhatLiesApartAndKeepsTheOrderOfWhatOverlaps) {
     EXPECT_EQ(scene.Frame().Batches().size(), 4u);
 }
 
-TEST(CanvasDrawing, RedrawsWhatChangedAndBuildsNothingElse) {
+TEST(CanvasDrawing, RebuildsMeshOnlyWhenColourOrSizeChanges) {
     class Counting : public Image {
       public:
         void BuildMesh(MeshBuilder& mesh) override {
@@ -169,7 +169,7 @@ class HitTest : public testing::Test {
     CanvasScene scene;
 };
 
-TEST_F(HitTest, FindsTheFrontMostThatTakesHits) {
+TEST_F(HitTest, FindsFrontmostGraphicThatTakesHits) {
     Image* back = scene.Tile(scene.Root(), {}, {100, 100});
     Image* front = scene.Tile(scene.Root(), {}, {100, 100});
     EXPECT_EQ(Hit(), front);
@@ -190,7 +190,7 @@ TEST_F(HitTest, FindsTheFrontMostThatTakesHits) {
     EXPECT_EQ(HitAt({100, 100}).graphic, nullptr);
 }
 
-TEST_F(HitTest, NeedsARaycasterOnNestedCanvasesToo) {
+TEST_F(HitTest, NestedCanvasNeedsItsOwnRaycaster) {
     Image* window = scene.Tile(scene.Root(), {}, {100, 100});
     Image* inner = scene.Tile(window->Owner(), {}, {100, 100});
     inner->Owner()->Add<Canvas>();
@@ -199,7 +199,7 @@ TEST_F(HitTest, NeedsARaycasterOnNestedCanvasesToo) {
     EXPECT_EQ(Hit(), inner);
 }
 
-TEST_F(HitTest, GoesThroughTheHolesOfFilters) {
+TEST_F(HitTest, PassesThroughHolesInHitFilters) {
     class Hole : public Graphic, public HitFilter {
       public:
         bool Accepts(Vec2 screen, const Camera* camera) const override {
@@ -215,7 +215,7 @@ TEST_F(HitTest, GoesThroughTheHolesOfFilters) {
     EXPECT_EQ(HitAt({415, 667}).graphic, blocker);
 }
 
-TEST_F(HitTest, EndsAtMasks) {
+TEST_F(HitTest, IgnoresPartsOutsideMask) {
     Object* view = scene.Box(scene.Root(), {0, 100}, {100, 100});
     Image* item = scene.Tile(view, {0, -100}, {150, 150});
     EXPECT_EQ(Hit(), item);

@@ -40,7 +40,7 @@ class ImageTest : public testing::Test {
     MeshBuilder mesh;
 };
 
-TEST_F(ImageTest, FillsFromItsOriginOn) {
+TEST_F(ImageTest, PartialFillStartsAtItsOrigin) {
     const struct {
         FillMethod method;
         int origin;

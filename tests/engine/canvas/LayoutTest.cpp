@@ -33,7 +33,7 @@ class LayoutTest : public testing::Test {
     CanvasScene scene;
 };
 
-TEST_F(LayoutTest, GridsFillRowsAndFollowWhatChanges) {
+TEST_F(LayoutTest, GridFillsRowsAndUpdatesAfterChanges) {
     auto* grid = Add<GridLayout>({100, 100}, 4);
     grid->cellSize = {40, 20};
     grid->spacing = {5, 10};
@@ -54,7 +54,7 @@ TEST_F(LayoutTest, GridsFillRowsAndFollowWhatChanges) {
                 ElementsAre(std::pair(1, 2), std::pair(46, 2), std::pair(91, 2)));
 }
 
-TEST_F(LayoutTest, GroupsAtRestLeaveTheirChildrenToOthers) {
+TEST_F(LayoutTest, UnchangedOrDisabledLayoutDoesNotMoveChildren) {
     auto* grid = Add<GridLayout>({300, 100}, 2);
     Loop::Step(0);
     Object* first = grid->Owner()->Child(0);
@@ -68,7 +68,7 @@ TEST_F(LayoutTest, GroupsAtRestLeaveTheirChildrenToOthers) {
     EXPECT_EQ(grid->Owner()->Child(2)->Box()->AnchoredPosition(), (Vec2{3, 3}));
 }
 
-TEST_F(LayoutTest, RowsShareOutWhatIsLeft) {
+TEST_F(LayoutTest, RowDistributesRemainingWidthByFlexibleWidth) {
     auto* row = Add<LineLayout>({200, 50}, 3);
     row->spacing = 10;
     row->childAlignment = TextAlignment::Centre;
@@ -85,7 +85,7 @@ TEST_F(LayoutTest, RowsShareOutWhatIsLeft) {
                 ElementsAre(std::pair(0, 15), std::pair(50, 15), std::pair(165, 15)));
 }
 
-TEST_F(LayoutTest, PanelsGrowWithTheTextInThem) {
+TEST_F(LayoutTest, PanelGrowsWithItsText) {
     auto* panel = Add<LineLayout>({100, 10}, 0);
     panel->axis = Axis::Vertical;
     panel->controlChildWidth = panel->controlChildHeight = true;
@@ -103,7 +103,7 @@ TEST_F(LayoutTest, PanelsGrowWithTheTextInThem) {
     EXPECT_FLOAT_EQ(panel->Box()->Size().y, 2 * line + 10);
 }
 
-TEST_F(LayoutTest, PicturesKeepTheirProportionsWithinTheirParent) {
+TEST_F(LayoutTest, AspectFitterFitsOrCoversParent) {
     Object* parent = CanvasScene::Box(scene.Root(), {}, {200, 100});
     auto* fitter = CanvasScene::Box(parent, {}, {1, 1})->Add<AspectFitter>();
     fitter->ratio = 1;

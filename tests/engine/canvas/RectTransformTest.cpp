@@ -15,7 +15,7 @@ Object* Box(Object* parent, Vec2 size) {
     return object;
 }
 
-TEST(RectTransform, FollowsItsParentByItsAnchors) {
+TEST(RectTransform, FollowsParentSizeThroughAnchors) {
     Object* parent = Box(nullptr, {400, 200});
     RectTransform& box = *Box(parent, {100, 50})->Box();
     EXPECT_EQ(Vec2(box.Owner().LocalPosition()), Vec2());
@@ -40,7 +40,7 @@ TEST(RectTransform, FollowsItsParentByItsAnchors) {
     EXPECT_EQ(box.Size(), (Vec2{50, 30}));
 }
 
-TEST(RectTransform, KeepsItsAnchorsWhenMovedByItsPosition) {
+TEST(RectTransform, LocalAndAnchoredPositionStayInSync) {
     Object* parent = Box(nullptr, {400, 200});
     Object* child = Box(parent, {10, 10});
     child->Box()->SetAnchorMin({0, 0});
@@ -51,7 +51,7 @@ TEST(RectTransform, KeepsItsAnchorsWhenMovedByItsPosition) {
     EXPECT_EQ(child->LocalPosition(), Vec3(-140, -70, 3));
 }
 
-TEST(RectTransform, IsThereBeforeWhatNeedsItWasEverShown) {
+TEST(RectTransform, IsAddedAutomaticallyWithCanvasGroup) {
     Object* panel = Object::CreateTemplate("panel");
     panel->Add<CanvasGroup>();
     EXPECT_TRUE(panel->Box());
@@ -64,7 +64,7 @@ class CountsChanges : public Component {
     int count = 0;
 };
 
-TEST(RectTransform, TellsOfANewSizeAndNotOfANewPlace) {
+TEST(RectTransform, ReportsSizeChangesButNotMovement) {
     Object* parent = Box(nullptr, {400, 200});
     Object* child = Box(parent, {10, 10});
     auto* counts = child->Add<CountsChanges>();

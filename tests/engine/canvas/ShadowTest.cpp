@@ -8,7 +8,7 @@
 namespace engine {
 namespace {
 
-TEST(Shadow, StandsBehindItsGraphicAndReachesBeyondIt) {
+TEST(Shadow, IsDrawnBehindGraphicAndExtendsBeyondIt) {
     constexpr int kSize = 750;
     constexpr uint32_t kSeen = 0xffffffff, kDark = 0xff0000ff, kNothing = 0xff000000;
     CanvasScene scene(kSize, kSize);

@@ -8,7 +8,7 @@
 namespace engine {
 namespace {
 
-TEST(CanvasTemplates, DescribeWindowsAsTheyAreShown) {
+TEST(CanvasTemplates, CreateWindowWithDescribedLayoutAndColours) {
     CanvasScene scene;
     Content content;
     content.Add("icon.svg", kPicture);

@@ -44,7 +44,7 @@ TEST(TextLines, BreakBetweenWordsAndBetweenChineseCharacters) {
     for (const auto& [text, width, lines] : cases) EXPECT_EQ(LinesOf(text, width), lines) << text;
 }
 
-TEST(TextTags, AreAppliedWhenKnownAndShownWhenNot) {
+TEST(TextTags, KnownTagsAreAppliedAndUnknownOnesShownAsText) {
     const struct {
         const char* text;
         const char* shown;
@@ -60,7 +60,7 @@ TEST(TextTags, AreAppliedWhenKnownAndShownWhenNot) {
     EXPECT_EQ(LinesOf("<b>a</b>", 1000), std::vector<std::string>{"<b>a</b>"});
 }
 
-TEST(TextTags, ChangeColourSizeAndDistance) {
+TEST(TextTags, ChangeColourSizeAndSpacing) {
     StyledText text;
     text.Read(
         "a<color=red>b<color=#00f>c</color>d</color>e<size=30>f<size=+2>g</size></size>h"
@@ -89,14 +89,14 @@ class TextTest : public testing::Test {
     CanvasScene scene;
 };
 
-TEST_F(TextTest, HasFourCornersForEveryCharacterEvenThoseOfTags) {
+TEST_F(TextTest, CreatesFourVerticesPerCharacterIncludingTags) {
     MeshBuilder mesh;
     Add("a <b>灯</b>\n!", {200, 100})->BuildMesh(mesh);
     EXPECT_EQ(mesh.vertices.size(), 4 * 12u);
     EXPECT_EQ(mesh.indices.size(), 6 * 3u);
 }
 
-TEST_F(TextTest, MeasuresTheSameOnEveryScreen) {
+TEST_F(TextTest, PreferredSizeDoesNotDependOnResolution) {
     const Text* text = Add("Keep the lamps 守住灯", {100, 100});
     const Vec2 size = text->PreferredSize();
     const float height = text->PreferredHeight();
@@ -107,7 +107,7 @@ TEST_F(TextTest, MeasuresTheSameOnEveryScreen) {
     EXPECT_EQ(text->PreferredHeight(), height);
 }
 
-TEST_F(TextTest, ShrinksUntilItFits) {
+TEST_F(TextTest, BestFitShrinksTextUntilItFits) {
     Text* text = Add("一二三四五六", {60, 50});
     text->SetBestFit(10, 40);
     EXPECT_EQ(text->LineCount(), 2);  // size 20: three per line
@@ -118,7 +118,7 @@ TEST_F(TextTest, ShrinksUntilItFits) {
     EXPECT_EQ(text->LineCount(), 6);
 }
 
-TEST_F(TextTest, AnswersTapsOnEveryLineOfALink) {
+TEST_F(TextTest, FindsLinkOnEveryLineItSpans) {
     const Text* text = Add("见<link=a>一二三四</link>。", {60, 100});
     text->Owner()->Box()->SetPivot({0, 1});
     text->Owner()->Box()->SetAnchoredPosition({0, 0});

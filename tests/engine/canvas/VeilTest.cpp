@@ -8,7 +8,7 @@
 namespace engine {
 namespace {
 
-TEST(Veil, LetsWhatMovesForEverStandStillBehindIt) {
+TEST(Veil, PausesLoopingTweensBehindIt) {
     const CanvasScene scene;
     const auto add = [](Object* parent, TweenStyle style) {
         auto* tween = CanvasScene::Box(parent, {}, {9, 9})->Add<TweenScale>();

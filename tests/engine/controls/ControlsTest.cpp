@@ -37,7 +37,7 @@ class ToggleTest : public TestScreen {
     Heard heard;
 };
 
-TEST_F(ToggleTest, TellsOffBeforeOn) {
+TEST_F(ToggleTest, ReportsUncheckBeforeCheck) {
     ShowTabs();
     Tab("3")->SetChecked(true);
     EXPECT_EQ(heard.Taken(), "1- 3+");
@@ -50,13 +50,13 @@ TEST_F(ToggleTest, TellsOffBeforeOn) {
     EXPECT_FALSE(Tab("2")->IsChecked());
 }
 
-TEST_F(ToggleTest, GroupMayAllowNone) {
+TEST_F(ToggleTest, AllowNoneLetsCheckedToggleBeUnchecked) {
     ShowTabs("allowNone='true'");
     EXPECT_TRUE(Pointer::Tap("1"));
     EXPECT_EQ(heard.Taken(), "1-");
 }
 
-TEST_F(ToggleTest, OneThatAppearsCheckedTakesOver) {
+TEST_F(ToggleTest, ToggleActivatedWhileCheckedUnchecksOthers) {
     ShowTabs();
     m_Canvas->Find("3")->SetActive(false);
     Tab("3")->SetChecked(true);
@@ -95,7 +95,7 @@ TEST_F(SliderTest, FollowsTheFinger) {
     EXPECT_EQ(heard.Taken(), "70");
 }
 
-TEST_F(SliderTest, KeepsToItsRangeAndSteps) {
+TEST_F(SliderTest, ClampsToRangeAndRoundsToWholeNumbers) {
     ShowSlider("wholeNumbers='true'");
     slider->SetValue(3.6f);
     slider->SetValue(4.2f);
@@ -105,7 +105,7 @@ TEST_F(SliderTest, KeepsToItsRangeAndSteps) {
     EXPECT_EQ(heard.Taken(), "40 100 0 20");
 }
 
-TEST_F(TestScreen, SwitchedOffControlsTakeTheTapButDoNothing) {
+TEST_F(TestScreen, DisabledButtonConsumesTapWithoutClick) {
     Show(
         "<node name='group'><CanvasGroup interactable='false'/>"
         "<node name='a' size='50 50'><Image colour='#804020' hit='true'/><Button/></node></node>");
@@ -150,7 +150,7 @@ class InputFieldTest : public TestScreen {
     Heard heard;
 };
 
-TEST_F(InputFieldTest, HandlerThatWritesTheTextBackIsToldOnce) {
+TEST_F(InputFieldTest, WritingTextBackInHandlerReportsChangeOnce) {
     ShowField();
     field->onChanged.Add([this](const std::string& text) { field->SetText(text); });
     field->SetText("name");
@@ -158,7 +158,7 @@ TEST_F(InputFieldTest, HandlerThatWritesTheTextBackIsToldOnce) {
     EXPECT_EQ(heard.Taken(), "name");
 }
 
-TEST_F(InputFieldTest, TakesWhatIsTypedUntilReturnOrATapElsewhere) {
+TEST_F(InputFieldTest, AcceptsTypingUntilReturnOrTapOutside) {
     ShowField();
     Type("lost");
     EXPECT_TRUE(Pointer::Tap("field"));
@@ -179,7 +179,7 @@ TEST_F(InputFieldTest, TakesWhatIsTypedUntilReturnOrATapElsewhere) {
     EXPECT_EQ(heard.Taken(), "海<b>x! 海<b>x!? end:海<b>x!?");
 }
 
-TEST_F(InputFieldTest, TellsTheKeyboardWhereItStands) {
+TEST_F(InputFieldTest, GivesKeyboardItsScreenPosition) {
     ShowField();
     EXPECT_TRUE(Pointer::Tap("field"));
     const Vec2 place = OnScreenKeyboard::Current()->place;
@@ -187,7 +187,7 @@ TEST_F(InputFieldTest, TellsTheKeyboardWhereItStands) {
     EXPECT_NEAR(place.y, 1334 / 2 - 40 / 2, 0.1f);
 }
 
-TEST_F(InputFieldTest, CancellingBringsTheOldTextBack) {
+TEST_F(InputFieldTest, EscapeRestoresOldText) {
     ShowField("text='old'");
     EXPECT_TRUE(Pointer::Tap("field"));
     Type("er");
@@ -204,7 +204,7 @@ struct Content {
 
 class ContentCases : public InputFieldTest, public testing::WithParamInterface<Content> {};
 
-TEST_P(ContentCases, KeepsToLimitAndContent) {
+TEST_P(ContentCases, EnforcesCharacterLimitAndContentType) {
     ShowField(GetParam().fields);
     field->SetText(GetParam().typed);
     EXPECT_EQ(field->GetText(), GetParam().expected);
@@ -221,14 +221,14 @@ INSTANTIATE_TEST_SUITE_P(
                     Content{"Alphanumeric", "content='alphanumeric'", "a 海7", "a7"}),
     [](const auto& info) { return std::string(info.param.name); });
 
-TEST_F(InputFieldTest, WhatIsTypedBeyondTheLimitIsLostWhereTheCaretStands) {
+TEST_F(InputFieldTest, TypingBeyondLimitKeepsExistingText) {
     ShowField("text='abc' characterLimit='4'");
     Pointer::Tap(Vec2{230, 667});  // left of the text
     Type("12");
     EXPECT_EQ(field->GetText(), "1abc");
 }
 
-TEST_F(InputFieldTest, ShowsTheCaretWhereTheTextGoesOn) {
+TEST_F(InputFieldTest, CaretFollowsTypingAndLongTextScrolls) {
     ShowField();
     const auto caret = [this] {
         return m_Canvas->Find("field/text/Caret")->Box()->AnchoredPosition().x;

@@ -54,7 +54,7 @@ class DropdownTest : public TestScreen {
     int chosen = -1;
 };
 
-TEST_F(DropdownTest, ChoosesFromTheListInFrontOfEverything) {
+TEST_F(DropdownTest, SelectsOptionFromListAboveOtherControls) {
     EXPECT_EQ(Caption(), "甲");
     EXPECT_TRUE(Pointer::Tap("choice"));
     EXPECT_TRUE(dropdown->IsOpen());
@@ -65,7 +65,7 @@ TEST_F(DropdownTest, ChoosesFromTheListInFrontOfEverything) {
     EXPECT_EQ(dropdown->log, "click made gone ");
 }
 
-TEST_F(DropdownTest, TapElsewhereOnlyClosesIt) {
+TEST_F(DropdownTest, TapOutsideClosesListWithoutSelecting) {
     EXPECT_TRUE(Pointer::Tap("choice"));
     EXPECT_FALSE(Pointer::Tap("below"));
     Pointer::Tap(Vec2{5, 5});
@@ -75,7 +75,7 @@ TEST_F(DropdownTest, TapElsewhereOnlyClosesIt) {
     EXPECT_TRUE(Pointer::Tap("below"));
 }
 
-TEST_F(DropdownTest, TakesItsBlockerAlongWhenItsWindowCloses) {
+TEST_F(DropdownTest, DestroyingDropdownRemovesItsBlocker) {
     EXPECT_TRUE(Pointer::Tap("choice"));
     DestroyNow(m_Canvas->Find("choice"));
     EXPECT_TRUE(Pointer::Tap("below"));

@@ -98,7 +98,7 @@ struct Gesture {
 
 class PointerCases : public PointerTest, public testing::WithParamInterface<Gesture> {};
 
-TEST_P(PointerCases, EventsGoToTheNearestWhoTakesThem) {
+TEST_P(PointerCases, EventsGoToNearestAncestorThatHandlesThem) {
     Show(kList);
     const std::string hover = "list.enter ";
     Pointer::DragFromTo(GetParam().from, GetParam().to, 2);
@@ -126,13 +126,13 @@ INSTANTIATE_TEST_SUITE_P(
         Gesture{"DragOfTheListItself", {150, 450}, {250, 450}, "list.begin list.end"}),
     [](const auto& info) { return std::string(info.param.name); });
 
-TEST_F(PointerTest, HandlerMayDestroyWhatIsPressed) {
+TEST_F(PointerTest, HandlerMayDestroyPressedObject) {
     Show(kList);
     EXPECT_TRUE(Pointer::Tap({450, 450}));
     EXPECT_EQ(m_Canvas->Find("list/picture"), nullptr);
 }
 
-TEST_F(PointerTest, AButtonThatClosesItsWindowIsHeard) {
+TEST_F(PointerTest, ClickReachesAllHandlersWhenButtonHidesItself) {
     Show(
         R"(<node name="close" size="100 100"><Graphic hit="true"/><Button/><TakesClicks/></node>)");
     Find<Button>("close")->onClick.Add([] { Object::FindActive("close")->SetActive(false); });
@@ -141,7 +141,7 @@ TEST_F(PointerTest, AButtonThatClosesItsWindowIsHeard) {
     EXPECT_EQ(Taken(), "close.click");
 }
 
-TEST_F(PointerTest, FingersActOnTheirOwn) {
+TEST_F(PointerTest, TracksFingersIndependently) {
     Show(kList);
     Input::FeedPointer({250, 250}, true, 0);
     Loop::Step(0.02f);
@@ -155,7 +155,7 @@ TEST_F(PointerTest, FingersActOnTheirOwn) {
               "button.click list.exit");
 }
 
-TEST_F(PointerTest, MouseEntersScrollsAndLeaves) {
+TEST_F(PointerTest, ReportsMouseEnterScrollAndExit) {
     Show(kList);
     Input::FeedPointer({150, 150}, false);
     Loop::Step(0.02f);
@@ -179,7 +179,7 @@ class HoleMask : public Graphic, public HitFilter {
     Ref<Object> hole;
 };
 
-TEST_F(PointerTest, TapInAHoleReachesWhatLiesBeneath) {
+TEST_F(PointerTest, TapThroughMaskHoleReachesButtonBelow) {
     Classes::Get().Add<HoleMask>("HoleMask");
     Show(std::string(kList) + R"(
         <node name="mask" rect="fill"><HoleMask hit="true" hole="@Canvas/mask/hole"/>
@@ -189,7 +189,7 @@ TEST_F(PointerTest, TapInAHoleReachesWhatLiesBeneath) {
     EXPECT_EQ(Taken(), "list.enter button.down button.up button.click");
 }
 
-TEST_F(PointerTest, SecondOfTwoQuickTapsDoesNotCloseWhatTheFirstOpened) {
+TEST_F(PointerTest, DoubleTapDoesNotCloseWindowItJustOpened) {
     constexpr float kAWhile = 0.4f;
     Show(R"(<node name="open" rect="fill"><Graphic hit="true"/><Button/></node>
             <node name="window" rect="fill" active="false"><TakesClicks/>
@@ -207,7 +207,7 @@ TEST_F(PointerTest, SecondOfTwoQuickTapsDoesNotCloseWhatTheFirstOpened) {
     EXPECT_EQ(Taken(), "window.click");
 }
 
-TEST_F(PointerTest, ReturnPressesAgainOnlyWhatAFingerCould) {
+TEST_F(PointerTest, ReturnKeyRepeatsLastTapUnlessButtonIsCovered) {
     Show(R"(<node name="buy" size="100 100"><Graphic hit="true"/><Button/></node>
             <node name="bought" rect="fill" active="false"><Graphic hit="true"/></node>)");
     int bought = 0;
@@ -224,7 +224,7 @@ TEST_F(PointerTest, ReturnPressesAgainOnlyWhatAFingerCould) {
     }
 }
 
-TEST_F(PointerTest, ButtonsNeedNoObjectButTheirCanvas) {
+TEST_F(PointerTest, ButtonsWorkWithoutOtherCameraOrEventSystem) {
     Show(R"(<node name="ok" size="100 100"><Graphic hit="true"/><Button/></node>)");
     Object::Create("Camera")->Add<Camera>();
     Object::Create("EventSystem");

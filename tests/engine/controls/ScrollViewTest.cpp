@@ -42,7 +42,7 @@ class ScrollViewTest : public TestScreen {
     float told = -1;
 };
 
-TEST_F(ScrollViewTest, TellsEveryMovementOnceInItsFrame) {
+TEST_F(ScrollViewTest, ReportsMovementOncePerFrame) {
     ShowList();
     EXPECT_EQ(view->VerticalPosition(), 1) << "the top";
     Loop::Step(kFrame);
@@ -63,7 +63,7 @@ TEST_F(ScrollViewTest, TellsEveryMovementOnceInItsFrame) {
     EXPECT_FLOAT_EQ(told, 0.5f);
 }
 
-TEST_F(ScrollViewTest, FollowsTheFingerAndGlidesToAHalt) {
+TEST_F(ScrollViewTest, FollowsFingerAndKeepsGlidingAfterRelease) {
     ShowList();
     Pointer::DragFromTo({375, 600}, {375, 700}, 5);
     const float lifted = Offset();
@@ -73,7 +73,7 @@ TEST_F(ScrollViewTest, FollowsTheFingerAndGlidesToAHalt) {
     EXPECT_GT(Offset(), lifted + 20);
 }
 
-TEST_F(ScrollViewTest, MovesOnlyAsItMay) {
+TEST_F(ScrollViewTest, MovesOnlyAlongEnabledAxis) {
     ShowList();
     view->vertical = false;
     view->horizontal = true;
@@ -82,7 +82,7 @@ TEST_F(ScrollViewTest, MovesOnlyAsItMay) {
     EXPECT_GT(content->AnchoredPosition().x, 0);
 }
 
-TEST_F(ScrollViewTest, StopsUnderAFinger) {
+TEST_F(ScrollViewTest, TouchStopsMovement) {
     ShowList();
     content->SetAnchoredPosition({0, 300});
     view->SetVelocity({0, 1000});
@@ -105,7 +105,7 @@ struct End {
 
 class EndCases : public ScrollViewTest, public testing::WithParamInterface<End> {};
 
-TEST_P(EndCases, StopsAtTheEnd) {
+TEST_P(EndCases, DragPastEndFollowsMovementType) {
     ShowList(GetParam().fields);
     Input::FeedPointer({375, 667}, true);
     Loop::Step(kFrame);
@@ -126,7 +126,7 @@ INSTANTIATE_TEST_SUITE_P(
                     End{"Unrestricted", "movement='unrestricted' inertia='false'", -100, -100}),
     [](const auto& info) { return std::string(info.param.name); });
 
-TEST_F(ScrollViewTest, WheelTurnsTheListAndStopsAtTheEnd) {
+TEST_F(ScrollViewTest, MouseWheelScrollsAndStopsAtEnd) {
     ShowList("scrollSensitivity='500'");
     Input::FeedPointer({375, 667}, false);
     for (const float expected : {500.0f, 800.0f}) {
@@ -136,7 +136,7 @@ TEST_F(ScrollViewTest, WheelTurnsTheListAndStopsAtTheEnd) {
     }
 }
 
-TEST_F(ScrollViewTest, KnowsTheSizeOfWhatHasJustBeenFilled) {
+TEST_F(ScrollViewTest, SetPositionUsesSizeOfNewlyAddedRows) {
     ShowList();
     Object& rows = content->Owner();
     rows.Add<LineLayout>()->axis = Axis::Vertical;
@@ -146,7 +146,7 @@ TEST_F(ScrollViewTest, KnowsTheSizeOfWhatHasJustBeenFilled) {
     EXPECT_FLOAT_EQ(Offset(), 200);
 }
 
-TEST_F(ScrollViewTest, WhatFitsKeepsToTheTop) {
+TEST_F(ScrollViewTest, ContentThatFitsStaysAtTop) {
     ShowList();
     content->SetSize(Axis::Vertical, 100);
     view->SetVerticalPosition(0.2f);
@@ -154,7 +154,7 @@ TEST_F(ScrollViewTest, WhatFitsKeepsToTheTop) {
     EXPECT_EQ(view->VerticalPosition(), 1);
 }
 
-TEST_F(ScrollViewTest, FollowsOneOfTwoFingers) {
+TEST_F(ScrollViewTest, FollowsOnlyOneFingerAtATime) {
     ShowList("movement='unrestricted'");
     const Vec2 middle{static_cast<float>(Screen::Width()) / 2,
                       static_cast<float>(Screen::Height()) / 2};

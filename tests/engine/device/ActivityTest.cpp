@@ -7,7 +7,7 @@
 namespace engine {
 namespace {
 
-TEST(ActivityTest, FailsUnlessScripted) {
+TEST(ActivityTest, CallsFailUnlessScripted) {
     EXPECT_THROW(Activity::CallFloat("GetBatteryLevel"), ActivityError);
     Activity::Script("GetBatteryLevel", [](const auto&) { return "0.5"; });
     Activity::Script("checkWords", [](const Activity::Arguments& texts) { return texts.at(2); });

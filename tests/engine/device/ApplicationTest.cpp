@@ -24,7 +24,7 @@ TEST_F(ApplicationTest, OpensWebAddressesOnly) {
     EXPECT_EQ(Application::LastOpenedLink(), notice);
 }
 
-TEST_F(ApplicationTest, EndsTheLoopForTheFirstReasonGiven) {
+TEST_F(ApplicationTest, RunReturnsFirstQuitReason) {
     int told = 0;
     const Callback<void()> tell = [&told] { ++told; };
     Application::OnQuit().Add(tell);
@@ -35,7 +35,7 @@ TEST_F(ApplicationTest, EndsTheLoopForTheFirstReasonGiven) {
     Application::OnQuit().Remove(tell);
 }
 
-TEST_F(ApplicationTest, KeepsItsDeviceIdOverStarts) {
+TEST_F(ApplicationTest, DeviceIdPersistsAcrossRestarts) {
     const TemporaryFolder folder;
     Settings::Reload();
     const std::string id = Application::DeviceId();

@@ -20,7 +20,7 @@ class AudioTest : public testing::Test {
     ~AudioTest() override { Clock::Reset(); }
 };
 
-TEST_F(AudioTest, SoundsLastAsLongAsTheirEventInRealTime) {
+TEST_F(AudioTest, SoundsPlayForTheirDurationInRealTime) {
     ASSERT_TRUE(Audio::LoadBank(R"({"event:/a": {"seconds": 1.5, "file": "a.ogg"},
                                     "event:/b": {"seconds": 1, "loop": true}})"));
     const auto hit = Audio::Create("event:/a");
@@ -44,7 +44,7 @@ TEST_F(AudioTest, SoundsLastAsLongAsTheirEventInRealTime) {
     EXPECT_THAT(Audio::Playing(), IsEmpty());
 }
 
-TEST_F(AudioTest, KnowsNothingOfDamagedBanks) {
+TEST_F(AudioTest, RejectsDamagedBanks) {
     for (const char* bank : {"", "RIFF\1\2", "[]", R"({"event:/c": {}})", R"({"event:/c": 1})",
                              R"({"event:/c": {"seconds": 1}, "event:/d": {"seconds": "2"}})"})
         EXPECT_FALSE(Audio::LoadBank(bank)) << bank;

@@ -10,7 +10,7 @@ class InputTest : public testing::Test {
     ~InputTest() override { Input::Reset(); }
 };
 
-TEST_F(InputTest, KeyThatGoesDownAndUpWithinAFrameIsSeenInBothStates) {
+TEST_F(InputTest, KeyTappedWithinOneFrameIsPressedThenReleased) {
     Input::FeedKey(KeyCode::A, true);
     Input::FeedKey(KeyCode::A, false);
     EXPECT_FALSE(Input::Held(KeyCode::A));
@@ -32,7 +32,7 @@ TEST_F(InputTest, RepeatedKeyIsStruckButNotPressedAgain) {
     EXPECT_FALSE(Input::Pressed(KeyCode::Backspace));
 }
 
-TEST_F(InputTest, FingerGoesDownAndUpWhereItDid) {
+TEST_F(InputTest, TouchKeepsPositionsOfPressAndRelease) {
     Input::FeedPointer({10, 10}, true, 1);
     Input::FeedPointer({50, 10}, true, 1);
     Input::FeedPointer({60, 10}, false, 1);

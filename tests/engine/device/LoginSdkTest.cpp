@@ -53,7 +53,7 @@ TEST_F(LoginSdkTest, AnswersOnceInALaterFrame) {
     EXPECT_EQ(Stepped(), "player1:token-of-player1");
 }
 
-TEST_F(LoginSdkTest, KeepsItsAnswersForTheListenerToCome) {
+TEST_F(LoginSdkTest, KeepsAnswersUntilListenerIsSet) {
     LoginSdk::Initialise();
     Stepped();
     LoginSdk::SetListener(&m_Game);
@@ -66,7 +66,7 @@ TEST_F(LoginSdkTest, KeepsItsAnswersForTheListenerToCome) {
     EXPECT_EQ(Stepped(), "");
 }
 
-TEST_F(LoginSdkTest, FailsWhenTheScriptSaysSo) {
+TEST_F(LoginSdkTest, ReportsScriptedErrors) {
     LoginSdk::SetListener(&m_Game);
     LoginSdk::GetScript().initError = "no network";
     LoginSdk::GetScript().loginError = "banned";
@@ -76,7 +76,7 @@ TEST_F(LoginSdkTest, FailsWhenTheScriptSaysSo) {
     EXPECT_EQ(Stepped(), "failed: banned");
 }
 
-TEST_F(LoginSdkTest, AsksThePlayerForPrivacyUnlessScripted) {
+TEST_F(LoginSdkTest, AsksForPrivacyConsentUnlessScripted) {
     LoginSdk::SetListener(&m_Game);
     LoginSdk::OpenPrivacyDialog();
     EXPECT_EQ(Stepped(), "") << "nobody has agreed";

@@ -27,7 +27,7 @@ class RaysTest : public testing::Test {
     }
 };
 
-TEST_F(RaysTest, HitWhatIsNearestAndSwitchedOn) {
+TEST_F(RaysTest, HitNearestEnabledCollider) {
     Place<BoxCollider>("ground", {0, 0, 0})->SetLocalScale({20, 1, 20});
     Object* tower = Place<SphereCollider>("tower", {3, 4, 0});
     EXPECT_EQ(HitFrom({0, 10, 0}), "ground");
@@ -46,7 +46,7 @@ TEST_F(RaysTest, HitWhatIsNearestAndSwitchedOn) {
     EXPECT_EQ(HitFrom({3, 10, 0}), "ground");
 }
 
-TEST_F(RaysTest, HitTurnedBoxesWhereTheyAre) {
+TEST_F(RaysTest, HitRotatedBoxes) {
     Object* wall = Place<BoxCollider>("wall", {0, 0, 0});
     wall->Get<BoxCollider>()->size = {10, 1, 1};
     EXPECT_EQ(HitFrom({4, 9, 0}), "wall");
@@ -56,7 +56,7 @@ TEST_F(RaysTest, HitTurnedBoxesWhereTheyAre) {
     EXPECT_EQ(HitFrom({0, 9, 4}), "wall");
 }
 
-TEST_F(RaysTest, PassThroughLayersNotAskedFor) {
+TEST_F(RaysTest, IgnoreLayersOutsideMask) {
     Object* box = Place<BoxCollider>("box", {0, 0, 0});
     box->SetLayer(2);
     EXPECT_EQ(HitFrom({0, 9, 0}), "");

@@ -77,7 +77,7 @@ class Materials : public testing::Test {
     std::shared_ptr<Material> material = sprite->OwnMaterial();
 };
 
-TEST_F(Materials, LetPicturesFallApart) {
+TEST_F(Materials, ApplyDissolveParameters) {
     for (const char* name : {"_BurnAmount", "_Threshold", "_DissolvePercentage"}) {
         sprite->Overrides().Set(name, 0.5f);
         EXPECT_THAT(Seen(), AllOf(Gt(0.3f), Lt(0.7f))) << name;
@@ -95,7 +95,7 @@ TEST_F(Materials, LetPicturesFallApart) {
 }
 
 /// Only for a second, as a moving mask needs a new copy every frame.
-TEST_F(Materials, KeepChangedPicturesForASecondAfterTheirLastUse) {
+TEST_F(Materials, CacheModifiedPicturesForOneSecondAfterLastUse) {
     const auto flag = Flag();
     const auto useAt = [&](double time, int gone) {
         Clock::SetRealTime(time);
@@ -109,7 +109,7 @@ TEST_F(Materials, KeepChangedPicturesForASecondAfterTheirLastUse) {
     EXPECT_TRUE(first.expired());
 }
 
-TEST_F(Materials, MoveTurnAndMaskThePicture) {
+TEST_F(Materials, ScrollRotateAndMaskPictures) {
     constexpr uint32_t kRed = 0xff000080, kGreen = 0xff008000;
     EXPECT_EQ(At(8, 8), kRed);
     material->Set("_FlowUVParam", Vec4{0.5f, 0, 0, 0});
@@ -134,7 +134,7 @@ TEST_F(Materials, MoveTurnAndMaskThePicture) {
     EXPECT_EQ(At(8, 8), kNothing);
 }
 
-TEST_F(Materials, AddWhatIsTooBrightForATint) {
+TEST_F(Materials, ApplyBrightnessAndRimColour) {
     material->Set("_Brightness", 0.5f);
     EXPECT_EQ(At(8, 8), 0xff000040);
     material->Set("_Brightness", 1.5f);
@@ -144,7 +144,7 @@ TEST_F(Materials, AddWhatIsTooBrightForATint) {
     EXPECT_EQ(At(8, 8), 0xff0000ff);
 }
 
-TEST_F(Materials, TakeTheLightAndTheFogOfTheScene) {
+TEST_F(Materials, ApplySceneLightAndFog) {
     Material& all = GlobalMaterial();
     all.Set("_AmbientLightColor", Colour{0.5f, 0.5f, 0.5f, 1});
     all.Set("_DirectionalLightColor", Vec4{0.25f, 0, 0, 1});
@@ -165,7 +165,7 @@ TEST_F(Materials, TakeTheLightAndTheFogOfTheScene) {
     EXPECT_EQ(At(8, 8), 0xff000040);
 }
 
-TEST_F(Materials, GiveThickPicturesAnOutline) {
+TEST_F(Materials, DrawOutlineOnlyAroundOpaquePictures) {
     auto* outline = object->Add<Outline>();
     outline->colour = {0, 0, 1, 1};
     outline->width = 4.0f / kSize;
@@ -177,7 +177,7 @@ TEST_F(Materials, GiveThickPicturesAnOutline) {
     EXPECT_EQ(At(-2, 20), kNothing) << "a shadow";
 }
 
-TEST_F(Materials, ShowOnCanvasesAlike) {
+TEST_F(Materials, WorkOnCanvasImages) {
     Object* canvas = Object::Create("canvas");
     canvas->Add<Canvas>();
     auto* image = Object::Create("image", canvas)->Add<Image>();

@@ -16,7 +16,7 @@ class Tool : public Component {
     int pressed = 0;
 };
 
-TEST(Painter, ShowsButtonsOverEverythingForAsLongAsTheyArePainted) {
+TEST(Painter, DrawsButtonsOnTopWhileComponentIsEnabled) {
     CanvasScene scene;
     CanvasScene::Tile(scene.Root(), {}, {700, 1300});
     Tool* tool = Object::Create("tool")->Add<Tool>();

@@ -19,7 +19,7 @@ class ParticleSystemTest : public testing::Test {
     ParticleSystem* m_System = m_Object->Add<ParticleSystem>();
 };
 
-TEST_F(ParticleSystemTest, EmitsByRateAndBurstUpToTheMaximumAndStartsAnewWhenActivated) {
+TEST_F(ParticleSystemTest, EmitsUpToMaximumAndRestartsWhenReactivated) {
     m_System->rate = 10;
     m_System->bursts = {{0, 5}, {0.5f, 20}};
     m_System->maximum = 25;
@@ -52,7 +52,7 @@ TEST_F(ParticleSystemTest, SpreadsABurstEvenlyOverACircle) {
     EXPECT_NEAR(sum.SquaredLength(), 0, 1e-6f);
 }
 
-TEST_F(ParticleSystemTest, AdvancedByCodeItNoLongerMovesByItselfUntilItIsPlayedAgain) {
+TEST_F(ParticleSystemTest, SimulateStopsAutomaticUpdatesUntilPlay) {
     auto* below = Object::Create("below", m_Object)->Add<ParticleSystem>();
     const auto ageAfterAFrame = [&] {
         Loop::Step(0.1f);
@@ -72,7 +72,7 @@ TEST_F(ParticleSystemTest, AdvancedByCodeItNoLongerMovesByItselfUntilItIsPlayedA
     EXPECT_NEAR(ageAfterAFrame(), 2, 0.05f);
 }
 
-TEST_F(ParticleSystemTest, EndsAfterItsTimeUnlessItLoopsAndLetsParticlesLiveOn) {
+TEST_F(ParticleSystemTest, StopsEmittingAfterDurationButKeepsLiveParticles) {
     m_System->loop = false;
     m_System->duration = 0.5f;
     m_System->lifetime = 1;
@@ -83,7 +83,7 @@ TEST_F(ParticleSystemTest, EndsAfterItsTimeUnlessItLoopsAndLetsParticlesLiveOn) 
     EXPECT_EQ(m_System->ParticleCount(), 0);
 }
 
-TEST(TrailRenderer, KeepsTheWayOfTheLastSecondsAndForgetsItWhenCleared) {
+TEST(TrailRenderer, KeepsOnlyRecentPointsUntilCleared) {
     Object* object = Object::Create("comet");
     auto* trail = object->Add<TrailRenderer>();
     trail->time = 0.45f;

@@ -21,7 +21,7 @@ void AddQuad(DrawList& list, Rect area, uint32_t colour, const DrawStyle& style 
     list.Add(style, corners, indices);
 }
 
-TEST(Rasteriser, NeighboursCoverEachPixelOnceAndLeaveNoGap) {
+TEST(Rasteriser, AdjacentTrianglesCoverEachPixelExactlyOnce) {
     DrawList list;
     list.Clear(kBlack);
     const DrawStyle adding{nullptr, Blend::Additive};
@@ -43,7 +43,7 @@ TEST(Rasteriser, BlendsAndClips) {
     EXPECT_THAT(Rasterise(list, 3, 1), testing::ElementsAre(0xff7f0080, 0xff7fff80, 0xff4c4c4c));
 }
 
-TEST(Rasteriser, LeavesOutWhatLiesNowhere) {
+TEST(Rasteriser, SkipsShapesWithInvalidCoordinates) {
     DrawList list;
     list.Clear(kBlack);
     AddQuad(list, {0, NAN, 8, 8}, kRed);
@@ -131,7 +131,7 @@ struct Picture {
     }
 };
 
-TEST(Rasteriser, ShowsPicturesAsTheyAreStretchedAndTurned) {
+TEST(Rasteriser, DrawsTransformedPicturesWithExpectedColours) {
     const Picture pictures[] = {
         {.name = "as it is", .corner = {4, 5}, .across = {13, 0}, .up = {0, 9}},
         {.name = "between pixels", .corner = {4.4f, 5.3f}, .across = {13, 0}, .up = {0, 9}},
@@ -233,7 +233,7 @@ class RedrawTest : public testing::Test {
     Rasteriser m_Rasteriser;
 };
 
-TEST_F(RedrawTest, DrawsOnlyWhatDiffersAndAllOfThat) {
+TEST_F(RedrawTest, RedrawsOnlyChangedAreas) {
     EXPECT_EQ(Draw(), 0) << "nothing has changed";
     const auto isLittle = testing::AllOf(testing::Gt(0), testing::Lt(kWidth * kHeight / 4));
 
@@ -255,7 +255,7 @@ TEST_F(RedrawTest, DrawsOnlyWhatDiffersAndAllOfThat) {
     EXPECT_EQ(Draw(kWidth - 10), (kWidth - 10) * kHeight) << "another size";
 }
 
-TEST_F(RedrawTest, GoesOnFromTheGroundThatStandsStill) {
+TEST_F(RedrawTest, CachedBackgroundStaysCorrectWhenItChanges) {
     quads.push_back({{100, 90, 20, 20}, {page}});
     for (int picture = 0; picture < 12; ++picture) {
         quads.back().first.x += 3;
@@ -301,7 +301,7 @@ class HidingTest : public testing::Test {
     std::vector<Rect> areas;
 };
 
-TEST_F(HidingTest, WhatIsSparedCouldNotBeSeen) {
+TEST_F(HidingTest, SkippingHiddenPicturesDoesNotChangeResult) {
     std::mt19937 chance(1);
     const auto between = [&](int least, int most) {
         return static_cast<float>(least) +
@@ -317,7 +317,7 @@ TEST_F(HidingTest, WhatIsSparedCouldNotBeSeen) {
     }
 }
 
-TEST_F(HidingTest, SparesWhatMovesBehindAnother) {
+TEST_F(HidingTest, DoesNotRedrawMovementBehindOpaquePicture) {
     areas = {{100, 80, 50, 50}, {0, 0, kWidth, kHeight}};
     Rasteriser kept;
     kept.Draw(List(true), kWidth, kHeight);

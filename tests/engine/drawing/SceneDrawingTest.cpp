@@ -79,7 +79,7 @@ TEST_F(SceneDrawing, SortsByCameraLayerOrderQueueAndDistance) {
     EXPECT_THAT(DrawnReds(), ElementsAre(10, kBackground, 2, 3, 4, 5, 6, 7, 8, 9));
 }
 
-TEST_F(SceneDrawing, ModelsStandBetweenTheCanvasesOfAWindow) {
+TEST_F(SceneDrawing, SortsModelsBetweenCanvasesOfWindow) {
     const auto addPanel = [](Object* parent, uint32_t red, int order) {
         Object* object = Object::Create("panel", parent);
         object->AddBox();
@@ -95,7 +95,7 @@ TEST_F(SceneDrawing, ModelsStandBetweenTheCanvasesOfAWindow) {
     EXPECT_THAT(DrawnReds(), ElementsAre(1, 2, 3));
 }
 
-TEST_F(SceneDrawing, PlacesSpritesByTheirPivotAndTiltsThemWithTheirObject) {
+TEST_F(SceneDrawing, PlacesSpritesByPivotAndRotation) {
     m_Sprite->pivot = {0, 0};
     AddSprite(1, {2, 1, 0})->Owner()->SetEuler({0, 0, 90});
     Loop::Step(kFrame);
@@ -104,7 +104,7 @@ TEST_F(SceneDrawing, PlacesSpritesByTheirPivotAndTiltsThemWithTheirObject) {
     EXPECT_THAT(corners, ElementsAre(Vec2{70, 60}, Vec2{60, 60}, Vec2{60, 70}, Vec2{70, 70}));
 }
 
-TEST_F(SceneDrawing, ASharedMaterialChangesEveryUserAndAnOwnOneOrAnOverrideOnlyOne) {
+TEST_F(SceneDrawing, SharedMaterialAffectsAllSpritesButOverrideOnlyOne) {
     auto shared = std::make_shared<Material>("Effect_Mid/Additive");
     SpriteRenderer* sprites[] = {AddSprite(200), AddSprite(200), AddSprite(200)};
     for (SpriteRenderer* sprite : sprites) sprite->SetSharedMaterial(shared);
@@ -120,7 +120,7 @@ TEST_F(SceneDrawing, ASharedMaterialChangesEveryUserAndAnOwnOneOrAnOverrideOnlyO
     EXPECT_EQ(CurrentDrawList().Vertices()[0].colour >> 24, 128u);
 }
 
-TEST_F(SceneDrawing, MovesAndRepeatsThePictureAsTheMaterialSays) {
+TEST_F(SceneDrawing, AppliesTextureTilingAndOffset) {
     const auto material = AddSprite(1)->OwnMaterial();
     material->Set("_UVTile", Vec4{0.5f, 0, 0.5f, 0.5f});
     Loop::Step(kFrame);
@@ -151,7 +151,7 @@ class Watcher : public Component {
     std::string log;
 };
 
-TEST_F(SceneDrawing, TellsComponentsEvenSwitchedOffOnesWhenTheirRendererIsSeen) {
+TEST_F(SceneDrawing, ReportsVisibilityChangesToDisabledComponentsToo) {
     SpriteRenderer* sprite = AddSprite(1, {5.4f, 0, 0});  // a tenth of it is visible
     auto* watcher = sprite->Owner()->Add<Watcher>();
     watcher->SetOn(false);
@@ -169,13 +169,13 @@ TEST_F(SceneDrawing, TellsComponentsEvenSwitchedOffOnesWhenTheirRendererIsSeen) 
     EXPECT_EQ(after([&] { sprite->Owner()->SetActive(false); }), "unseen ");
 }
 
-TEST_F(SceneDrawing, AnOrthographicCameraShowsWhatLiesAtItsOwnPlace) {
+TEST_F(SceneDrawing, OrthographicCameraShowsSpriteAtItsOwnPosition) {
     AddSprite(1, m_Camera->Owner()->Position());
     AddSprite(2, m_Camera->Owner()->Position() - Vec3(0, 0, 1));
     EXPECT_THAT(DrawnReds(), ElementsAre(1));
 }
 
-TEST_F(SceneDrawing, WhatIsTwiceAsFarIsHalfAsLargeInPerspective) {
+TEST_F(SceneDrawing, PerspectiveHalvesSizeAtDoubleDistance) {
     m_Camera->orthographic = false;
     m_Camera->fieldOfView = 90;  // the view is 10 units high at distance 5
     const auto widthAt = [this](float distance) {
@@ -193,7 +193,7 @@ TEST_F(SceneDrawing, WhatIsTwiceAsFarIsHalfAsLargeInPerspective) {
     EXPECT_NEAR(widthAt(10), 5, 0.1f);
 }
 
-TEST_F(SceneDrawing, CamerasTurnPointsIntoPixelsAndBack) {
+TEST_F(SceneDrawing, CameraConvertsBetweenWorldAndScreen) {
     m_Camera->Owner()->SetEuler({30, 40, 0});
     for (const bool orthographic : {true, false}) {
         m_Camera->orthographic = orthographic;
@@ -210,7 +210,7 @@ TEST_F(SceneDrawing, CamerasTurnPointsIntoPixelsAndBack) {
     }
 }
 
-TEST_F(SceneDrawing, TakesTheSizeOfASpriteMadeAtAFormerOnesAddress) {
+TEST_F(SceneDrawing, BoundsUpdateWhenNewSpriteReusesOldAddress) {
     SpriteRenderer* shown = AddSprite(1);
     alignas(Sprite) static char places[2][sizeof(Sprite)];
     static bool used[2] = {};

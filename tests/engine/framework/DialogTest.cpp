@@ -34,7 +34,7 @@ class DialogTest : public TestScreen, public LoginSdkListener {
     std::string heard;
 };
 
-TEST_F(DialogTest, AnswersOnceAndMayAskAgain) {
+TEST_F(DialogTest, AnswerHandlerMayOpenNextDialog) {
     auto* dialog = FrameworkComponent::Find<DialogComponent>();
     const DialogComponent::Question again{"", "again", "", "", [this] { heard += "again"; }, {}};
     dialog->Open({"Update", "now?", "Yes", "No", [=] { dialog->Open(again); }, {}});
@@ -47,7 +47,7 @@ TEST_F(DialogTest, AnswersOnceAndMayAskAgain) {
     EXPECT_FALSE(dialog->IsOpen());
 }
 
-TEST_F(DialogTest, LetsThePlayerDecideOnPrivacy) {
+TEST_F(DialogTest, ReportsPrivacyChoiceOfPlayer) {
     LoginSdk::OpenPrivacyDialog();
     EXPECT_EQ(Find<Text>("dialog/message")->GetText(), "同意吗？");
     Loop::Step(0.1f);

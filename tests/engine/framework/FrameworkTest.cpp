@@ -87,7 +87,7 @@ class Second : public Procedure {
     }
 };
 
-TEST_F(FrameworkTest, ProceduresChangeAfterAnUpdateOnly) {
+TEST_F(FrameworkTest, ProceduresChangeOnlyAfterUpdate) {
     m_Framework->Add<ProcedureComponent>()->Begin<First>();
     EXPECT_EQ(std::exchange(s_Log, {}), "+1 ");
     EXPECT_EQ(Stepped(), "1 -1 +2 ");
@@ -95,7 +95,7 @@ TEST_F(FrameworkTest, ProceduresChangeAfterAnUpdateOnly) {
     EXPECT_EQ(Stepped(), "nothing ");
 }
 
-TEST_F(FrameworkTest, ScenesAreListedAndReported) {
+TEST_F(FrameworkTest, ReportsSceneLoadResultsAndListsLoadedScenes) {
     const TemporaryFolder folder;
     TextAssets::SetRoots({folder.Path()});
     Files::Write(folder / "town.scene", "<scene><node name='house'/></scene>");
@@ -127,7 +127,7 @@ TEST_F(FrameworkTest, ResourcesAreReadyInALaterFrame) {
     EXPECT_EQ(Stepped(), "ready");
 }
 
-TEST_F(FrameworkTest, ServicesAreFoundWhileTheyLive) {
+TEST_F(FrameworkTest, FindsComponentsUntilTheyAreDestroyed) {
     EXPECT_FALSE(FrameworkComponent::Find<SceneComponent>());
     auto* scenes = m_Framework->Add<SceneComponent>();
     EXPECT_EQ(FrameworkComponent::Find<SceneComponent>(), scenes);

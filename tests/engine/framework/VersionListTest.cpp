@@ -14,7 +14,7 @@ TEST(VersionListTest, ReadsWhatItWrites) {
     EXPECT_EQ(read->files, list.files);
 }
 
-TEST(VersionListTest, RefusesTheWholeListForOneWrongFile) {
+TEST(VersionListTest, RejectsWholeListIfOneLineIsInvalid) {
     const std::string good = kSha + " 1 1 Assets/a\n";
     ASSERT_TRUE(VersionList::Parse(good));
     for (const std::string& line :
@@ -26,7 +26,7 @@ TEST(VersionListTest, RefusesTheWholeListForOneWrongFile) {
         EXPECT_FALSE(VersionList::Parse(good + line)) << line;
 }
 
-TEST(PackingTest, UnpacksExactlyWhatWasPromised) {
+TEST(PackingTest, UnpackFailsUnlessSizeMatches) {
     const std::string bytes(100000, 'x'), packed = Packing::Pack(bytes);
     EXPECT_EQ(Packing::Unpack(packed, 100000), bytes);
     EXPECT_FALSE(Packing::Unpack(packed, 99999));

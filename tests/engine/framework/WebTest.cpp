@@ -73,7 +73,7 @@ class WebTest : public testing::Test {
     WebServer m_Server{&Serve};
 };
 
-TEST_F(WebTest, SendsWhatItIsGiven) {
+TEST_F(WebTest, SendsMethodHeadersAndBody) {
     const WebRequest get = Web::Get(m_Server / "there", {"Accept-Language: zh-CN"});
     EXPECT_FALSE(get->isDone);
     EXPECT_EQ(Done(get)->error, "");
@@ -93,7 +93,7 @@ TEST_F(WebTest, SendsWhatItIsGiven) {
     EXPECT_THAT(Done(moved)->body, StartsWith("GET /there"));
 }
 
-TEST_F(WebTest, ReportsWhateverWentWrong) {
+TEST_F(WebTest, ReportsHttpAndConnectionErrors) {
     const WebRequest missing = Web::Get(m_Server / "missing");
     EXPECT_EQ(Done(missing)->error, "HTTP error 404");
     EXPECT_EQ(missing->status, 404);
@@ -106,7 +106,7 @@ TEST_F(WebTest, ReportsWhateverWentWrong) {
     }
 }
 
-TEST_F(WebTest, RefusesWhatItsTermsForbid) {
+TEST_F(WebTest, EnforcesTrustedAddressesAndSizeLimit) {
     const auto ask = [this](const char* path, const WebTerms& terms) {
         return Done(Web::Get(m_Server / path, {}, {}, terms))->error;
     };
@@ -118,7 +118,7 @@ TEST_F(WebTest, RefusesWhatItsTermsForbid) {
     EXPECT_THAT(ask("short", {.mostBytes = 4}), HasSubstr("more came"));
 }
 
-TEST_F(WebTest, GivesUpWithoutWaitingForANameThatIsLookedUp) {
+TEST_F(WebTest, ResetDoesNotWaitForDnsLookup) {
     Web::Get("http://silent.example/");
     Loop::Step(0.01f);
     const auto begin = std::chrono::steady_clock::now();
@@ -126,14 +126,14 @@ TEST_F(WebTest, GivesUpWithoutWaitingForANameThatIsLookedUp) {
     EXPECT_LT(std::chrono::steady_clock::now() - begin, std::chrono::seconds(1));
 }
 
-TEST_F(WebTest, LetsRoutinesWait) {
+TEST_F(WebTest, RoutinesCanAwaitRequests) {
     Visitor* visitor = Object::Create("visitor")->Add<Visitor>();
     visitor->Start(visitor->Visit(Web::Get(m_Server / "there")));
     StepUntil([&] { return !visitor->seen.empty(); });
     EXPECT_THAT(visitor->seen, StartsWith("GET /there"));
 }
 
-TEST_F(WebTest, TellsEverySubscriberOfEveryRequest) {
+TEST_F(WebTest, ReportsEveryRequestToSubscribers) {
     Object* framework = Object::Create("framework");
     auto* events = framework->Add<EventComponent>();
     auto* web = framework->Add<WebRequestComponent>();

@@ -16,7 +16,7 @@ void ExpectNear(Vec3 actual, Vec3 expected, float tolerance = 1e-3f) {
         << expected.y << " " << expected.z;
 }
 
-TEST(Rotation, TurnsALeftHandedWorld) {
+TEST(Rotation, AppliesEulerAnglesInLeftHandedSystem) {
     const struct {
         Vec3 euler, from, to;
     } cases[] = {
@@ -49,7 +49,7 @@ TEST(Rotation, ReadsBackEulerAngles) {
     }
 }
 
-TEST(Rotation, LooksAndBlends) {
+TEST(Rotation, LooksAlongDirectionAndInterpolates) {
     ExpectNear(Rotation::Look({0, 0, -2}).Euler(), {0, 180, 0});
     ExpectNear(Rotation::Look({1, 1, 0}) * Vec3(0, 0, 1), Normalized(Vec3(1, 1, 0)));
     ExpectNear(Rotation::Look({0, -1, 0}) * Vec3(0, 0, 1), {0, -1, 0});
@@ -63,7 +63,7 @@ TEST(Rotation, LooksAndBlends) {
     EXPECT_NEAR(AngleBetween(a, b), 40, 1e-3);
 }
 
-TEST(Vectors, AreEqualWhenNearButNotToContainers) {
+TEST(Vectors, AreEqualWithinTolerance) {
     EXPECT_EQ(Vec3(1, 1, 1), Vec3(1, 1, 1 + 5e-6f));
     EXPECT_FALSE(ExactlyEqual(Vec3(1, 1, 1), Vec3(1, 1, 1 + 5e-6f)));
     EXPECT_NE(Vec3(1, 1, 1), Vec3(1, 1, 1 + 2e-5f));
@@ -85,7 +85,7 @@ TEST(Vectors, NormaliseMoveAndBlend) {
     ExpectNear(Slerp(Vec3(), {2, 0, 0}, 0.5f), {1, 0, 0});
 }
 
-TEST(Matrix, ProjectsWhatACameraSees) {
+TEST(Matrix, ProjectsPerspectiveAndOrthographicViews) {
     const Matrix view = Matrix::Perspective(60, 0.5f, 1, 100);
     const Vec4 far = view.Project({0, 100 * std::tan(kPi / 6), 100});
     ExpectNear(Vec3(far.x, far.y, far.z) / far.w, {0, 1, 1});
@@ -94,7 +94,7 @@ TEST(Matrix, ProjectsWhatACameraSees) {
     ExpectNear(Matrix::Orthographic(2, 1, 0, 10).Point({1, 1, 10}), {0.5f, 1, 1});
 }
 
-TEST(Rect, CutsAndGrows) {
+TEST(Rect, IntersectsRectsAndExtendsBounds) {
     EXPECT_EQ((Rect{0, 0, 4, 4}.Intersection({2, 1, 9, 2})), (Rect{2, 1, 2, 2}));
     EXPECT_EQ((Rect{0, 0, 4, 4}.Intersection({5, 5, 1, 1}).Size()), Vec2());
     Bounds bounds{{1, 1, 1}, {1, 1, 1}};
@@ -103,7 +103,7 @@ TEST(Rect, CutsAndGrows) {
     EXPECT_EQ(bounds.Max(), Vec3(4, 2, 2));
 }
 
-TEST(Colour, IsReadAndWritten) {
+TEST(Colour, ParsesNamesAndHexCodes) {
     EXPECT_EQ(Colour::Parse("#f00"), (Colour{1, 0, 0, 1}));
     EXPECT_EQ(Colour::Parse("#0F08")->Hex(), "00ff0088");
     EXPECT_EQ(Colour::Parse("#336699")->Hex(), "336699ff");

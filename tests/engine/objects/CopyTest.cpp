@@ -45,7 +45,7 @@ class Lid : public Openable, public Chest {
     Ref<Object> elsewhere;
 };
 
-TEST(Copy, TakesOverRegisteredFieldsAndPointsIntoItself) {
+TEST(Copy, CopiesRegisteredFieldsAndRedirectsInnerReferences) {
     Object* elsewhere = Object::Create("elsewhere");
     Object* original = Object::Create("chest");
     Object* lidObject = Object::Create("lid", original);

@@ -76,7 +76,7 @@ struct Case {
 
 class LifecycleCases : public Lifecycle, public testing::WithParamInterface<Case> {};
 
-TEST_P(LifecycleCases, AreToldInThisOrder) {
+TEST_P(LifecycleCases, CallbacksRunInExpectedOrder) {
     Tree tree;
     EXPECT_EQ(Taken(), "");
     GetParam().act(tree);
@@ -179,7 +179,7 @@ INSTANTIATE_TEST_SUITE_P(
              ""}),
     [](const auto& info) { return std::string(info.param.name); });
 
-TEST_F(Lifecycle, RunsTheFirstFrameBeforeAnythingElseOfAFrame) {
+TEST_F(Lifecycle, CallsFirstFrameBeforeOtherFrameCallbacks) {
     Object::Create("a")->Add<Busy>();
     Taken();
     s_Actions["af"] = [] { Object::Create("b")->Add<Busy>(); };
@@ -192,7 +192,7 @@ TEST_F(Lifecycle, RunsTheFirstFrameBeforeAnythingElseOfAFrame) {
     EXPECT_EQ(Taken(), "af bf al bl");
 }
 
-TEST_F(Lifecycle, KeepsTheFirstFrameForLaterWhileSwitchedOff) {
+TEST_F(Lifecycle, DelaysFirstFrameCallbackWhileDisabled) {
     Busy* a = Object::Create("a")->Add<Busy>();
     a->SetOn(false);
     Loop::Step(kFrame);
@@ -204,7 +204,7 @@ TEST_F(Lifecycle, KeepsTheFirstFrameForLaterWhileSwitchedOff) {
     EXPECT_EQ(Taken(), "a! a. a! a1 ax af al");
 }
 
-TEST_F(Lifecycle, KeepsItsTurnWhenRestartedWithinAFrame) {
+TEST_F(Lifecycle, ReactivationDuringFrameKeepsCallOrder) {
     Object* a = Object::Create("a");
     a->Add<Busy>();
     Object::Create("b")->Add<Busy>();
@@ -231,7 +231,7 @@ TEST_F(Lifecycle, CallsClassesWithAHigherOrderLater) {
     EXPECT_EQ(Taken(), "b1 ax bx latex af bf latef al bl latel");
 }
 
-TEST_F(Lifecycle, KeepsWhatIsDestroyedLaterUntilTheFrameEnds) {
+TEST_F(Lifecycle, DestroyTakesEffectAtEndOfFrame) {
     Tree tree;
     Live(tree);
     const Ref<Object> b = tree.b;
@@ -261,7 +261,7 @@ class Closing : public Component {
     std::string m_Member = " with its members, for this frame";
 };
 
-TEST_F(Lifecycle, LetsAHandlerGoOnAfterDestroyingItsOwnWindow) {
+TEST_F(Lifecycle, HandlerMayContinueAfterDestroyingItsWindow) {
     Object::Create("button", Object::Create("window"))->Add<Closing>();
     Loop::Step(kFrame);
     EXPECT_EQ(Closing::after, "button with its members, for this frame");
@@ -272,7 +272,7 @@ class Vengeful : public Busy {
     void RectChanged() override { DestroyNow(Owner()->Root()); }
 };
 
-TEST_F(Lifecycle, SignsOffEvenWhoIsDestroyedOnTheWayToAnInactiveParent) {
+TEST_F(Lifecycle, ObjectDestroyedWhileReparentedIsDisabledFirst) {
     Object* panel = Object::Create("panel");
     panel->AddBox()->SetSizeDelta({7, 7});
     panel->SetActive(false);
@@ -292,7 +292,7 @@ class Careless : public Busy {
     void Frame() override { gone->SetActive(true); }
 };
 
-TEST_F(Lifecycle, EndsOnlyTheCallbackThatThrows) {
+TEST_F(Lifecycle, ExceptionEndsOnlyTheThrowingCallback) {
     static std::string s_Heard;
     Loop::SetExceptionHandler([](const std::exception& error) { s_Heard = error.what(); });
     Object::Create("a")->Add<Careless>();

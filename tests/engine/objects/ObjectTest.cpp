@@ -62,7 +62,7 @@ TEST_F(ObjectTest, FindsComponentsByClassBaseAndInterface) {
     EXPECT_EQ(c->Get<Barks>(), nullptr);
 }
 
-TEST_F(ObjectTest, KeepsTheOrderOfItsChildren) {
+TEST_F(ObjectTest, SiblingIndexSetsOrderOfChildren) {
     Object* e = Object::Create("e", a);
     e->SetSiblingIndex(0);
     b->SetAsLastSibling();
@@ -72,7 +72,7 @@ TEST_F(ObjectTest, KeepsTheOrderOfItsChildren) {
     EXPECT_EQ(d->SiblingIndex(), 0);
 }
 
-TEST_F(ObjectTest, CannotStandBelowItself) {
+TEST_F(ObjectTest, CannotBecomeChildOfItsDescendant) {
     a->SetParent(c);
     EXPECT_EQ(a->Parent(), nullptr);
     EXPECT_TRUE(c->IsBelow(a));
@@ -101,7 +101,7 @@ TEST_F(ObjectTest, KeepsItsWorldPoseUnderANewParent) {
     EXPECT_EQ(moved->LocalPosition(), Vec3(-1, 1.5f, 2));
 }
 
-TEST_F(ObjectTest, MovesWithWhatIsAboveIt) {
+TEST_F(ObjectTest, FollowsTransformsOfItsParents) {
     c->SetLocalPosition({0, 0, 1});
     const uint32_t before = c->PoseVersion();
     EXPECT_EQ(c->PoseVersion(), before);

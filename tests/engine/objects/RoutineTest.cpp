@@ -98,7 +98,7 @@ class RoutineTest : public testing::Test {
     Actor* actor = Object::Create("actor")->Add<Actor>();
 };
 
-TEST_F(RoutineTest, RunsItsFirstStretchAtOnceAndWaitsForFrames) {
+TEST_F(RoutineTest, RunsImmediatelyThenContinuesEachFrame) {
     EXPECT_NE(actor->Start(actor->Frames()), 0);
     EXPECT_EQ(Taken(), "1");
     EXPECT_EQ(Stepped(), "f 2 l");
@@ -118,7 +118,7 @@ TEST_F(RoutineTest, WaitsForScaledTimeAndConditions) {
     EXPECT_EQ(Stepped(), "went");
 }
 
-TEST_F(RoutineTest, WaitsForNestedRoutinesAndTheirErrors) {
+TEST_F(RoutineTest, WaitsForNestedRoutinesAndCatchesTheirErrors) {
     actor->SetOn(false);
     actor->Start(actor->Outer(false));
     EXPECT_EQ(Taken(), "in");
@@ -128,7 +128,7 @@ TEST_F(RoutineTest, WaitsForNestedRoutinesAndTheirErrors) {
     EXPECT_EQ(Stepped(), "in gone inner");
 }
 
-TEST_F(RoutineTest, EndsWithItsOwnerOrWhenStopped) {
+TEST_F(RoutineTest, EndsWhenStoppedOrOwnerIsDestroyed) {
     actor->SetOn(false);
     const int first = actor->Start(actor->Frames());
     actor->Start(actor->Outer(false));
@@ -141,7 +141,7 @@ TEST_F(RoutineTest, EndsWithItsOwnerOrWhenStopped) {
     EXPECT_EQ(Stepped(), "");
 }
 
-TEST_F(RoutineTest, RunsToItsNextWaitWhenStoppedFromWithin) {
+TEST_F(RoutineTest, StoppingItselfTakesEffectAtNextWait) {
     actor->SetOn(false);
     actor->caller = actor->Start(actor->IsStoppedByWhatItStarts());
     EXPECT_EQ(Stepped(), "goes on gone");
@@ -150,7 +150,7 @@ TEST_F(RoutineTest, RunsToItsNextWaitWhenStoppedFromWithin) {
     EXPECT_EQ(Stepped(), "");
 }
 
-TEST_F(RoutineTest, ReportsWhatItThrows) {
+TEST_F(RoutineTest, ReportsUncaughtExceptions) {
     Loop::SetExceptionHandler([](const std::exception& error) { Note(error.what()); });
     actor->SetOn(false);
     actor->Start(actor->Throws());
@@ -159,7 +159,7 @@ TEST_F(RoutineTest, ReportsWhatItThrows) {
     Loop::SetExceptionHandler({});
 }
 
-TEST_F(RoutineTest, CallsMethodsLater) {
+TEST_F(RoutineTest, CallLaterDelaysAndRepeatsUntilCancelled) {
     actor->SetOn(false);
     actor->CallLater("Blink", 0.03f);
     EXPECT_TRUE(actor->HasCall("Blink"));

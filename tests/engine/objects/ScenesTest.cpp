@@ -52,7 +52,7 @@ class ScenesTest : public testing::Test {
     TemporaryFolder m_Folder;
 };
 
-TEST_F(ScenesTest, AreReportedWhenTheirFirstFrameHasRun) {
+TEST_F(ScenesTest, ReportsSceneLoadedAfterItsFirstFrame) {
     Scenes::Load("town.scene", Noting("loaded"));
     EXPECT_TRUE(Scenes::Loaded().empty());
     EXPECT_EQ(Stepped(), "a+c b+a a! b! a1 b1");
@@ -62,7 +62,7 @@ TEST_F(ScenesTest, AreReportedWhenTheirFirstFrameHasRun) {
     EXPECT_EQ(Object::FindActive("c")->GetScene(), Scenes::Newest());
 }
 
-TEST_F(ScenesTest, TakeTheirObjectsAlongAtTheEndOfTheFrame) {
+TEST_F(ScenesTest, UnloadDestroysSceneObjectsAtEndOfFrame) {
     const Ref<Object> before = Object::Create("before");
     Scenes::Load("town.scene", {});
     Stepped();
@@ -83,7 +83,7 @@ TEST_F(ScenesTest, TakeTheirObjectsAlongAtTheEndOfTheFrame) {
     EXPECT_TRUE(Object::FindActive("tree"));
 }
 
-TEST_F(ScenesTest, SayWhyTheyCannotBeLoaded) {
+TEST_F(ScenesTest, ReportsWhySceneCannotBeLoaded) {
     Scenes::Load("none.scene", Noting("loaded"), &NoteError);
     Scenes::Load("bad.scene", Noting("loaded"), &NoteError);
     EXPECT_EQ(Taken(), "");
@@ -92,7 +92,7 @@ TEST_F(ScenesTest, SayWhyTheyCannotBeLoaded) {
     EXPECT_EQ(Object::FindActive("a"), nullptr);
 }
 
-TEST_F(ScenesTest, FillTheStartUpSceneAtOnce) {
+TEST_F(ScenesTest, FillStartUpCreatesObjectsImmediately) {
     std::string error;
     EXPECT_TRUE(Scenes::FillStartUp("wood.scene", error)) << error;
     EXPECT_EQ(Object::FindActive("tree")->GetScene(), Scenes::StartUp());

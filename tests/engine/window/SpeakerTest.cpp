@@ -46,7 +46,7 @@ bool Sounds(const std::string& recording, int16_t value) {
     return false;
 }
 
-TEST(SpeakerTest, PlaysFilesWhileThereIsADeviceAndKeepsQuietOtherwise) {
+TEST(SpeakerTest, PlaysFilesOnlyWhileDeviceIsOpen) {
     const TemporaryFolder folder;
     const std::string recording = folder / "recording";
     setenv("SDL_AUDIODRIVER", "disk", 1);  // writes the sound to a file
@@ -74,7 +74,7 @@ TEST(SpeakerTest, PlaysFilesWhileThereIsADeviceAndKeepsQuietOtherwise) {
     EXPECT_EQ(Speaker::Play("good.wav"), 0);
 }
 
-TEST(SpeakerTest, ClosesThoughTheDeviceTakesNoMoreSound) {
+TEST(SpeakerTest, CloseDoesNotHangWhenDeviceIsBlocked) {
     constexpr int kPipe = 4096;
     const TemporaryFolder folder;
     const std::string path = folder / "device";

@@ -83,7 +83,7 @@ int LargestDifference(const std::vector<uint32_t>& a, const std::vector<uint32_t
     return largest;
 }
 
-TEST_F(WindowTest, ShowsWhatAPictureWithoutAWindowShows) {
+TEST_F(WindowTest, OpenGlMatchesSoftwareRasteriser) {
     ASSERT_TRUE(OpenWithCard(200, 100));
     if (Application::GraphicsName() == "software") GTEST_SKIP() << "no OpenGL here";
     const int width = Screen::Width(), height = Screen::Height();
@@ -107,7 +107,7 @@ TEST_F(WindowTest, ShowsWhatAPictureWithoutAWindowShows) {
     EXPECT_LE(draw(), kRounding) << "of a texture that has changed";
 }
 
-TEST_F(WindowTest, ShowsWholeScenesLikeThat) {
+TEST_F(WindowTest, OpenGlMatchesSoftwareRasteriserForWholeScene) {
     Start({.headless = true});
     ASSERT_TRUE(OpenWithCard(375, 667));
     if (Application::GraphicsName() == "software") GTEST_SKIP() << "no OpenGL here";
@@ -139,7 +139,7 @@ std::vector<uint32_t> ShownPixels() {
     return pixels;
 }
 
-TEST_F(WindowTest, WithoutAGraphicsCardDrawsByItselfAndKnowsWhereThePointerIs) {
+TEST_F(WindowTest, DrawsAndMapsPointerWithoutGraphicsCard) {
     ASSERT_TRUE(Open(200, 100));
     if (std::filesystem::exists("/dev/dri")) GTEST_SKIP() << "a graphics card may draw here";
     EXPECT_EQ(Application::GraphicsName(), "Software") << "a driver was loaded";
@@ -183,7 +183,7 @@ TEST_F(WindowTest, WithoutAGraphicsCardDrawsByItselfAndKnowsWhereThePointerIs) {
     EXPECT_NEAR(Input::PointerPosition().y, 1000, 10);
 }
 
-TEST_F(WindowTest, LetsInputMethodsHelpBesideTheTextThatIsEdited) {
+TEST_F(WindowTest, PlacesInputMethodNextToEditedText) {
     constexpr int kNowhere = -1;
     ASSERT_TRUE(Open(200, 100));
     const auto helpsAt = [this] {
@@ -200,7 +200,7 @@ TEST_F(WindowTest, LetsInputMethodsHelpBesideTheTextThatIsEdited) {
     EXPECT_EQ(helpsAt(), kNowhere);
 }
 
-TEST_F(WindowTest, EndsTheProgramWhenItIsClosed) {
+TEST_F(WindowTest, QuitsProgramOnCloseRequest) {
     ASSERT_TRUE(Open(200, 100));
     m_Window->TakeEvents();
     EXPECT_FALSE(Application::IsQuitting());
@@ -209,7 +209,7 @@ TEST_F(WindowTest, EndsTheProgramWhenItIsClosed) {
     EXPECT_TRUE(Application::IsQuitting());
 }
 
-TEST(Run, KeepsThePaceOfTheClockUntilItIsToEnd) {
+TEST(Run, KeepsFrameRateUntilTimeoutOrQuit) {
     Start({.headless = true});
     Screen::targetFrameRate = 50;
     const int frames = Clock::FrameCount();

@@ -56,7 +56,7 @@ struct DownloadManagerTest : DownloadScene {
     std::vector<DownLoadErrorCode> told;
 };
 
-TEST_F(DownloadManagerTest, LargeFilesComeInFourRanges) {
+TEST_F(DownloadManagerTest, LargeFilesAreDownloadedInFourRanges) {
     const std::string small = Offer(kSmall);
     Add(Md5(small));
     Run();
@@ -77,7 +77,7 @@ TEST_F(DownloadManagerTest, LargeFilesComeInFourRanges) {
     EXPECT_EQ(told.size(), 5u);
 }
 
-TEST_F(DownloadManagerTest, GoesOnFromWhatCameBeforeTheClientWasClosed) {
+TEST_F(DownloadManagerTest, ResumesPartialDownloadAfterRestart) {
     const std::string large = Offer(kLarge);
     server.SetFaults([](const FileServer::Visit& visit) -> FileServer::Wrong {
         if (visit.range == "bytes=128000-255999") return {WebFault::Cut, 100000};
@@ -100,7 +100,7 @@ TEST_F(DownloadManagerTest, GoesOnFromWhatCameBeforeTheClientWasClosed) {
     EXPECT_EQ(Read(target), large);
 }
 
-TEST_F(DownloadManagerTest, PartsOfAnotherVersionAreNotUsed) {
+TEST_F(DownloadManagerTest, PartialDataOfAnotherVersionIsDiscarded) {
     Offer(kSmall);
     server.SetFaults([](const FileServer::Visit& visit) -> FileServer::Wrong {
         return {visit.range.empty() ? WebFault::None : WebFault::Cut, 1000};
@@ -119,7 +119,7 @@ TEST_F(DownloadManagerTest, PartsOfAnotherVersionAreNotUsed) {
     EXPECT_EQ(Read(target), "new");
 }
 
-TEST_F(DownloadManagerTest, TheOldFileStaysWhenTheNewOneIsNotRight) {
+TEST_F(DownloadManagerTest, KeepsTheOldFileWhenTheDownloadIsInvalid) {
     struct Case {
         const char* name;
         size_t size;
@@ -149,7 +149,7 @@ TEST_F(DownloadManagerTest, TheOldFileStaysWhenTheNewOneIsNotRight) {
     }
 }
 
-TEST_F(DownloadManagerTest, ADownloaderThatWasEndedBeginsAnew) {
+TEST_F(DownloadManagerTest, DownloaderCanBeRestartedAfterShutdown) {
     const std::string small = Offer(kSmall);
     DownloadFileItem item;
     item.m_DownUrl = url;
@@ -171,7 +171,7 @@ TEST_F(DownloadManagerTest, ADownloaderThatWasEndedBeginsAnew) {
     EXPECT_TRUE(Read(target) == small);
 }
 
-TEST_F(DownloadManagerTest, AnItemThatIsSteppedByItselfTellsOfItsFailure) {
+TEST_F(DownloadManagerTest, DownItemByHttpReportsMd5Mismatch) {
     Offer(kSmall);
     Add("another");
     const auto& queue = manager.GetDownloadFileItemList();
@@ -182,7 +182,7 @@ TEST_F(DownloadManagerTest, AnItemThatIsSteppedByItselfTellsOfItsFailure) {
     EXPECT_THAT(told, ElementsAre(SUCC, MD5_NOTMATCH));
 }
 
-TEST_F(DownloadManagerTest, TheOldFileStaysWhereTheDiskIsFull) {
+TEST_F(DownloadManagerTest, KeepsTheOldFileWhenTheDiskIsFull) {
     engine::Files::Write(target, "old");
     Offer(100);
     Add("");
@@ -193,7 +193,7 @@ TEST_F(DownloadManagerTest, TheOldFileStaysWhereTheDiskIsFull) {
     EXPECT_EQ(Read(target), "old");
 }
 
-TEST_F(DownloadManagerTest, ASmallFileBeginsAnewWhereAServerKnowsNoRanges) {
+TEST_F(DownloadManagerTest, RestartsSmallFileIfServerIgnoresRanges) {
     const std::string small = Offer(kSmall);
     server.SetFaults([](const FileServer::Visit& visit) -> FileServer::Wrong {
         return {visit.range.empty() ? WebFault::None : WebFault::Cut, 1000};
@@ -213,7 +213,7 @@ TEST_F(DownloadManagerTest, ASmallFileBeginsAnewWhereAServerKnowsNoRanges) {
     EXPECT_EQ(Read(target), small);
 }
 
-TEST_F(DownloadManagerTest, ASilentServerIsAskedForTenSeconds) {
+TEST_F(DownloadManagerTest, HeadRequestTimesOutAfterTenSeconds) {
     Offer(kSmall);
     server.SetFaults(
         [](const FileServer::Visit&) -> FileServer::Wrong { return {WebFault::Silence}; });
@@ -227,7 +227,7 @@ TEST_F(DownloadManagerTest, ASilentServerIsAskedForTenSeconds) {
     EXPECT_THAT(told, ElementsAre(GETHEAD_ERROR));
 }
 
-TEST_F(DownloadManagerTest, ASilentRangeIsAskedAgainLaterEachTime) {
+TEST_F(DownloadManagerTest, SilentRangeIsRetriedWithIncreasingDelay) {
     Offer(kSmall);
     server.SetFaults([](const FileServer::Visit& visit) -> FileServer::Wrong {
         return {visit.range.empty() ? WebFault::None : WebFault::Silence};
@@ -254,7 +254,7 @@ TEST_F(DownloadManagerTest, ASilentRangeIsAskedAgainLaterEachTime) {
     EXPECT_THAT(told, ElementsAre(SUCC, DOWNCONTENT_ERROR));
 }
 
-TEST_F(DownloadManagerTest, ASilentRangeIsNotGivenUpOnceOthersHaveCome) {
+TEST_F(DownloadManagerTest, SilentRangeKeepsRetryingAfterOthersSucceed) {
     const std::string large = Offer(kLarge);
     server.SetFaults([](const FileServer::Visit& visit) -> FileServer::Wrong {
         return {visit.range == "bytes=384000-512000" ? WebFault::Silence : WebFault::None};
@@ -279,7 +279,7 @@ TEST_F(DownloadManagerTest, ASilentRangeIsNotGivenUpOnceOthersHaveCome) {
     EXPECT_TRUE(Read(target) == large);
 }
 
-TEST_F(DownloadManagerTest, ReadsTheRestOfAFileInOnePiece) {
+TEST_F(DownloadManagerTest, SequentialDownloadResumesAndChecksMd5) {
     const std::string large = Offer(kLarge);
     engine::Files::Write(target, large.substr(0, 400000));
     DownloadFileItem item;
@@ -303,7 +303,7 @@ TEST_F(DownloadManagerTest, ReadsTheRestOfAFileInOnePiece) {
 
 class Downloading : public engine::Component {};
 
-TEST_F(DownloadManagerTest, FetchesSmallItemsWithOneRequestEach) {
+TEST_F(DownloadManagerTest, WwwDownloadsVerifyTheirMd5) {
     engine::Start({.headless = true});
     server.Put("a.pak", "fresh");
     Add(Md5("other"), VersionDownType::WWW);

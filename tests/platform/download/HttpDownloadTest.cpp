@@ -40,7 +40,7 @@ struct HttpDownloadTest : DownloadScene {
     int told = 0;
 };
 
-TEST_F(HttpDownloadTest, LargeFilesComeInFourBlocks) {
+TEST_F(HttpDownloadTest, LargeFilesAreDownloadedInFourBlocks) {
     const std::string small = Offer(kSmall);
     Add();
     ASSERT_TRUE(UntilTold(1));
@@ -56,7 +56,7 @@ TEST_F(HttpDownloadTest, LargeFilesComeInFourBlocks) {
     EXPECT_THAT(engine::Files::List(folder / "new"), ElementsAre("a.pak"));
 }
 
-TEST_F(HttpDownloadTest, AFileOfUnknownSizeComesWhole) {
+TEST_F(HttpDownloadTest, DownloadsFilesOfUnknownSize) {
     for (const size_t size : {0, 1, 70000}) {
         const std::string bytes = Offer(size);
         const auto file = Add();
@@ -65,7 +65,7 @@ TEST_F(HttpDownloadTest, AFileOfUnknownSizeComesWhole) {
     }
 }
 
-TEST_F(HttpDownloadTest, GoesOnFromWhatCameBeforeItWasPaused) {
+TEST_F(HttpDownloadTest, ResumesOnlyMissingBlocksAfterPause) {
     const std::string large = Offer(kLarge);
     Break("262144-524287", WebFault::Silence);
     const auto file = Add(kLarge);
@@ -84,7 +84,7 @@ TEST_F(HttpDownloadTest, GoesOnFromWhatCameBeforeItWasPaused) {
     EXPECT_EQ(Read(target), large);
 }
 
-TEST_F(HttpDownloadTest, JoinsOnceWhatIsAllThere) {
+TEST_F(HttpDownloadTest, JoinsAlreadyCompleteBlocksOnce) {
     const std::string large = Bytes(kLarge);
     for (int i = 0; i < 4; ++i)
         engine::Files::Write(DownloadUtil::GetTmpPath(target, i),
@@ -96,7 +96,7 @@ TEST_F(HttpDownloadTest, JoinsOnceWhatIsAllThere) {
     EXPECT_EQ(Read(target), large);
 }
 
-TEST_F(HttpDownloadTest, JoinsWhatWasPausedWhenAllWasThere) {
+TEST_F(HttpDownloadTest, JoinsCompleteBlocksOfAPausedFile) {
     const std::string small = Bytes(kSmall);
     engine::Files::Write(DownloadUtil::GetTmpPath(target, 0), small);
     const auto file = std::make_shared<DownloadFile>(url, target, kSmall);
@@ -106,7 +106,7 @@ TEST_F(HttpDownloadTest, JoinsWhatWasPausedWhenAllWasThere) {
     EXPECT_TRUE(Read(target) == small);
 }
 
-TEST_F(HttpDownloadTest, KeepsWhatHasComeWhenItIsPausedBeforeTheSizeIsKnown) {
+TEST_F(HttpDownloadTest, KeepsPartialDataWhenPausedBeforeSizeIsKnown) {
     const std::string large = Offer(kLarge);
     engine::Files::Write(DownloadUtil::GetTmpPath(target, 0), large.substr(0, 100000));
     server.SetFaults(
@@ -121,7 +121,7 @@ TEST_F(HttpDownloadTest, KeepsWhatHasComeWhenItIsPausedBeforeTheSizeIsKnown) {
     EXPECT_TRUE(Read(target) == large);
 }
 
-TEST_F(HttpDownloadTest, ACutBlockIsNotComplete) {
+TEST_F(HttpDownloadTest, CompletesABlockThatWasCutOff) {
     const std::string large = Offer(kLarge);
     Break("0-262143", WebFault::Cut, 100000);
     Add(kLarge);
@@ -129,7 +129,7 @@ TEST_F(HttpDownloadTest, ACutBlockIsNotComplete) {
     EXPECT_EQ(Read(target), large);
 }
 
-TEST_F(HttpDownloadTest, GoesOnOnceADiskThatWasFullHasRoomAgain) {
+TEST_F(HttpDownloadTest, ResumesAfterAFullDiskHasSpaceAgain) {
     const std::string small = Offer(kSmall);
     DownloadFile file(url, target, kSmall);
     file.Cut();
@@ -142,7 +142,7 @@ TEST_F(HttpDownloadTest, GoesOnOnceADiskThatWasFullHasRoomAgain) {
     EXPECT_TRUE(Read(target) == small);
 }
 
-TEST_F(HttpDownloadTest, GivesUpAFileThatCannotBeLoaded) {
+TEST_F(HttpDownloadTest, PausesFailedDownloadAndKeepsTheOldFile) {
     engine::Files::Write(target, "old");
     Offer(kLarge);
     for (const WebFault fault : {WebFault::ErrorPage, WebFault::IgnoredRange}) {
@@ -160,7 +160,7 @@ TEST_F(HttpDownloadTest, GivesUpAFileThatCannotBeLoaded) {
     ASSERT_TRUE(UntilState(*Add(kLarge), StateType::Pause)) << "it cannot be written";
 }
 
-TEST_F(HttpDownloadTest, ACallbackMayAddTheNextFile) {
+TEST_F(HttpDownloadTest, CallbackMayAddAnotherDownload) {
     constexpr int kFiles = 30;
     server.Put("a.pak", "some");
     std::function<void(DownloadFile&)> next = [&](DownloadFile&) {
@@ -171,7 +171,7 @@ TEST_F(HttpDownloadTest, ACallbackMayAddTheNextFile) {
     EXPECT_EQ(Read(folder / "29"), "some");
 }
 
-TEST_F(HttpDownloadTest, ACallbackMayEndAllOfThem) {
+TEST_F(HttpDownloadTest, CallbackMayStopAllDownloads) {
     std::vector<std::shared_ptr<DownloadFile>> files;
     for (const char* name : {"a", "b", "c"}) {
         engine::Files::Write(DownloadUtil::GetTmpPath(folder / name, 0), "all");
@@ -193,7 +193,7 @@ TEST_F(HttpDownloadTest, ACallbackMayEndAllOfThem) {
     EXPECT_EQ(told, 1);
 }
 
-TEST_F(HttpDownloadTest, LoadsAtOnceFromAServerOrThisDevice) {
+TEST_F(HttpDownloadTest, LoadsSynchronouslyFromHttpOrLocalFile) {
     server.Put("a.pak", "web");
     EXPECT_TRUE(DownloadFile(url, target).Load());
     EXPECT_EQ(Read(target), "web");

@@ -9,7 +9,7 @@
 
 namespace {
 
-TEST(MessagesSchema, RefusesWhatTheServerWouldMisread) {
+TEST(MessagesSchema, RejectsInvalidMessageDefinitions) {
     const std::string folder = testing::TempDir() + "messages_" + std::to_string(getpid());
     std::filesystem::create_directories(folder + "/x");
     const struct {

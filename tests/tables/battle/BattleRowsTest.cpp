@@ -38,7 +38,7 @@ void ExpectTexts(int size, int simplified, int traditional, int english,
     }
 }
 
-TEST(BattleRows, TextsFollowTheLanguageWhateverTheOrderOfTheirColumns) {
+TEST(BattleRows, TextsFollowLanguageRegardlessOfColumnOrder) {
     ExpectTexts(6700, 1230, 5454, 3342, &ResSkillDisplayDescExport::GetEffectDesc);
     ExpectTexts(6700, 6478, 6542, 6606, &ResSkillDisplayDescExport::GetEffectName);
     ExpectTexts(5005, 4, 2180, 1092, &ResBuffDisplayDescExport::GetName);
@@ -50,7 +50,7 @@ TEST(BattleRows, TextsFollowTheLanguageWhateverTheOrderOfTheirColumns) {
     ExpectTexts(4979, 4, 132, 68, &ResMonsterDisplayDescExport::GetName);
 }
 
-TEST(BattleRows, ListsAnswerNothingOutsideTheirRange) {
+TEST(BattleRows, ReturnNullOrZeroForIndexOutOfRange) {
     const auto monster = RowWith<ResMobaMonsterDescExport>(
         342, {{60, "\xFF\x02\x03\x04"}, {221, "\x07"}, {313, "\x03"}, {326, "\xF9\xFF\xFF\xFF"}});
 

@@ -8,7 +8,7 @@
 
 namespace {
 
-TEST(GrowthRows, HoldTheirLanguagesInTheOrderOfTheirOwnTable) {
+TEST(GrowthRows, ReadLanguageColumnsInTableOrder) {
     const auto goods = RowWith<ResGoodsDisplayDescExport>(
         3844, {{4, "剑"}, {260, "Sword"}, {516, "劍"}, {1796, "Sharp"}, {2820, "鋒利"}});
     EXPECT_EQ(goods.GetGoodsName_SCN(), "剑");
@@ -18,7 +18,7 @@ TEST(GrowthRows, HoldTheirLanguagesInTheOrderOfTheirOwnTable) {
     EXPECT_EQ(goods.GetGoodsDesc_EN(), "Sharp");
 }
 
-TEST(GrowthRows, ReachWhatStandsInsideThem) {
+TEST(GrowthRows, ReadNestedRecords) {
     const auto item =
         RowWith<ResSystemItemDescExport>(913, {{861, "\xFE\xFF"}, {888, "\x11"}, {909, "\x05"}});
     EXPECT_EQ(item.GetUISkipType(4), -2);
@@ -42,7 +42,7 @@ TEST(GrowthRows, ReachWhatStandsInsideThem) {
     EXPECT_EQ(effect.GetDescParam(2)->GetValue(), "12.5");
 }
 
-TEST(KeywordNames, StandAtTheValueTheyName) {
+TEST(KeywordNames, MatchTheirEnumValues) {
     using namespace MobaResDBMeta;
     const struct {
         const GenKeywordStr::Names& names;

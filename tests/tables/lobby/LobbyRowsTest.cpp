@@ -5,7 +5,7 @@
 
 namespace {
 
-TEST(LobbyRows, HoldTheirLanguagesInTheOrderOfTheirOwnTable) {
+TEST(LobbyRows, ReadLanguageColumnsInTableOrder) {
     const auto task = RowWith<ResSystemTaskDisplayDescExport>(
         1732, {{4, "任务"}, {68, "Task"}, {132, "任務"}, {1220, "Tip"}, {1476, "提示"}});
     EXPECT_EQ(task.GetTaskName_SCN(), "任务");
@@ -23,7 +23,7 @@ TEST(LobbyRows, HoldTheirLanguagesInTheOrderOfTheirOwnTable) {
     EXPECT_EQ(mail.GetBody_EN(), "Body");
 }
 
-TEST(LobbyRows, ReachTheRewardsOfEachPhase) {
+TEST(LobbyRows, ReadRewardsOfEachPhase) {
     const auto achievement =
         RowWith<ResAchievementDescExport>(1162, {{1042, "\x64"}, {1154, "\x07"}, {1158, "\x03"}});
     EXPECT_EQ(achievement.GetPhase(0)->GetAchieveValue(), 100);

@@ -49,7 +49,7 @@ struct BattlePanelsTest : StagePlayer {
     }
 };
 
-TEST_F(BattlePanelsTest, TheShopTellsWhatAWaveHasBrought) {
+TEST_F(BattlePanelsTest, ShopShowsWaveRewardWithGoldBonus) {
     Hero()->OnAddBuffID(Ids::Buffs::LuckyGlass);  // gives a fifth more gold
     ASSERT_TRUE(FightOn());
     const engine::Object* told = engine::Object::FindActive("m_TxtWaveReward");
@@ -57,7 +57,7 @@ TEST_F(BattlePanelsTest, TheShopTellsWhatAWaveHasBrought) {
     EXPECT_THAT(told->Get<engine::Text>()->GetText(), testing::EndsWith("+30"));
 }
 
-TEST_F(BattlePanelsTest, TheShopOpensAPageOfFiguresOneAtATime) {
+TEST_F(BattlePanelsTest, ShopStatisticsShowOnePageAtATime) {
     ASSERT_TRUE(FightOn());
     Press("UIBattleShop/chuangkou/m_BtnStatistics");
     ASSERT_TRUE(Until([] { return IsShown("UIBattleShopStatistics"); }));
@@ -72,7 +72,7 @@ TEST_F(BattlePanelsTest, TheShopOpensAPageOfFiguresOneAtATime) {
     }
 }
 
-TEST_F(BattlePanelsTest, OnlyAStageThatWasWonRunsFasterAndOnlyWithACard) {
+TEST_F(BattlePanelsTest, SpeedUpRequiresWonStageAndBonusCard) {
     constexpr int kBonusCard = 1202;
     const auto answer = [this] {
         Press("UIBattleMain/Top/m_BtnSpeed");
@@ -91,7 +91,7 @@ TEST_F(BattlePanelsTest, OnlyAStageThatWasWonRunsFasterAndOnlyWithACard) {
     EXPECT_EQ(TextAt("UIBattleMain", "Top/m_BtnSpeed/m_GoTimeScaleLight/m_TxtScale"), "x2");
 }
 
-TEST_F(BattlePanelsTest, LockedOffersAreNotDrawnAnewAlsoWhereThereAreFewerThanFour) {
+TEST_F(BattlePanelsTest, RefreshCostsNothingWhenTheOnlyOfferIsLocked) {
     Hero()->GetBattleTeamExport()->AddGold(100);
     for (int free = Hero()->GetSkillChooseRefreshNum(); free > 0; --free)
         Hero()->RefreshSkillChoose();
@@ -107,7 +107,7 @@ TEST_F(BattlePanelsTest, LockedOffersAreNotDrawnAnewAlsoWhereThereAreFewerThanFo
     EXPECT_EQ(Purse(), purse);
 }
 
-TEST_F(BattlePanelsTest, WhatHeCannotPayStaysOnOffer) {
+TEST_F(BattlePanelsTest, UnaffordableOfferStaysInShop) {
     UIBattleShopData offer;
     offer.skillSlotParams.push_back(
         {.shopDescExport = GameDataMgr::Instance()->GetGameDataList<BattleShopDescExport>()[0]});
@@ -124,7 +124,7 @@ TEST_F(BattlePanelsTest, WhatHeCannotPayStaysOnOffer) {
     EXPECT_EQ(Purse(), 0);
 }
 
-TEST_F(BattlePanelsTest, WhatIsBoughtFliesToItsCell) {
+TEST_F(BattlePanelsTest, BoughtItemFliesToItsSlot) {
     constexpr int kBrightWick = 6201;
     Hero()->AddGoodsGM(kBrightWick);
     UCommonFloatingInfo bought;
@@ -139,7 +139,7 @@ TEST_F(BattlePanelsTest, WhatIsBoughtFliesToItsCell) {
     EXPECT_EQ(engine::Vec2(flight->to), engine::Vec2(cell->Position()));
 }
 
-TEST_F(BattlePanelsTest, AChosenSkillIsTheHeros) {
+TEST_F(BattlePanelsTest, ChosenSkillIsLearnedAndBattleResumes) {
     constexpr int kSkill = Ids::Skills::Beam * 100 + 1;
     UIBattleSkillChoose::SkillChooseData data;
     data.skillSlotParams.push_back({.bNew = true, .slotParam = kSkill});
@@ -165,7 +165,7 @@ TEST_F(BattlePanelsTest, AChosenSkillIsTheHeros) {
     EXPECT_THAT(areGray, testing::ElementsAre(false, true, false, false, false));
 }
 
-TEST_F(BattlePanelsTest, ASkillCountsWhatHasImprovedItAlsoWithAPerk) {
+TEST_F(BattlePanelsTest, SkillIconShowsNumberOfItsPerks) {
     constexpr int kMoreFromLamps = 6110;
     Hero()->GetBattleActor()->GetActorSkillMgr()->OnAddEquipSkill(Ids::Skills::LampCall * 100 + 1);
     Wait(0.1f);
@@ -178,7 +178,7 @@ TEST_F(BattlePanelsTest, ASkillCountsWhatHasImprovedItAlsoWithAPerk) {
     EXPECT_EQ(count->Get<engine::Text>()->GetText(), "1");
 }
 
-TEST_F(BattlePanelsTest, TheSkillOfTheCoatTakesNoPlaceOfThoseThatAreBought) {
+TEST_F(BattlePanelsTest, CoatSkillDoesNotUseASkillSlot) {
     using Skills = Ids::Skills;
     for (const int skill :
          {Skills::Sweep * 100 + 2, Skills::EmberFan * 100 + 1, Skills::Arc * 100 + 1,
@@ -191,7 +191,7 @@ TEST_F(BattlePanelsTest, TheSkillOfTheCoatTakesNoPlaceOfThoseThatAreBought) {
     EXPECT_THAT(last->GetSprite()->Path(), testing::EndsWith("skill_small_lamp.png"));
 }
 
-TEST_F(BattlePanelsTest, TwoQuickTapsOpenTheEggAndAThirdEndsIt) {
+TEST_F(BattlePanelsTest, BossRewardClosesOnThirdTapAndBattleResumes) {
     UIBattleSkillChoose::SkillChooseData data;
     data.bBossReward = true;
     data.skillSlotParams.push_back({.slotParam = Ids::Skills::Beam * 100 + 1});
@@ -206,7 +206,7 @@ TEST_F(BattlePanelsTest, TwoQuickTapsOpenTheEggAndAThirdEndsIt) {
     EXPECT_EQ(engine::Clock::TimeScale(), 1);
 }
 
-TEST_F(BattlePanelsTest, ABattleBeginsWhenThePlayerIsReady) {
+TEST_F(BattlePanelsTest, BattleWaitsForStartButtonAndReadyGoHidesHud) {
     UIManager& ui = *UIManager::Instance();
     ui.ShowWindow("UIBattleWelcome");
     ASSERT_TRUE(Until([] { return IsShown("UIBattleWelcome"); }));
@@ -223,7 +223,7 @@ TEST_F(BattlePanelsTest, ABattleBeginsWhenThePlayerIsReady) {
     EXPECT_TRUE(hud->IsActive());
 }
 
-TEST_F(BattlePanelsTest, TheFrameRateIsRecorded) {
+TEST_F(BattlePanelsTest, ProfileShowsAverageAndLowestFrameRate) {
     engine::Object* panel = engine::Object::Create("panel");
     auto* profile = panel->Add<UIBattleProfile>();
     profile->m_FpsText = panel->Add<engine::Text>();
@@ -232,7 +232,7 @@ TEST_F(BattlePanelsTest, TheFrameRateIsRecorded) {
     engine::Destroy(panel);
 }
 
-TEST_F(BattlePanelsTest, TheProfileTellsHowLongTheBattleTakes) {
+TEST_F(BattlePanelsTest, ProfileShowsCurrentAndMaximumUpdateTimes) {
     EXPECT_EQ(BattleExport::GetInstance()->GetBattleVisualTime(),
               static_cast<int>(engine::Clock::Time() * 1000));
     engine::Object* panel = engine::Object::Create("panel");
@@ -259,7 +259,7 @@ void LetGo(const MobaSkillExport* skill, BattleActorExport* hero, const UISkillO
     mode.OnTouchEnd(args);
 }
 
-TEST_F(BattlePanelsTest, SkillsAimedByHandAreCastUnlessTheyAreCancelled) {
+TEST_F(BattlePanelsTest, ManuallyAimedSkillIsCastUnlessCancelled) {
     BattleUIHelper::Ins()->OnInitSkill(Hero());
     Wait(3);                  // until enemies have come
     Hero()->EnableAI(false);  // without AI, the latest command is kept
@@ -281,7 +281,7 @@ TEST_F(BattlePanelsTest, SkillsAimedByHandAreCastUnlessTheyAreCancelled) {
         }
 }
 
-TEST_F(BattlePanelsTest, WhatAPlaceGivesIsTakenWhereTheHeroStands) {
+TEST_F(BattlePanelsTest, RecoverPanelShowsAndCastsItsSkill) {
     Wait(3);
     Hero()->EnableAI(false);
     engine::Object* panel = engine::Object::Create("panel");
@@ -306,7 +306,7 @@ TEST_F(BattlePanelsTest, WhatAPlaceGivesIsTakenWhereTheHeroStands) {
     engine::Destroy(panel);
 }
 
-TEST_F(BattlePanelsTest, DevelopersChangeTheBattle) {
+TEST_F(BattlePanelsTest, DeveloperPanelControlsBattle) {
     UIManager::Instance()->ShowWindow("UIBattleGM");
     ASSERT_TRUE(Until([] { return IsShown("UIBattleGM"); }));
     Press("UIBattleGM/m_BtnAddGold");
@@ -341,7 +341,7 @@ TEST_F(BattlePanelsTest, DevelopersChangeTheBattle) {
     EXPECT_EQ(UIBattleInspector::GetActorName(*Hero()), "");
 }
 
-TEST_F(BattlePanelsTest, TheStickFollowsTheFingerAndTheHeroTheStick) {
+TEST_F(BattlePanelsTest, HeroMovesWithJoystickAndSlidesAlongObstacles) {
     const auto isTold = [](BattleInputCmd order) {
         return BattleExport::GetInstance()->IsContainCmd(Hero()->GetTeamType(), order);
     };

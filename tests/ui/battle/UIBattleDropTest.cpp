@@ -39,7 +39,7 @@ TEST_F(UIBattleDropTest, EachRewardStaysForFiveSeconds) {
     EXPECT_FALSE(IsShown("UIBattleDrop"));
 }
 
-TEST_F(UIBattleDropTest, ABossIsAnnouncedForFourSecondsOfTheGame) {
+TEST_F(UIBattleDropTest, BossAnnouncementLastsFourSecondsOfGameTime) {
     UIManager::Instance()->ShowWindow("UIBattleBroadcast");
     ASSERT_TRUE(Until([] { return IsShown("UIBattleBroadcast"); }));
     engine::Clock::SetTimeScale(0);
@@ -52,7 +52,7 @@ TEST_F(UIBattleDropTest, ABossIsAnnouncedForFourSecondsOfTheGame) {
     EXPECT_FALSE(IsShown("UIBattleBroadcast"));
 }
 
-TEST(UIBattleKillEventSeqTest, NewsComesThreeSecondsApartAndGanksGoOn) {
+TEST(UIBattleKillEventSeqTest, ShowsEventsThreeSecondsEachAndExtendsRepeatedGanks) {
     using enum UIBattleKillEventSeqType;
     engine::Loop::Reset();
     UIBattleKillEventSeq feed;
@@ -75,7 +75,7 @@ TEST(UIBattleKillEventSeqTest, NewsComesThreeSecondsApartAndGanksGoOn) {
     EXPECT_EQ(after(1), COMMONEVENT) << "what waited was dropped";
 }
 
-TEST(UIBattleCommTipsTest, AMessageFadesInAndOutUnlessItIsProlonged) {
+TEST(UIBattleCommTipsTest, MessageFadesInAndOutAndCanBeProlonged) {
     engine::Loop::Reset();
     engine::Clock::SetRealTime(0);
     engine::Object* message = engine::Object::Create("message");

@@ -26,7 +26,7 @@ class CastleScreensTest : public StagePlayer {
     }
 };
 
-TEST_F(CastleScreensTest, TheWallIsRaisedForGlassAndStaysSo) {
+TEST_F(CastleScreensTest, WallUpgradeIsSavedAndAppliesInBattle) {
     constexpr char kHealth[] = "UIWallLevelUpWidget/HP/m_TxtWallHp";
     Open("UICastleWall");
     EXPECT_EQ(TextAt("UICastleWall", kHealth), "3360");
@@ -58,7 +58,7 @@ TEST_F(CastleScreensTest, TheWallIsRaisedForGlassAndStaysSo) {
               3520);
 }
 
-TEST_F(CastleScreensTest, TheLobbyStaysWhenAPlaceCannotBeShown) {
+TEST_F(CastleScreensTest, LobbyStaysOpenWhenScreenFailsToLoad) {
     engine::Assets::FailOn(UIManager::PathOf("UICastleWall"));
     Press("CityPage/m_BtnCity");
     ASSERT_TRUE(Until([] { return IsShown("UICastleList"); }));
@@ -67,7 +67,7 @@ TEST_F(CastleScreensTest, TheLobbyStaysWhenAPlaceCannotBeShown) {
     EXPECT_TRUE(IsShown("UICastleList") && IsShown("UIMainEnter"));
 }
 
-TEST_F(CastleScreensTest, TwoQuickTapsLeadToOneScreenOnly) {
+TEST_F(CastleScreensTest, TwoQuickTapsOpenOnlyOneScreen) {
     const auto goTo = [](int place) {
         PressCell("UICastleItemWidgetArray", place, "m_BtnForward");
     };
@@ -87,7 +87,7 @@ TEST_F(CastleScreensTest, TwoQuickTapsLeadToOneScreenOnly) {
     EXPECT_TRUE(IsShown("UIAbyssMain") && !IsShown("UIMainEnter"));
 }
 
-TEST_F(CastleScreensTest, TheSetInUseWearsTheWallThatIsPutOn) {
+TEST_F(CastleScreensTest, ChosenWallSkinAppliesOnlyToActiveSet) {
     using enum EquipCaseType;
     const auto& walls = *PlayerDataMgr::GetDataMgr<SkinDataMgr>();
     const int grey = walls.GetUsingWallSkinData(EquipCaseType_One)->skinID;
@@ -110,7 +110,7 @@ TEST_F(CastleScreensTest, TheSetInUseWearsTheWallThatIsPutOn) {
     EXPECT_EQ(walls.GetUsingWallSkinData(EquipCaseType_One)->skinID, grey);
 }
 
-TEST_F(CastleScreensTest, TheWallCarriesTheSkillThatIsChosen) {
+TEST_F(CastleScreensTest, ChosenSkillIsEquippedOnWall) {
     constexpr int kSkin = 9012;
     Command("add_item 4 5000\nadd_item 101 500");
     SkinDataMgr& walls = *PlayerDataMgr::GetDataMgr<SkinDataMgr>();
@@ -130,7 +130,7 @@ TEST_F(CastleScreensTest, TheWallCarriesTheSkillThatIsChosen) {
     EXPECT_TRUE(slots->Child(1)->Find("m_ImgSkillIcon")->IsActive());
 }
 
-TEST_F(CastleScreensTest, TheBookPaysOnceForEachMonsterThatWasMet) {
+TEST_F(CastleScreensTest, HandbookRewardForMonsterCanBeClaimedOnce) {
     Open("UITujian");
     Press("UITujian/chuangkou/m_TransItemSmallParent/UITujianItemWidget/m_BtnMonster");
     ASSERT_TRUE(Until([] { return IsShown("UITujianD"); }));
@@ -144,7 +144,7 @@ TEST_F(CastleScreensTest, TheBookPaysOnceForEachMonsterThatWasMet) {
     }));
 }
 
-TEST(UITujianTest, FillsPagesOfSixteenAndOfNineBosses) {
+TEST(UITujianTest, PagesHoldSixteenMonstersOrNineBosses) {
     using enum MobaResDBMeta::TuJianType;
     const UITujian::Entries book(17);
     EXPECT_EQ(UITujian::GetSubTabData(book, TUJIAN_LITTLE, 0).size(), 16u);

@@ -20,7 +20,7 @@ struct CollectionScreensTest : PlayingClient {
     }
 };
 
-TEST_F(CollectionScreensTest, OneOfItUnlocksAndGlassRaisesIt) {
+TEST_F(CollectionScreensTest, UnlocksAndUpgradesItemAndIgnoresDoubleTaps) {
     constexpr int kShell = 8801;
     const std::string glass = "add_item " + std::to_string(Ids::Items::Glass);
     EnterLobby();
@@ -69,7 +69,7 @@ TEST_F(CollectionScreensTest, OneOfItUnlocksAndGlassRaisesIt) {
     EXPECT_EQ(Collections().GetCollectionData(kShell)->level, 2);
 }
 
-TEST_F(CollectionScreensTest, AWhiteOneIsNotCalledRedAfterARedOne) {
+TEST_F(CollectionScreensTest, TitleShowsQualityOfCurrentItem) {
     constexpr int kBottle = 8802, kLamp = 8806;
     EnterLobby();
     const auto titleOf = [this](int id) {
@@ -88,7 +88,7 @@ TEST_F(CollectionScreensTest, AWhiteOneIsNotCalledRedAfterARedOne) {
     EXPECT_EQ(titleOf(kBottle), title);
 }
 
-TEST(UICollectionUpStarWidgetTest, ScrollsToThePresentStar) {
+TEST(UICollectionUpStarWidgetTest, ScrollsToCurrentStar) {
     EXPECT_FLOAT_EQ(UICollectionUpStarWidget::PositionOf(2, 8), 7 / 8.0f);
     EXPECT_FLOAT_EQ(UICollectionUpStarWidget::PositionOf(6, 8), 2 / 8.0f);
     EXPECT_FLOAT_EQ(UICollectionUpStarWidget::PositionOf(0, 0), 1);

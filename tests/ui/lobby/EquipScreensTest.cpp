@@ -52,7 +52,7 @@ class EquipScreensTest : public StagePlayer {
     }
 };
 
-TEST_F(EquipScreensTest, ShowWhatEachStepAddsToTheAttackAndKeepIt) {
+TEST_F(EquipScreensTest, ShowsAndSavesAttackGainOfEachUpgrade) {
     EnterLobby();
     Command("unlock_game_level 3\nadd_item 1 100");  // level 2, which the bell needs
     ASSERT_TRUE(Until([] { return IsShown("UILevelUp"); }));
@@ -91,7 +91,7 @@ TEST_F(EquipScreensTest, ShowWhatEachStepAddsToTheAttackAndKeepIt) {
     EXPECT_TRUE(Until([] { return Keeper().GetAttr(ResAttrType::EN_ATTR_ATK) == 113; }, 3));
 }
 
-TEST_F(EquipScreensTest, ShowACoatByTheModelThatItsRowHasForThem) {
+TEST_F(EquipScreensTest, ShowsDisplayModelFromCoatTable) {
     constexpr int kPlainCoat = 9001;
     EnterLobby();
     Command("unlock_game_level 3");
@@ -105,12 +105,12 @@ TEST_F(EquipScreensTest, ShowACoatByTheModelThatItsRowHasForThem) {
     }));
 }
 
-TEST(EquipTextsTest, NameAlsoWhatHasNoTextOfItsOwn) {
+TEST(EquipTextsTest, AttributeWithoutTextUsesKeywordAndPlainNumber) {
     EXPECT_EQ(EquipTexts::NameOf(ResAttrType::EN_ATTR_ATK_SPEED), "攻击速度(1万代表1s)");
     EXPECT_EQ(EquipTexts::ValueOf(ResAttrType::EN_ATTR_ATK_SPEED, 12345), "12345");
 }
 
-TEST_F(EquipScreensTest, SellOneStarForTwoQuickTaps) {
+TEST_F(EquipScreensTest, DoubleTapBuysOnlyOneStar) {
     constexpr int kStormCoat = 9002;
     EnterLobby();
     Command("add_item 4 5000\nadd_item 101 500");
@@ -129,7 +129,7 @@ TEST_F(EquipScreensTest, SellOneStarForTwoQuickTaps) {
     }
 }
 
-TEST_F(EquipScreensTest, CloseTheirListOfPiecesWhenOneTapsElsewhere) {
+TEST_F(EquipScreensTest, TapOutsideOnlyClosesGemFilter) {
     constexpr char kButtons[] = "m_TransEquipAbleAreaParent/UIEquipableGemWidget/gr_bt/";
     EnterLobby();
     Command("unlock_game_level 3");
@@ -143,7 +143,7 @@ TEST_F(EquipScreensTest, CloseTheirListOfPiecesWhenOneTapsElsewhere) {
     Press(kWeapon);
 }
 
-TEST_F(EquipScreensTest, ListTheGemsOfAllPiecesAgainAfterTheCoats) {
+TEST_F(EquipScreensTest, GemFilterResetsAfterViewingCoats) {
     constexpr char kNoGems[] =
         "m_TransEquipAbleAreaParent/UIEquipableGemWidget/Scroll View/m_GoNoGems";
     EnterLobby();
@@ -158,7 +158,7 @@ TEST_F(EquipScreensTest, ListTheGemsOfAllPiecesAgainAfterTheCoats) {
     EXPECT_FALSE(Node("UIEquipMain", kNoGems));
 }
 
-TEST_F(EquipScreensTest, CombineOnlyFreeGems) {
+TEST_F(EquipScreensTest, CombinesOnlyUnusedUnlockedGems) {
     EnterLobby();
     Command("unlock_game_level 3\nadd_item 8651 7");
     EquipDataMgr::Gems gems = Equipment().GetGemDatas(8651);
@@ -179,7 +179,7 @@ TEST_F(EquipScreensTest, CombineOnlyFreeGems) {
     EXPECT_FALSE(IsShown("UIEquipCompose"));
 }
 
-TEST_F(EquipScreensTest, AskBeforeRareGemsAreCombined) {
+TEST_F(EquipScreensTest, AsksBeforeCombiningRareGems) {
     constexpr int kBead = 8651, kRareEffect = 7008;
     proto::PlayerData player;
     for (int id = 2; id <= 4; ++id) {
@@ -200,7 +200,7 @@ TEST_F(EquipScreensTest, AskBeforeRareGemsAreCombined) {
     EXPECT_EQ(Equipment().GetGemDatas(kBead).size(), before);
 }
 
-TEST_F(EquipScreensTest, TeachToUpgradeAndToSetOneAfterTheOther) {
+TEST_F(EquipScreensTest, TutorialTeachesUpgradeFirstAndThenGems) {
     constexpr char kList[] = "m_TransEquipAbleAreaParent/UIEquipableGemWidget/";
     constexpr char kHoodsLevel[] =
         "m_TransEquipedAreaParent/UIEquipedWidget/m_TransEquipArray/head/m_TxtLv";
@@ -229,7 +229,7 @@ TEST_F(EquipScreensTest, TeachToUpgradeAndToSetOneAfterTheOther) {
     EXPECT_FALSE(HasFinger("UIEquipMain", upgrade) || HasFinger("UIEquipMain", gem));
 }
 
-TEST_F(EquipScreensTest, HaveNoDotWhenNothingIsLeftToDo) {
+TEST_F(EquipScreensTest, ShowsRedDotOnlyWhileImprovementIsPossible) {
     EnterLobby();
     Command("unlock_game_level 3");
     OpenPage();
@@ -245,7 +245,7 @@ TEST_F(EquipScreensTest, HaveNoDotWhenNothingIsLeftToDo) {
     EXPECT_TRUE(Until(HasDot));
 }
 
-TEST_F(EquipScreensTest, RefineARareGemEvenIfTheirWindowIsGoneBeforeTheYes) {
+TEST_F(EquipScreensTest, RefinesRareGemWhenWindowClosesBeforeConfirmation) {
     constexpr int kRareEffect = 7008;
     proto::PlayerData player;
     proto::ItemData& gem = player.gem_bag.emplace_back();
@@ -264,7 +264,7 @@ TEST_F(EquipScreensTest, RefineARareGemEvenIfTheirWindowIsGoneBeforeTheYes) {
     EXPECT_FALSE(IsShown("UIExceptionDialog")) << Log();
 }
 
-TEST_F(EquipScreensTest, LockTakeOutAndReplaceTheGemsOfAFullPiece) {
+TEST_F(EquipScreensTest, GemsOfFullPieceCanBeLockedRemovedAndReplaced) {
     constexpr int kSlots = 6, kSpare = 7;
     proto::PlayerData player;
     for (int id = 2; id <= kSpare; ++id) {  // the player starts with gem 1
@@ -296,7 +296,7 @@ TEST_F(EquipScreensTest, LockTakeOutAndReplaceTheGemsOfAFullPiece) {
     EXPECT_TRUE(Until([&] { return !gem(1)->IsSetInAny(); }));
 }
 
-TEST_F(EquipScreensTest, PutOnACoatAndRaiseItAndARelic) {
+TEST_F(EquipScreensTest, WearsCoatAndUpgradesCoatAndRelic) {
     constexpr int kPlainCoat = 9001, kStormCoat = 9002, kBell = 8710;
     EnterLobby();
     Command("unlock_game_level 3\nadd_item 1 100\nadd_item 4 5000\nadd_item 101 500");
@@ -329,7 +329,7 @@ TEST_F(EquipScreensTest, PutOnACoatAndRaiseItAndARelic) {
     EXPECT_TRUE(Until([&] { return coats.GetSkinData(kStormCoat)->curLv == 2; }));
 }
 
-TEST_F(EquipScreensTest, TellOfAGemAtTheEdgeWithinTheScreen) {
+TEST_F(EquipScreensTest, GemTipsStayWithinTheScreen) {
     constexpr int kBead = 8651;
     EnterLobby();
     for (const float side : {-1.0f, 1.0f}) {
@@ -344,7 +344,7 @@ TEST_F(EquipScreensTest, TellOfAGemAtTheEdgeWithinTheScreen) {
     }
 }
 
-TEST_F(EquipScreensTest, ListWhatWasReceivedWithTheGemsLast) {
+TEST_F(EquipScreensTest, AwardListPutsGemsLast) {
     EnterLobby();
     Command("add_item 8651 1");
     CloseAnnouncements();
@@ -358,7 +358,7 @@ TEST_F(EquipScreensTest, ListWhatWasReceivedWithTheGemsLast) {
     EXPECT_TRUE(received->Child(0)->Get<UICommonRewardItem>());
 }
 
-TEST_F(EquipScreensTest, ShowAfterABrokenLinkWhatHasBecomeOfARequest) {
+TEST_F(EquipScreensTest, ShowsResultOfRequestAfterReconnect) {
     constexpr int kOrangeBead = 8654;
     const auto cut = [this](const char* button) {
         server.faults.cutAt = 0;

@@ -56,7 +56,7 @@ struct EventScreensTest : PlayingClient {
     }
 };
 
-TEST_F(EventScreensTest, EachDayIsSignedOnceAndAMissedOneForPearls) {
+TEST_F(EventScreensTest, EachDayIsSignedInOnceAndMissedDaysCostPearls) {
     constexpr char kDays[] = "m_TransParent";
     const auto press = [&](int day, const char* button) {
         return [=] { PressCell(kDays, day - 1, button); };
@@ -103,7 +103,7 @@ TEST_F(EventScreensTest, EachDayIsSignedOnceAndAMissedOneForPearls) {
     EXPECT_TRUE(IsInHarbour());
 }
 
-TEST_F(EventScreensTest, ToppingUpBringsPearlsAndARewardForAllOfIt) {
+TEST_F(EventScreensTest, RechargeGivesPearlsAndTotalRechargeReward) {
     constexpr char kFirst[] = "m_TransAwardContent";
     OpenEvents("m_TogTotleReCharge");
     PressCell(kFirst, 0, "m_BtnReCharge");
@@ -141,7 +141,7 @@ TEST_F(EventScreensTest, ToppingUpBringsPearlsAndARewardForAllOfIt) {
     EXPECT_TRUE(Until([] { return IsShown("UIShopMain"); }));
 }
 
-TEST_F(EventScreensTest, AGiftOfTheDayIsBackTheNextDay) {
+TEST_F(EventScreensTest, DailyGiftIsAvailableAgainTheNextDay) {
     const auto take = [] { PressCell("m_TransParent", 0, "m_BtnBuyFree"); };
     OpenEvents("m_TogGift");
     ASSERT_TRUE(Until([] { return engine::Object::FindActive("UIPreferentialGiftItem"); }));
@@ -165,7 +165,7 @@ TEST_F(EventScreensTest, AGiftOfTheDayIsBackTheNextDay) {
     EXPECT_TRUE(Gains(Items::Glass, 10, take));
 }
 
-TEST_F(EventScreensTest, TheFirstDaysPayPointsAndWhatIsDoneComesLast) {
+TEST_F(EventScreensTest, NewPlayerEventPaysPointsAndEndsOnTime) {
     constexpr char kTasks[] = "m_TransTaskItemParent";
     const auto open = [this] {
         Press(
@@ -222,7 +222,7 @@ TEST_F(EventScreensTest, TheFirstDaysPayPointsAndWhatIsDoneComesLast) {
     EXPECT_FALSE(isOffered()) << "the days are over";
 }
 
-TEST_F(EventScreensTest, WhatLastsForDaysHasWaitedForWhoWasAway) {
+TEST_F(EventScreensTest, TimedEventsCountOnlyLoginDays) {
     engine::Clock::SetUnixTime(engine::Clock::UnixTime() + 10 * 86400);
     BeginAgain();
     EnterLobby();
@@ -236,7 +236,7 @@ TEST_F(EventScreensTest, WhatLastsForDaysHasWaitedForWhoWasAway) {
     EXPECT_TRUE(Node("UIQiriMain", "tangchuang/center/UIQiriDayItemArray/day1/m_GoSelect"));
 }
 
-TEST_F(EventScreensTest, ABrokenLinkLeadsBackToWhereHeWas) {
+TEST_F(EventScreensTest, ReconnectReturnsToOpenEventPage) {
     const auto sign = [] { PressCell("m_TransParent", 1, "m_BtnSign"); };
     OpenEvents("m_TogSevenDay");
     const int keys = Has(Items::CopperKey);
@@ -255,7 +255,7 @@ TEST_F(EventScreensTest, ABrokenLinkLeadsBackToWhereHeWas) {
     EXPECT_TRUE(IsInHarbour());
 }
 
-TEST_F(EventScreensTest, TheLobbyIsFreeAgainAfterTwoQuickTapsOnItsWays) {
+TEST_F(EventScreensTest, TwoQuickTapsInLobbyOpenOnlyOneScreen) {
     Command("unlock_game_level 6");
     engine::Assets::SetDelay(6);  // frames
     Press("UIHallLeftNodeWidget/gr/m_BtnPasscardNode");
@@ -266,7 +266,7 @@ TEST_F(EventScreensTest, TheLobbyIsFreeAgainAfterTwoQuickTapsOnItsWays) {
     EXPECT_FALSE(Until([] { return IsShown("UIBPMain"); }, 0.5f)) << "it would cover every page";
 }
 
-TEST_F(EventScreensTest, TheLobbyStaysWhenEventsCannotBeOpened) {
+TEST_F(EventScreensTest, LobbyStaysOpenWhenEventScreenFailsToLoad) {
     engine::Files::Write(content + "/Assets/Res/UI/Prefab/UIActivityMain.prefab", "damaged");
     Press("UIHallLevelMain/UIHallLeftNodeWidget/gr/m_TransActivityNode/m_BtnActivity");
     EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));

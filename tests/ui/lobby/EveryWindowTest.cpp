@@ -165,7 +165,7 @@ std::vector<std::string> Unfilled(const Screens& screens) {
     return left;
 }
 
-TEST_F(EveryWindowTest, LetsEveryOpenWindowShowWhatIsTrueThen) {
+TEST_F(EveryWindowTest, OpenWindowsShowCurrentDataAfterReconnect) {
     const auto openAll = [this] {
         for (const std::string& name : Names()) Open(name);
         Wait(1);
@@ -259,7 +259,7 @@ void PressAll(const std::string& name, engine::Callback<void()> then = {}) {
     }
 }
 
-TEST_F(EveryWindowTest, LeavesNothingOldInAnyWindow) {
+TEST_F(EveryWindowTest, NoWindowKeepsOldRecordsAfterReconnect) {
     EnterLobbyAsOwner();
     Command("unlock_game_level 10\nadd_item 8653 2");
     for (const std::string& name : Names()) {
@@ -279,7 +279,7 @@ TEST_F(EveryWindowTest, LeavesNothingOldInAnyWindow) {
     }
 }
 
-TEST_F(EveryWindowTest, TellsInWordsWhatTheServerRefuses) {
+TEST_F(EveryWindowTest, ServerErrorsAreShownAsReadableText) {
     EnterLobbyAsOwner();
     Command("unlock_game_level 10\nadd_item 8653 2");
     server.faults.refusal = "ErrServerTrouble";
@@ -302,7 +302,7 @@ TEST_F(EveryWindowTest, TellsInWordsWhatTheServerRefuses) {
     EXPECT_GT(refusals, 50);
 }
 
-TEST_F(EveryWindowTest, OutlivesTemplatesThatLackTheirLabels) {
+TEST_F(EveryWindowTest, WindowsSurviveTemplatesWithoutLabels) {
     const std::string folder = "content/Assets/Res/UI/Prefab/";
     const std::regex label("<Text [^>]*/>");
     EnterLobbyAsOwner();

@@ -19,7 +19,7 @@ struct LetterScreensTest : PlayingClient {
     }
 };
 
-TEST_F(LetterScreensTest, ANewPlayerIsWelcomedOnceWithAGift) {
+TEST_F(LetterScreensTest, NewPlayerGetsOneWelcomeGift) {
     EnterLobby();
     const int pearls = Pearls();
     UIManager::Instance()->ShowWindow("UIMailMain");
@@ -39,7 +39,7 @@ TEST_F(LetterScreensTest, ANewPlayerIsWelcomedOnceWithAGift) {
     EXPECT_EQ(Pearls(), pearls + 20);
 }
 
-TEST_F(LetterScreensTest, ALetterThatComesIsInTheOpenBoxAndOneThatHasRunOutIsNot) {
+TEST_F(LetterScreensTest, OpenMailboxAddsNewLettersAndRemovesExpiredOnes) {
     constexpr int kCard = 1201;
     const auto shown = [] {
         return engine::Object::FindActive("m_TransItemConent")->AllBelow<UIMailMainItem>().size();
@@ -64,7 +64,7 @@ TEST_F(LetterScreensTest, ALetterThatComesIsInTheOpenBoxAndOneThatHasRunOutIsNot
     EXPECT_FALSE(Node("UIMailMain", "m_BtnOneKeyReceive")) << "nothing is left to take";
 }
 
-TEST_F(LetterScreensTest, LettersAndOffersAreThereAgainAfterABrokenLink) {
+TEST_F(LetterScreensTest, LettersAndOffersReloadAfterReconnect) {
     const auto hasAll = [] {
         const auto* shop = PlayerDataMgr::GetDataMgr<ShopDataMgr>();
         return !Mails().empty() &&
@@ -77,7 +77,7 @@ TEST_F(LetterScreensTest, LettersAndOffersAreThereAgainAfterABrokenLink) {
     EXPECT_TRUE(Until(hasAll));
 }
 
-TEST_F(LetterScreensTest, AWordThatLooksLikeAPlaceForWordsIsShownAsItIs) {
+TEST_F(LetterScreensTest, PlaceholderInsideParameterIsShownUnchanged) {
     constexpr int kDaysLeft = 2;  // its title contains a placeholder
     proto::PlayerData player;
     player.name = "Mira";
@@ -96,7 +96,7 @@ TEST_F(LetterScreensTest, AWordThatLooksLikeAPlaceForWordsIsShownAsItIs) {
     EXPECT_THAT(TextAt("UIMailTips", "tanchuang/m_TxtMailTitle"), testing::HasSubstr("{0} of {1}"));
 }
 
-TEST(UIMailMainTest, ListsWhatCanBeTakenFirstAndTheNewestOfIt) {
+TEST(UIMailMainTest, SortsClaimableMailFirstAndThenNewest) {
     const auto mail = [](int taken, int time) {
         proto::MailData one;
         one.is_taken = taken;

@@ -42,7 +42,7 @@ class NoticesTest : public testing::Test {
     PlayerDataMgr players;
 };
 
-TEST_F(NoticesTest, SystemNoticesHaveChapters) {
+TEST_F(NoticesTest, ChapterTabsAndScrollPositionStayInSync) {
     std::string words;
     for (int line = 0; line < 40; ++line) words += "The harbour closes at dusk.\\n";
     std::string chapters;
@@ -76,7 +76,7 @@ TEST_F(NoticesTest, SystemNoticesHaveChapters) {
     EXPECT_FALSE(scene.ui.GetUIWindow("UIxitongtishi"));
 }
 
-TEST_F(NoticesTest, TellsWhatBecameOfTheLinkToABattle) {
+TEST_F(NoticesTest, ShowsBattleConnectionState) {
     using Link = UIPanelNetworkInstability;
     EXPECT_TRUE(Link::CheckDisConnect()) << "there is none";
     scene.Settle();
@@ -87,7 +87,7 @@ TEST_F(NoticesTest, TellsWhatBecameOfTheLinkToABattle) {
     EXPECT_FALSE(Link::IsShow());
 }
 
-TEST_F(NoticesTest, WarnsWhomeverIsWatched) {
+TEST_F(NoticesTest, RegulatoryWarningShowsHonourScore) {
     PlayerDataMgr::GetDataMgr<AccountDataMgr>()->m_Honor_Value = 37;
     UIRegulatoryStatusTips::Show(1);
     scene.Settle();
@@ -96,7 +96,7 @@ TEST_F(NoticesTest, WarnsWhomeverIsWatched) {
     EXPECT_FALSE(scene.ui.GetUIWindow("UIRegulatoryStatusTips"));
 }
 
-TEST_F(NoticesTest, AsksForAnOpinionNotTooOften) {
+TEST_F(NoticesTest, AsksForRatingOnlyAfterCooldown) {
     using Rating = UIUserRatingEnterance;
     using enum Rating::CheckFlagType;
     Rating::SetCheckFlag(WEEK_MONTH_CARD, true);

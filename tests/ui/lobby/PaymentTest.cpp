@@ -21,7 +21,7 @@ struct PaymentTest : PlayingClient {
     static void Order(int goods) { ShopDataMgr::OnC2sRechargeReq(goods); }
 };
 
-TEST_F(PaymentTest, PearlsComeTwiceAsManyTheFirstTime) {
+TEST_F(PaymentTest, FirstPearlPurchaseIsDoubled) {
     const int before = Pearls();
     Order(1001);
     PassTime(2);
@@ -32,7 +32,7 @@ TEST_F(PaymentTest, PearlsComeTwiceAsManyTheFirstTime) {
     EXPECT_EQ(Paid(), 12);
 }
 
-TEST_F(PaymentTest, TheChannelAsksFirstAndQuickTapsAreNoAnswer) {
+TEST_F(PaymentTest, PaymentNeedsConfirmationAndIgnoresQuickTaps) {
     engine::LoginSdk::GetScript().pays.reset();
     for (const bool pays : {false, true}) {
         Order(1001);
@@ -53,7 +53,7 @@ TEST_F(PaymentTest, TheChannelAsksFirstAndQuickTapsAreNoAnswer) {
     }
 }
 
-TEST_F(PaymentTest, WhatWasPaidComesOnceWhoeverEndsAndTheRestIsForgotten) {
+TEST_F(PaymentTest, PaidOrderSurvivesRestartAndUnpaidOneIsDropped) {
     engine::LoginSdk::GetScript().pays.reset();
     int paid = 0;
     for (const bool pays : {false, true, false}) {
@@ -69,7 +69,7 @@ TEST_F(PaymentTest, WhatWasPaidComesOnceWhoeverEndsAndTheRestIsForgotten) {
     }
 }
 
-TEST_F(PaymentTest, NobodyIsAskedForWhatIsRefusedNorInPlaceOfAnotherQuestion) {
+TEST_F(PaymentTest, NoPaymentDialogForRefusedOrderOrOverAnotherDialog) {
     Order(1401);
     PassTime(2);
     engine::LoginSdk::GetScript().pays.reset();
@@ -82,7 +82,7 @@ TEST_F(PaymentTest, NobodyIsAskedForWhatIsRefusedNorInPlaceOfAnotherQuestion) {
     EXPECT_EQ(Question(), "Again?");
 }
 
-TEST_F(PaymentTest, WhoAsksAgainGetsTheSameOrder) {
+TEST_F(PaymentTest, RepeatedRequestReusesUnpaidOrder) {
     engine::LoginSdk::GetScript().pays = false;
     Order(1001);
     Wait(0.3f);
@@ -99,7 +99,7 @@ TEST_F(PaymentTest, WhoAsksAgainGetsTheSameOrder) {
     EXPECT_EQ(engine::LoginSdk::LastOrder().orderID, order);
 }
 
-TEST_F(PaymentTest, NothingComesOfWhatIsNotPaid) {
+TEST_F(PaymentTest, UnpaidOrderDeliversNothing) {
     engine::LoginSdk::GetScript().pays = false;
     const int before = Pearls();
     Order(1001);
@@ -129,7 +129,7 @@ TEST_F(PaymentTest, PacksAndCardsPayOutDayByDay) {
     EXPECT_EQ(cards.GetMonCardLeftDay(MobaResDBMeta::MonthCardType::MONTHCARD_SUPER), 29);
 }
 
-TEST(UI1stChargeTest, BeginsWithWhatCanBeTakenAndElseAfterTheFirstFinishedPack) {
+TEST(UI1stChargeTest, OpensClaimablePackOrElseTheOneAfterFirstFinishedPack) {
     using enum FirstRechargeGradeType;
     struct Pack {
         int32_t days, taken;  // login days since the purchase, and rewards claimed
@@ -162,7 +162,7 @@ TEST(UI1stChargeTest, BeginsWithWhatCanBeTakenAndElseAfterTheFirstFinishedPack) 
     }
 }
 
-TEST_F(PaymentTest, ACardHoldsMoreOilForItsThirtyDays) {
+TEST_F(PaymentTest, MonthlyCardRaisesOilLimitForThirtyDays) {
     const auto mostOil = [] {
         return PlayerDataMgr::GetDataMgr<AccountDataMgr>()->GetMaxVigorValue();
     };
@@ -176,7 +176,7 @@ TEST_F(PaymentTest, ACardHoldsMoreOilForItsThirtyDays) {
         MobaResDBMeta::MonthCardAuthorityType::AURHORITY_NOLIMITMOPUP));
 }
 
-TEST_F(PaymentTest, ACardSweepsWithoutLimitAndWithoutVideos) {
+TEST_F(PaymentTest, MonthlyCardAllowsUnlimitedSweepsWithoutVideos) {
     using enum MobaResDBMeta::BattleLevelType;
     const auto& counts = *PlayerDataMgr::GetDataMgr<AccountDataMgr>();
     const auto press = [this](const char* button) {

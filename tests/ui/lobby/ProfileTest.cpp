@@ -22,7 +22,7 @@ struct ProfileTest : PlayingClient {
     }
 };
 
-TEST_F(ProfileTest, GivesANewNameOnceInThreeDays) {
+TEST_F(ProfileTest, AllowsOneRenameInThreeDays) {
     Press("UIPersonMain/Inf/m_BtnRename");
     ASSERT_TRUE(Until([] { return IsShown("UIPersonRename"); }));
     Type("UIPersonRename", "m_InputNewname", "Tove");
@@ -40,7 +40,7 @@ TEST_F(ProfileTest, GivesANewNameOnceInThreeDays) {
     EXPECT_EQ(UIMainContext::NickName, "Tove");
 }
 
-TEST_F(ProfileTest, TurnsTheMusicOffAndOn) {
+TEST_F(ProfileTest, TogglesAndSavesMusicSetting) {
     using enum AudioMgr::AudioType;
     Press("UIPersonMain/shezhi/set1/m_BtnMusicOn");
     EXPECT_FALSE(AudioMgr::Ins()->GetAudioEnable(AUDIO_MUSIC));
@@ -53,7 +53,7 @@ TEST_F(ProfileTest, TurnsTheMusicOffAndOn) {
     EXPECT_FALSE(AudioMgr::Ins()->GetAudioEnable(AUDIO_MUSIC)) << "is saved whichever way he goes";
 }
 
-TEST(UIPersonRenameTest, CountsDaysAsHours) {
+TEST(UIPersonRenameTest, FormatsDaysAsHours) {
     EXPECT_EQ(UIPersonRename::TimeText(25 * 3600 + 61), "25:01:01");
     EXPECT_EQ(UIPersonRename::TimeText(259200), "72:00:00");
 }

@@ -60,7 +60,7 @@ class RankScreensTest : public PlayingClient {
     static constexpr char kMyPlace[] = "chuangkou/liebiao/ziji/LV/m_TxtPaiming";
 };
 
-TEST_F(RankScreensTest, TwoPlayersFindEachOther) {
+TEST_F(RankScreensTest, PlayersCanViewEachOthersProfiles) {
     EnterLobby(PlayerAt("Mira", 3, 9002));
     OpenRanking("4");
     PressCell("m_Infinity", 0, "m_BtnObserve");  // her own entry
@@ -79,7 +79,7 @@ TEST_F(RankScreensTest, TwoPlayersFindEachOther) {
     EXPECT_EQ(Observed(), "Mira, 第3关, KeeperStorm, gem");
 }
 
-TEST_F(RankScreensTest, EverybodyIsRewardedOnceForWhatOneHasReached) {
+TEST_F(RankScreensTest, StageReachedByAnyPlayerRewardsEveryoneOnce) {
     const auto pearls = [] {
         return PlayerDataMgr::GetDataMgr<BagDataMgr>()->GetBagItemNum(Ids::Items::Pearl);
     };

@@ -14,7 +14,7 @@ using MobaResDBMeta::ShopSheet;
 
 struct ShopScreensTest : PlayingClient {};
 
-TEST_F(ShopScreensTest, AJugOfOilIsFreeOnceInFourHours) {
+TEST_F(ShopScreensTest, OilJugIsFreeOnceEveryFourHours) {
     constexpr char kJugs[] = "m_TransVirgorItemParent";
     EnterLobby();
     Command("add_item 6 -95");
@@ -39,7 +39,7 @@ TEST_F(ShopScreensTest, AJugOfOilIsFreeOnceInFourHours) {
     EXPECT_TRUE(Until([&] { return Has(Ids::Items::Oil) == later + 12; }));
 }
 
-TEST_F(ShopScreensTest, TheBarrelsThatADayHasLeftCanBeBoughtLater) {
+TEST_F(ShopScreensTest, UnboughtDailyOilCanBeBoughtTheNextDay) {
     constexpr char kJugs[] = "m_TransVirgorItemParent";
     constexpr int kPrice = 30, kOil = 30;
     EnterLobby();
@@ -67,7 +67,7 @@ TEST_F(ShopScreensTest, TheBarrelsThatADayHasLeftCanBeBoughtLater) {
     EXPECT_EQ(Has(Ids::Items::Pearl), pearls - 3 * kPrice);
 }
 
-TEST_F(ShopScreensTest, ABoxHoldsAGemAndCountsDownToTheSureOne) {
+TEST_F(ShopScreensTest, BoxGivesGemAndCountsDownToGuaranteedOne) {
     constexpr char kBox[] = "sc/m_TransShopGrid/UIShopMainBoxWidget/UIShopMainNormalBoxWidget/";
     EnterLobby();
     Command("unlock_game_level 3\nadd_item 4 1000");
@@ -117,7 +117,7 @@ TEST_F(ShopScreensTest, ABoxHoldsAGemAndCountsDownToTheSureOne) {
     EXPECT_TRUE(isFree());
 }
 
-TEST_F(ShopScreensTest, TheLessonOpensABoxWithTheKeyThatANewPlayerHas) {
+TEST_F(ShopScreensTest, TutorialOpensBoxWithStarterKey) {
     EnterLobby();
     Command("unlock_game_level 3");
     for (const auto learned :
@@ -132,7 +132,7 @@ TEST_F(ShopScreensTest, TheLessonOpensABoxWithTheKeyThatANewPlayerHas) {
     EXPECT_EQ(Has(Ids::Items::Pearl), pearls);
 }
 
-TEST_F(ShopScreensTest, ABoxThatWasFreeTellsWhenTheNextOneIs) {
+TEST_F(ShopScreensTest, OpenedFreeBoxShowsWhenNextOneIsFree) {
     const std::string boxes = "sc/m_TransShopGrid/UIShopMainBoxWidget/UIShopMain";
     EnterLobby();
     Command("unlock_game_level 3");
@@ -150,7 +150,7 @@ TEST_F(ShopScreensTest, ABoxThatWasFreeTellsWhenTheNextOneIs) {
     }
 }
 
-TEST_F(ShopScreensTest, ADotLeadsToWhatIsFreeUntilItIsTaken) {
+TEST_F(ShopScreensTest, ShopRedDotStaysUntilFreeOfferIsTaken) {
     EnterLobby();
     Command("unlock_game_level 3");
     BeginAgain();
@@ -169,7 +169,7 @@ TEST_F(ShopScreensTest, ADotLeadsToWhatIsFreeUntilItIsTaken) {
     EXPECT_TRUE(Until([&] { return !hasDot(); }, 1));
 }
 
-TEST_F(ShopScreensTest, TheServerSellsNothingBelowItsOwnTerms) {
+TEST_F(ShopScreensTest, ServerRejectsInvalidPurchases) {
     EnterLobby();
     const auto gold = Has(Ids::Items::Gold), pearls = Has(Ids::Items::Pearl);
     const auto ask = [&](int id, int count, int money) {

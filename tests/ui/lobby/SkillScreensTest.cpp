@@ -62,7 +62,7 @@ class SkillScreensTest : public StagePlayer {
     }
 };
 
-TEST_F(SkillScreensTest, RaiseASkillOnceForEachPriceAndKeepIt) {
+TEST_F(SkillScreensTest, UpgradesSkillOncePerPaymentAndSavesIt) {
     constexpr char kLevel[] =
         "Scroll View/Viewport/m_TransSkillUpItemParent/UISkillUpgradeItem/m_TxtSkillLv";
     EnterLobby();
@@ -94,7 +94,7 @@ TEST_F(SkillScreensTest, RaiseASkillOnceForEachPriceAndKeepIt) {
     EXPECT_TRUE(Until([] { return IsHitFor(104 * 110 / 100); }, 60));
 }
 
-TEST_F(SkillScreensTest, TakeOnePriceForADoubleTap) {
+TEST_F(SkillScreensTest, DoubleTapUpgradesSkillOnlyOnce) {
     proto::PlayerData player;
     player.level = 1;
     player.wall_level = 2;  // unlocks a skill of the wall
@@ -116,7 +116,7 @@ TEST_F(SkillScreensTest, TakeOnePriceForADoubleTap) {
     tapTwice(Ids::Skills::WallBreath, "UICastleWallLevelUp/chuanngkou/m_Btn");
 }
 
-TEST_F(SkillScreensTest, ExplainTheWordsThatAreTapped) {
+TEST_F(SkillScreensTest, TappedLinkInDescriptionOpensExplanation) {
     EnterLobby();
     Command("unlock_game_level 2");
     Press("SkillIPage/m_BtnSkill");
@@ -134,7 +134,7 @@ TEST_F(SkillScreensTest, ExplainTheWordsThatAreTapped) {
     EXPECT_TRUE(Until([] { return IsShown("UISkillUpgradeTips"); }, 0.3f));
 }
 
-TEST_F(SkillScreensTest, NameTheSkillThatHasOpened) {
+TEST_F(SkillScreensTest, UnlockWindowShowsSkillNameAndNeverAStaleIcon) {
     EnterLobby();
     const auto tell = [](int skill) {
         UIManager::Instance()->ShowWindow("UIUnlock",
@@ -154,7 +154,7 @@ TEST_F(SkillScreensTest, NameTheSkillThatHasOpened) {
     EXPECT_TRUE(icon->GetSprite()) << "a white rectangle";
 }
 
-TEST_F(SkillScreensTest, TeachTheWayToTheFirstSkillOnce) {
+TEST_F(SkillScreensTest, TutorialLeadsToFirstSkillUpgradeOnlyOnce) {
     constexpr char kTab[] = "SkillIPage/m_TransSkillGuideParent",
                    kSkill[] = "m_TransSkillUpItemParent/UISkillUpgradeItem",
                    kUpgrade[] = "UISkillUpgradeDetails/m_BtnUpgrade";

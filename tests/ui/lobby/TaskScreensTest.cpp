@@ -48,7 +48,7 @@ class TaskScreensTest : public PlayingClient {
     }
 };
 
-TEST_F(TaskScreensTest, SayHowManyOfAThingThereAreAlsoWhenItIsUnknown) {
+TEST_F(TaskScreensTest, ItemTipsShowAmountOfUnknownItem) {
     EnterLobby();
     constexpr int kUnknown = 987654;
     UIManager::Instance()->ShowWindow("USystemItemTips", USystemItemTipsInfo{kUnknown, 3, {}});
@@ -56,7 +56,7 @@ TEST_F(TaskScreensTest, SayHowManyOfAThingThereAreAlsoWhenItIsUnknown) {
     EXPECT_EQ(engine::Object::FindActive("m_TxtNum")->Get<engine::Text>()->GetText(), "3");
 }
 
-TEST_F(TaskScreensTest, ClaimATaskAndTheChestThatItOpens) {
+TEST_F(TaskScreensTest, TaskRewardAndUnlockedChestCanBeClaimed) {
     EnterLobby();
     TurnTheWheelTwice();
     Wait(2.5f);  // until the pop-up about it is gone
@@ -85,7 +85,7 @@ TEST_F(TaskScreensTest, ClaimATaskAndTheChestThatItOpens) {
     EXPECT_TRUE(Until([=] { return Has(Ids::Items::Gold) == gold + 300; }));
 }
 
-TEST_F(TaskScreensTest, AllOfADayFillTheChestsAndBeginAnewAtMidnight) {
+TEST_F(TaskScreensTest, DailyTasksUnlockAllChestsAndResetTheNextDay) {
     EnterLobby();
     Command("unlock_game_level 5");
     for (int night = 0; night < 3; ++night) WinAStage();
@@ -127,7 +127,7 @@ TEST_F(TaskScreensTest, AllOfADayFillTheChestsAndBeginAnewAtMidnight) {
     PressCell("m_TransTasks", 0, "m_BtnCannotReward");
 }
 
-TEST_F(TaskScreensTest, ClaimTheLevelsOfAPassOneByOneAndTogether) {
+TEST_F(TaskScreensTest, PassLevelsCanBeClaimedOneByOneOrAllAtOnce) {
     EnterLobby();
     Command("unlock_game_level 6");
     Command("add_item 6 300");
@@ -153,7 +153,7 @@ TEST_F(TaskScreensTest, ClaimTheLevelsOfAPassOneByOneAndTogether) {
     EXPECT_TRUE(Until([] { return IsShown("UIMainEnter") && !IsShown("UIBPMain"); }));
 }
 
-TEST_F(TaskScreensTest, APassBeginsNearTheLevelThatIsReachedAndStandsStillThere) {
+TEST_F(TaskScreensTest, PassOpensScrolledToReachedLevelAndStaysThere) {
     EnterLobby();
     for (int level = 1; level < 15; ++level) Command("add_item 6 300\nadd_item 6 -300");
     Open("UIBPMain");

@@ -45,13 +45,13 @@ class UIGonggaoTest : public testing::Test {
     ShippedScene scene;
 };
 
-TEST_F(UIGonggaoTest, SaysSoWhenThereIsNoNews) {
+TEST_F(UIGonggaoTest, ShowsDefaultTextWithoutNotice) {
     scene.ui.ShowWindow(kScreen);
     scene.Settle();
     EXPECT_EQ(Notice(), "公告: 目前没有公告。");
 }
 
-TEST_F(UIGonggaoTest, AsksForTheNoticeUntilItHasOne) {
+TEST_F(UIGonggaoTest, RetriesNoticeDownloadUntilItSucceeds) {
     const std::string answers[] = {
         WebServer::Page("", "500 Broken"), WebServer::Page("{damaged"),
         WebServer::Page(R"({"biaoti":"大潮","neirong":"今夜有大潮。"})")};

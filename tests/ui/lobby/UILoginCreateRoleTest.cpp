@@ -43,7 +43,7 @@ class UILoginCreateRoleTest : public LoginScreens {
     }
 };
 
-TEST_F(UILoginCreateRoleTest, LeadsIntoTheFirstStageOrElseToTheLobby) {
+TEST_F(UILoginCreateRoleTest, NewRoleStartsFirstStageOrElseEntersLobby) {
     const std::string offered = Name();
     EXPECT_NE(offered, "");
     EXPECT_TRUE(Until([&] {
@@ -64,7 +64,7 @@ TEST_F(UILoginCreateRoleTest, LeadsIntoTheFirstStageOrElseToTheLobby) {
     EXPECT_TRUE(IsInLobbyAfter(6));
 }
 
-TEST_F(UILoginCreateRoleTest, OffersANameThatTypingReplacesAndAWayBack) {
+TEST_F(UILoginCreateRoleTest, TypingReplacesSuggestedNameAndQuitReturnsToLogin) {
     ASSERT_NE(Name(), "");
     EXPECT_TRUE(Pointer::Tap("UILoginCreateRole/m_InputCreateRole"));
     Input::FeedText("Ole");
@@ -79,7 +79,7 @@ TEST_F(UILoginCreateRoleTest, OffersANameThatTypingReplacesAndAWayBack) {
     EXPECT_FALSE(IsInLobbyAfter(6)) << "without a link";
 }
 
-TEST_F(UILoginCreateRoleTest, MakesNoRoleForATapThatWasMeantForTheLogin) {
+TEST_F(UILoginCreateRoleTest, DoubleTapOnLoginCreatesNoRole) {
     EXPECT_TRUE(Pointer::Tap("UILoginCreateRole/m_BtnQuit"));
     ASSERT_TRUE(Until([] { return IsShown("UILoginMain") && !IsShown(kScreen); }));
     UITap::secondsToLook = 0.5f;
@@ -95,7 +95,7 @@ TEST_F(UILoginCreateRoleTest, MakesNoRoleForATapThatWasMeantForTheLogin) {
     AskForRole();
 }
 
-TEST_F(UILoginCreateRoleTest, WaitsWithTheLobbyWhileTheServerKeepsTheLastBattle) {
+TEST_F(UILoginCreateRoleTest, DelaysLobbyWhileServerKeepsLastBattle) {
     AskForRole();
     proto::S2cLoginRsp welcome = Welcome();
     welcome.InRoom = welcome.ReConnect = 1;
@@ -104,7 +104,7 @@ TEST_F(UILoginCreateRoleTest, WaitsWithTheLobbyWhileTheServerKeepsTheLastBattle)
     EXPECT_TRUE(IsInLobbyAfter(1));
 }
 
-TEST_F(UILoginCreateRoleTest, SaysWhatIsWrongWithANameAndLetsThePlayerChangeIt) {
+TEST_F(UILoginCreateRoleTest, ShowsWhyRoleIsRefusedAndAllowsRetry) {
     Type("a/b");
     PressCreate();
     EXPECT_EQ(Told(), "tip: 名字中不能有空格、某些字符或词语");
@@ -131,7 +131,7 @@ TEST_F(UILoginCreateRoleTest, SaysWhatIsWrongWithANameAndLetsThePlayerChangeIt) 
     EXPECT_TRUE(IsShown(kScreen));
 }
 
-TEST_F(UILoginCreateRoleTest, LeadsBackToTheLoginWhenTheAccountItselfIsRefused) {
+TEST_F(UILoginCreateRoleTest, ReturnsToLoginWhenTokenIsRejected) {
     AskForRole();
     engine::LoginSdk::GetScript().token = "new";
     Send(Refusal("ErrLoginKeyMismatch"));

@@ -27,7 +27,7 @@ class UILoginMainTest : public LoginScreens {
     }
 };
 
-TEST_F(UILoginMainTest, OffersTheServerPlayedLastOrElseTheFirst) {
+TEST_F(UILoginMainTest, OffersLastPlayedServerOrElseTheFirst) {
     UIManager& ui = *UIManager::Instance();
     for (const auto& [last, name] : {std::pair(2, "2号港"), {999, "1号港"}}) {
         ui.GetDeviceConfig()->SetDevLastLoginServersID(last);
@@ -36,7 +36,7 @@ TEST_F(UILoginMainTest, OffersTheServerPlayedLastOrElseTheFirst) {
     }
 }
 
-TEST_F(UILoginMainTest, LogsInOnceOnTheServerThatThePlayerHasChosen) {
+TEST_F(UILoginMainTest, LogsInOnlyOnTheLastChosenServer) {
     AskForLogin();
     engine::Loop::Run(6);  // the player gives up on the first server
     EXPECT_TRUE(Pointer::Tap("UILoginMain/account/serverRoot/m_BtnServer"));
@@ -52,7 +52,7 @@ TEST_F(UILoginMainTest, LogsInOnceOnTheServerThatThePlayerHasChosen) {
     EXPECT_EQ(UIManager::Instance()->GetDeviceConfig()->GetDevLastLoginServersID(), 12);
 }
 
-TEST_F(UILoginMainTest, SaysWhyALoginIsRefusedAndLetsThePlayerTryAgain) {
+TEST_F(UILoginMainTest, ShowsWhyLoginIsRefusedAndAllowsRetry) {
     const struct {
         const char *reason, *told;
         bool restarts = false;
@@ -76,7 +76,7 @@ TEST_F(UILoginMainTest, SaysWhyALoginIsRefusedAndLetsThePlayerTryAgain) {
     EXPECT_TRUE(IsAtLogin());
 }
 
-TEST_F(UILoginMainTest, AsksTheChannelAgainWhenItsTokenIsTooOld) {
+TEST_F(UILoginMainTest, RequestsNewTokenWhenOldOneExpired) {
     AskForLogin();
     Send(Refusal("ErrLoginKeyMismatch"));
     EXPECT_EQ(Told(), "box: 登录信息已失效，请重新登录。");
@@ -86,7 +86,7 @@ TEST_F(UILoginMainTest, AsksTheChannelAgainWhenItsTokenIsTooOld) {
     AskForLogin();
 }
 
-TEST_F(UILoginMainTest, SaysThatAServerIsOutOfReach) {
+TEST_F(UILoginMainTest, ReportsUnreachableServer) {
     ServerNodeInfo nowhere;
     UILoginMain::SetServerNodeInfo(std::make_shared<ServerNodeInfo>(nowhere));
     PressPlay();
@@ -106,7 +106,7 @@ TEST_F(UILoginMainTest, SaysThatAServerIsOutOfReach) {
     EXPECT_TRUE(Until([] { return IsShown("UIAccLevelUpTips"); }));
 }
 
-TEST_F(UILoginMainTest, WaitsWithTheLobbyWhileTheServerKeepsTheLastBattle) {
+TEST_F(UILoginMainTest, DelaysLobbyWhileServerKeepsLastBattle) {
     AskForLogin();
     proto::S2cLoginRsp welcome = Welcome();
     welcome.InRoom = 1;
@@ -118,7 +118,7 @@ TEST_F(UILoginMainTest, WaitsWithTheLobbyWhileTheServerKeepsTheLastBattle) {
     EXPECT_TRUE(IsInLobbyAfter(1));
 }
 
-TEST_F(UILoginMainTest, LeadsNobodyToTheLobbyWhoHasLoggedInElsewhereMeanwhile) {
+TEST_F(UILoginMainTest, StaysOutOfLobbyAfterLoginElsewhere) {
     AskForLogin();
     proto::S2cLoginRsp welcome = Welcome();
     welcome.InRoom = 1;
@@ -128,7 +128,7 @@ TEST_F(UILoginMainTest, LeadsNobodyToTheLobbyWhoHasLoggedInElsewhereMeanwhile) {
     EXPECT_EQ(Told(), "box: 你的账号已在别处登录。");
 }
 
-TEST_F(UILoginMainTest, LogsInByItselfWhereThePlayerChangedTheServer) {
+TEST_F(UILoginMainTest, LogsInAutomaticallyAfterServerChange) {
     UIManager& ui = *UIManager::Instance();
     ui.DisableWindow("UILoginMain");  // the player is elsewhere
     ui.ShowWindow("UISelectServerMain", UISelectServerMain::WindowSource::person);
@@ -142,7 +142,7 @@ TEST_F(UILoginMainTest, LogsInByItselfWhereThePlayerChangedTheServer) {
     EXPECT_FALSE(door->Accept()) << "once is enough";
 }
 
-TEST_F(UILoginMainTest, AsksTheChannelForAnAccountWhenThereIsNone) {
+TEST_F(UILoginMainTest, PlayButtonRequestsAccountWhenNoneIsKnown) {
     UIMainContext::AccountID.clear();
     GameSceneCtrl::Instance()->ChangeScene(SceneType::LOGIN, "login");
     ASSERT_TRUE(Until([] { return !IsAtLogin(); }) && Until(IsAtLogin));

@@ -7,7 +7,7 @@
 
 namespace {
 
-TEST(UILoginWaitTipsTest, ShowsWhatIsAwaitedUntilItIsThereOrTakesTooLong) {
+TEST(UILoginWaitTipsTest, ShowsMessageUntilHiddenOrTimedOut) {
     ShippedScene scene;
     const auto text = [&scene]() -> std::string {
         scene.Settle();

@@ -61,7 +61,7 @@ class UIMainEnterTest : public PlayingClient {
     void PressShop() { Press("UIMainEnter/m_TransBottom/UIHallBottomWidget/ShopPage/m_BtnShop"); }
 };
 
-TEST_F(UIMainEnterTest, ShowsWhoThePlayerIsAndWhatHeHas) {
+TEST_F(UIMainEnterTest, ShowsPlayerNameLevelAndCurrency) {
     EXPECT_EQ(TopText("Account/PlayerNameBg/m_TxtPlayerName"), "Mira");
     EXPECT_EQ(TopText("Account/PlayerLevelBg/m_TxtPlayerLevel"), "2");
     EXPECT_EQ(TopText("UICurrencyBarWidgetArray/gold/m_TxtValue"), "1.2万");
@@ -76,7 +76,7 @@ TEST_F(UIMainEnterTest, ShowsWhoThePlayerIsAndWhatHeHas) {
     EXPECT_EQ(TopText("UICurrencyBarWidgetArray/gold/m_TxtValue"), "11.2万");
 }
 
-TEST_F(UIMainEnterTest, OpensOnlyPagesThatThePlayerHasReached) {
+TEST_F(UIMainEnterTest, OpensOnlyUnlockedPages) {
     EXPECT_TRUE(IsLocked("ShopPage/m_TransShopLock"));
     PressShop();
     EXPECT_EQ(Tip(), "通过第 2 关后开启");
@@ -96,13 +96,13 @@ TEST_F(UIMainEnterTest, OpensOnlyPagesThatThePlayerHasReached) {
     EXPECT_TRUE(Node(std::string(kBottom) + "ShopPage/m_GoShopSelect")->IsActive());
 }
 
-TEST_F(UIMainEnterTest, SaysWhatCannotBeOpened) {
+TEST_F(UIMainEnterTest, ReportsScreenThatFailsToLoad) {
     engine::Files::Write(content + "/Assets/Res/UI/Prefab/UIPersonMain.prefab", "damaged");
     Press("UIMainEnter/m_TransTop/UIHallTopWidget/Account/TouXiang/m_BtnTouXiang");
     EXPECT_EQ(Tip(), "暂未开放");
 }
 
-TEST_F(UIMainEnterTest, SetsOutOnlyIfTheServerAgrees) {
+TEST_F(UIMainEnterTest, ShowsWhyServerRefusesStageStart) {
     server.faults.refusal = "ErrNotOpen";
     Press("UIHallLevelMain/UIHallSelectLevelNodeWidget/m_BtnStartGame");
     EXPECT_EQ(Tip(), "暂未开放");
@@ -148,7 +148,7 @@ TEST_F(UIMainEnterTest, OffersTheFirstRechargeOnceADayAndAfterALostStage) {
     EXPECT_FALSE(isOfferedAgain());
 }
 
-TEST_F(UIMainEnterTest, CelebratesALevelUntilItIsTapped) {
+TEST_F(UIMainEnterTest, ShowsLevelUpUntilTapped) {
     TipsParam tips{.tipsType = TipsType::TIPS_PLAYERUP, .tipsPath = "UILevelUp"};
     tips.levelUpParam.level = 12;
     UIManager::Instance()->GetUITipsQueueMgr()->Enqueue(tips);
@@ -160,7 +160,7 @@ TEST_F(UIMainEnterTest, CelebratesALevelUntilItIsTapped) {
     EXPECT_FALSE(IsShown("UILevelUp"));
 }
 
-TEST_F(UIMainEnterTest, MeasuresTheHarbourBehindItLikeItself) {
+TEST_F(UIMainEnterTest, LobbySceneMatchesWindowSize) {
     for (const auto& [width, height] : {std::pair{750, 1624}, {1600, 900}}) {
         engine::Screen::SetResolution(width, height);
         engine::Loop::Step(0);
@@ -169,7 +169,7 @@ TEST_F(UIMainEnterTest, MeasuresTheHarbourBehindItLikeItself) {
     engine::Screen::Reset();
 }
 
-TEST_F(UIMainEnterTest, IsOpenAgainAfterALongAbsence) {
+TEST_F(UIMainEnterTest, ReturnsToLobbyAfterLongTimeInBackground) {
     engine::Application::OnFocus().Raise(false);
     engine::Clock::SetRealTime(engine::Clock::RealTime() + 300.1);
     engine::Application::OnFocus().Raise(true);
@@ -178,7 +178,7 @@ TEST_F(UIMainEnterTest, IsOpenAgainAfterALongAbsence) {
         << Log();
 }
 
-TEST_F(UIMainEnterTest, KeepsItsWindowsLoadedWhileThePlayerIsInTheLobby) {
+TEST_F(UIMainEnterTest, KeepsLobbyWindowsLoadedUntilLogout) {
     const auto copies = [] {
         return engine::Assets::CountOf("Assets/Res/UI/Prefab/UIActivityMain.prefab");
     };
@@ -189,7 +189,7 @@ TEST_F(UIMainEnterTest, KeepsItsWindowsLoadedWhileThePlayerIsInTheLobby) {
     EXPECT_EQ(copies(), 1);
 }
 
-TEST_F(UIMainEnterTest, MarksWhatCanBeDoneAndPointsAtTheNextLesson) {
+TEST_F(UIMainEnterTest, ShowsRedDotAndTutorialFingerForSkillUpgrade) {
     const auto has = [](const char* mark) {
         const engine::Object* node = Node(std::string(kBottom) + mark);
         return node && node->IsActive();

@@ -41,7 +41,7 @@ class UISelectServerMainTest : public LoginScreens {
     }
 };
 
-TEST_F(UISelectServerMainTest, ShowsTenServersOnAPageAndTheLastOneFirst) {
+TEST_F(UISelectServerMainTest, ShowsTenServersPerPageAndLastPlayedFirst) {
     const engine::Object* recent = Node(kScreen, "scL/gr/zuijin/m_BtnLastLogin/m_GoLastLight");
     // The player has not played on any server yet.
     EXPECT_THAT(Pages(), ElementsAre("1-10服", "11-20服", "21-30服"));

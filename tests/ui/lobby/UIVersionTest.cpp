@@ -18,7 +18,7 @@
 
 namespace {
 
-TEST(UIVersionConfig, NamesTheVersionAsServersCompareIt) {
+TEST(UIVersionConfig, FormatsClientAndResourceVersion) {
     engine::GameVersion::text = "2.3.1.7";
     UIVersionConfig alone;
     alone.OnCreate();
@@ -31,7 +31,7 @@ TEST(UIVersionConfig, NamesTheVersionAsServersCompareIt) {
     versions.OnDestory();
 }
 
-TEST(UIVersionCheck, WritesSizesForPeople) {
+TEST(UIVersionCheck, FormatsDownloadSizes) {
     const struct {
         int64_t bytes;
         const char* text;
@@ -81,7 +81,7 @@ class UIVersionCheckPanel : public testing::Test {
     engine::Object* version = nullptr;
 };
 
-TEST_F(UIVersionCheckPanel, ShowsHowFarItIs) {
+TEST_F(UIVersionCheckPanel, ShowsProgressAndDownloadSpeed) {
     panel->OnShow("正在校验资源", 50, 200, false);
     engine::Loop::Step(0.1f);
     EXPECT_EQ(Status(), "正在校验资源 25%");

@@ -35,7 +35,7 @@ class UpdateWindowsTest : public testing::Test {
     VersionUpdateMgr versions;
 };
 
-TEST_F(UpdateWindowsTest, StandInTheWayOnlyWithoutANetwork) {
+TEST_F(UpdateWindowsTest, UpdateWindowStaysOpenOnlyWithoutNetwork) {
     scene.ui.ShowWindow("UILoadingLog");
     scene.Settle();
     EXPECT_THAT(scene.ui.GetAllOpenWindow(), testing::IsEmpty());
@@ -49,7 +49,7 @@ TEST_F(UpdateWindowsTest, StandInTheWayOnlyWithoutANetwork) {
     EXPECT_TRUE(Application::IsQuitting());
 }
 
-TEST_F(UpdateWindowsTest, TellHowADownloadGoesOn) {
+TEST_F(UpdateWindowsTest, ShowsDownloadSizeProgressAndFirstError) {
     scene.ui.ShowWindow("UIVersionUpdateMain", false);  // without a network, it stays open
     scene.Settle();
     const std::pair<int64_t, const char*> sizes[] = {
@@ -71,7 +71,7 @@ TEST_F(UpdateWindowsTest, TellHowADownloadGoesOn) {
     EXPECT_EQ(Progress("m_TxtDownTips"), first);
 }
 
-TEST_F(UpdateWindowsTest, ShowNewsThatCanBeClosedAndAClientThatMustBeReplaced) {
+TEST_F(UpdateWindowsTest, NewsCanBeClosedButDecliningClientUpdateQuits) {
     constexpr const char* kScreen = "UIUpdateMainView";
     const WrittenLog log;
     const auto notices = UIUpdateMainView::ParseUpdateNotice(

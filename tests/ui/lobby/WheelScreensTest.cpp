@@ -25,7 +25,7 @@ struct WheelScreensTest : PlayingClient {
     }
 };
 
-TEST_F(WheelScreensTest, ThePrizeIsShownWhenTheLightStands) {
+TEST_F(WheelScreensTest, ShowsPrizeAfterAnimationAndIgnoresExtraTaps) {
     const int coins = Has(Ids::Items::SpinToken);
     Press("UIZhuanpanAwardBtnArray/turn1/m_BtnAward");
     Press("UIZhuanpanAwardBtnArray/turn10/m_BtnAward");  // before the answer
@@ -39,7 +39,7 @@ TEST_F(WheelScreensTest, ThePrizeIsShownWhenTheLightStands) {
     EXPECT_EQ(Has(Ids::Items::SpinToken), coins - 1);
 }
 
-TEST_F(WheelScreensTest, WhatIsWonUnseenIsInThePurseAllTheSame) {
+TEST_F(WheelScreensTest, ClosingDuringSpinStillCountsAllTurns) {
     Press("UIZhuanpanAwardBtnArray/turn10/m_BtnAward");
     ASSERT_TRUE(Until([] { return Wheel().IsAnimationing(); }));
     Press("UIZhuanpanMain/chuangkou/down/m_BtnClose");
@@ -55,7 +55,7 @@ TEST_F(WheelScreensTest, WhatIsWonUnseenIsInThePurseAllTheSame) {
     EXPECT_TRUE(Until([&] { return Has(Ids::Items::Chart) == charts + 3; })) << "for ten turns";
 }
 
-TEST_F(WheelScreensTest, ItsOtherWindowsSellAndReward) {
+TEST_F(WheelScreensTest, TaskAndGiftWindowsPayOutAndStoreRequiresCharts) {
     constexpr char kWays[] = "ZhuanpanBtnArray";
     int coins = Has(Ids::Items::SpinToken);
     PressCell(kWays, 0, "m_BtnActivity");
@@ -84,7 +84,7 @@ TEST_F(WheelScreensTest, ItsOtherWindowsSellAndReward) {
     EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
 }
 
-TEST_F(WheelScreensTest, ALinkThatBreaksLosesNothing) {
+TEST_F(WheelScreensTest, TurnIsCountedDespiteConnectionLoss) {
     server.faults = {.only = proto::C2sStartActiveWheelReq::Info.id, .cutAt = 0};
     Press("UIZhuanpanAwardBtnArray/turn1/m_BtnAward");
     const auto& wheel = *PlayerDataMgr::GetDataMgr<ZhuanpanDataMgr>();
@@ -95,7 +95,7 @@ TEST_F(WheelScreensTest, ALinkThatBreaksLosesNothing) {
     EXPECT_TRUE(Until([] { return Wheel().IsAnimationing(); }));
 }
 
-TEST_F(WheelScreensTest, LeadsToWhereItsTasksAreDone) {
+TEST_F(WheelScreensTest, TaskAndCurrencyButtonsOpenTheirScreens) {
     PressCell("ZhuanpanBtnArray", 0, "m_BtnActivity");
     ASSERT_TRUE(Until([] { return IsShown("UIZhuanpanTask"); }));
     PressCell("m_TransTaskItemParent", 1, "m_BtnGoForward");
@@ -109,7 +109,7 @@ TEST_F(WheelScreensTest, LeadsToWhereItsTasksAreDone) {
     EXPECT_FALSE(IsShown("UIZhuanpanGift"));
 }
 
-TEST_F(WheelScreensTest, SellsCoinsToWhoeverLacksThem) {
+TEST_F(WheelScreensTest, SellsSpinTokensWhenPlayerHasNone) {
     Command("add_item 14 -" + std::to_string(Has(Ids::Items::SpinToken)) + "\nadd_item 4 100");
     const int pearls = Has(Ids::Items::Pearl);
     Press("UIZhuanpanAwardBtnArray/turn1/m_BtnAward");
@@ -127,7 +127,7 @@ TEST_F(WheelScreensTest, SellsCoinsToWhoeverLacksThem) {
     EXPECT_TRUE(Until([] { return !IsShown("UIZhuanpanGailv"); }));
 }
 
-TEST(WheelWalkTest, RunsToTheFieldOfThePrize) {
+TEST(WheelWalkTest, StopsAtPrizeFieldAndRejectsInvalidPrizes) {
     WheelWalk walk;
     const auto secondsTo = [&](WheelWalk::Event event) {
         float seconds = 0;
@@ -150,7 +150,7 @@ TEST(WheelWalkTest, RunsToTheFieldOfThePrize) {
     EXPECT_FALSE(walk.Start(std::array{0}, 1));
 }
 
-TEST(UIZhuanpanGailvTest, ReadsWeightsAsPerCent) {
+TEST(UIZhuanpanGailvTest, FormatsWeightsAsPercentages) {
     EXPECT_EQ(UIZhuanpanGailvItemWidget::ChanceOf(1250), "12.50%");
     EXPECT_EQ(UIZhuanpanGailvItemWidget::ChanceOf(5), "0.05%");
     EXPECT_EQ(UIZhuanpanGailvItemWidget::ChanceOf(0), "0.00%");

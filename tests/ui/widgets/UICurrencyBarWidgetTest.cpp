@@ -22,7 +22,7 @@ namespace {
 
 constexpr int kGold = 3, kOil = 6, kGlass = 101;  // items
 
-TEST(UICurrencyBarWidgetTest, ShowsAmountsAndWhenTheNextOilIsDue) {
+TEST(UICurrencyBarWidgetTest, ShowsAmountsAndTimeUntilNextOil) {
     GameDataMgr tables;
     tables.OnInit();
     WindowScene scene;

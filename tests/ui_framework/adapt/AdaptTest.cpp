@@ -24,7 +24,7 @@ struct AdaptTest : testing::Test {
     }
 };
 
-TEST_F(AdaptTest, TellsScreensApartAndKeepsMargins) {
+TEST_F(AdaptTest, DetectsScreenTypesAndSafeArea) {
     const struct {
         int width, height;
         bool isLong, isPad;
@@ -45,7 +45,7 @@ TEST_F(AdaptTest, TellsScreensApartAndKeepsMargins) {
     EXPECT_EQ(SetCanvasBounds::GetHight(), 0);
 }
 
-TEST_F(AdaptTest, MovesLengthensAndCoversOnLongScreens) {
+TEST_F(AdaptTest, MovesAndResizesNodesOnLongScreens) {
     RegisterFrameworkComponents(engine::Classes::Get());
     const struct {
         const char* mode;

@@ -11,7 +11,7 @@
 
 namespace {
 
-TEST(HerfTextTest, ShowsLinksByNameAndTellsTheirAddress) {
+TEST(HerfTextTest, ShowsLinkNamesAndReportsTappedAddress) {
     WindowScene scene;
     engine::TextAssets::SetRoots({});
     scene.ui.OnInit();  // loads the text for links to pages

@@ -20,7 +20,7 @@ struct ListenersTest : testing::Test {
     WindowScene scene;
 };
 
-TEST_F(ListenersTest, TellAPressInItsOrder) {
+TEST_F(ListenersTest, PressEventsArriveInOrder) {
     Object* button = scene.Open(R"(<node name="b"><Graphic hit="true"/></node>)")->Find("b");
     std::string told;
     const auto listener = UIEventTriggerListener::Get(button);
@@ -36,7 +36,7 @@ TEST_F(ListenersTest, TellAPressInItsOrder) {
     EXPECT_FALSE(UIEventTriggerListener::Get(nullptr));
 }
 
-TEST_F(ListenersTest, ABlockerWithAHoleLetsTapsThroughThere) {
+TEST_F(ListenersTest, BlockerLetsTapsThroughItsHole) {
     Object* window = scene.Open(R"(<node name="low" rect="fill"><Graphic hit="true"/></node>
         <node name="hole" size="100 100"/>
         <node name="cover" rect="fill"><UIClickPermeate m_Rect="@hole"/></node>)");
@@ -45,7 +45,7 @@ TEST_F(ListenersTest, ABlockerWithAHoleLetsTapsThroughThere) {
     EXPECT_EQ(Pointer::At(middle + engine::Vec2(80, 0)), window->Find("cover"));
 }
 
-TEST_F(ListenersTest, AMessageFieldIsEmptyAfterSendingAndGivingUp) {
+TEST_F(ListenersTest, InputFieldSendsOnEnterAndClearsOnEscape) {
     auto* field = scene.Open(R"(<node name="f"><Graphic hit="true"/><MyInputField/></node>)")
                       ->Find("f")
                       ->Get<MyInputField>();
@@ -70,7 +70,7 @@ TEST_F(ListenersTest, AMessageFieldIsEmptyAfterSendingAndGivingUp) {
     EXPECT_FALSE(field->IsEditing());
 }
 
-TEST_F(ListenersTest, AKeyboardChoiceReachesItsFieldAndTellsTheEnd) {
+TEST_F(ListenersTest, KeyboardTypeFiltersInputAndReportsEndOfEdit) {
     auto* keyboard =
         scene.Open(R"(<node name="f"><MInputKeyBoard m_ContentTypes="wholeNumber"/></node>)")
             ->Find("f")
@@ -84,7 +84,7 @@ TEST_F(ListenersTest, AKeyboardChoiceReachesItsFieldAndTellsTheEnd) {
     EXPECT_EQ(told, "12");
 }
 
-TEST_F(ListenersTest, ADropdownTellsOfItsTapAndItsEnd) {
+TEST_F(ListenersTest, DropdownReportsTapAndClosing) {
     auto* dropdown = scene
                          .Open(R"(<node name="d"><Graphic hit="true"/><DropdownPro list="@d/list"/>
             <node name="list" active="false"><node name="option"><Button/><Text/></node></node></node>)")
@@ -101,7 +101,7 @@ TEST_F(ListenersTest, ADropdownTellsOfItsTapAndItsEnd) {
     EXPECT_EQ(taps * 10 + ends, 11);
 }
 
-TEST_F(ListenersTest, ATabIsChosenByTapAndToldEachTime) {
+TEST_F(ListenersTest, TabsReportEveryTapAndIgnoreInvalidIndexes) {
     Object* window = scene.Open(R"(
         <node name="a" pos="-200 0"><Graphic hit="true"/><UICommonImgToggle m_ToggleBtn="@a" m_ToggleText="@a/t"/><node name="t"><Text/></node></node>
         <node name="b" pos="200 0"><Graphic hit="true"/><UICommonImgToggle m_ToggleBtn="@b" m_Toggle_HL="@b/light"/><node name="light"/></node>)");

@@ -65,7 +65,7 @@ struct DialogsTest : testing::Test {
     WindowScene scene;
 };
 
-TEST_F(DialogsTest, ATipGoesAfterItsTimeAlsoWhileTheGameStandsStill) {
+TEST_F(DialogsTest, TipClosesAfterItsTimeAlsoWhilePaused) {
     UICommonTips::Show("");
     EXPECT_FALSE(scene.ui.IsWindowVisable("UICommonTips"));
     UICommonTips::Show("first");
@@ -83,7 +83,7 @@ TEST_F(DialogsTest, ATipGoesAfterItsTimeAlsoWhileTheGameStandsStill) {
     EXPECT_FALSE(IsOpen("UICommonTips"));
 }
 
-TEST_F(DialogsTest, AHelpTipStaysAtItsPointUntilItIsTapped) {
+TEST_F(DialogsTest, HelpTipStaysAtItsPointUntilScreenIsTapped) {
     const engine::Vec3 point = scene.ui.SceenPosToWorldPos({375, 667, 0});
     UICommonTips::Show("help", engine::TextAlignment::TopLeft, point, TipsLayout::RIGHT_TOP, -1);
     scene.Settle();
@@ -100,7 +100,7 @@ TEST_F(DialogsTest, AHelpTipStaysAtItsPointUntilItIsTapped) {
     EXPECT_FALSE(IsOpen("UICommonTips"));
 }
 
-TEST_F(DialogsTest, AnAnswerMayAskTheNextQuestion) {
+TEST_F(DialogsTest, MessageBoxCallbackCanOpenAnotherMessageBox) {
     UITap::secondsToLook = 1;  // applies only to windows that ask a price
     std::string told;
     const auto leave = [&] {
@@ -123,7 +123,7 @@ TEST_F(DialogsTest, AnAnswerMayAskTheNextQuestion) {
     EXPECT_FALSE(IsOpen("UIMessageBox"));
 }
 
-TEST_F(DialogsTest, WhatAsksAPriceByItselfHearsNoTapsAtFirst) {
+TEST_F(DialogsTest, PurchaseDialogIgnoresTapsAtFirstUnlessOpenedByTap) {
     UITap::secondsToLook = 1;
     engine::Classes::Get().Add<Offer>("Offer");
     scene.AddTemplate("UIMessageBox", engine::Format("<Offer/>{0}", kQuestion));
@@ -150,7 +150,7 @@ TEST_F(DialogsTest, WhatAsksAPriceByItselfHearsNoTapsAtFirst) {
     EXPECT_EQ(answers, 2) << "the second one was asked for by a tap";
 }
 
-TEST_F(DialogsTest, ATapTooManyStartsNothingBehindWhatItTookAway) {
+TEST_F(DialogsTest, ExtraTapAfterClosingWindowDoesNotReachButtonBehind) {
     UITap::secondsToLook = 1;
     engine::Classes::Get().Add<Celebration>("Celebration");
     scene.AddTemplate("UIUnlock", R"(<Celebration/>
@@ -174,7 +174,7 @@ TEST_F(DialogsTest, ATapTooManyStartsNothingBehindWhatItTookAway) {
     EXPECT_EQ(started, 1);
 }
 
-TEST_F(DialogsTest, TheSpinnerShowsLateAndLeavesByItself) {
+TEST_F(DialogsTest, WaitSpinnerAppearsAfterDelayAndTimesOut) {
     UIWaitTips::Open(5, 0.5f);
     scene.Settle();
     EXPECT_FALSE(Part("UIWaitTips", "m_GoCircle")->IsActive());

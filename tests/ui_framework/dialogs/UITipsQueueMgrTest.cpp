@@ -74,7 +74,7 @@ struct UITipsQueueMgrTest : testing::Test {
     UITipsQueueMgr queue;
 };
 
-TEST_F(UITipsQueueMgrTest, ShowsOneAfterTheOtherAndNothingTwice) {
+TEST_F(UITipsQueueMgrTest, ShowsPopUpsInOrderAndMergesDuplicates) {
     Award(3);
     Award(0);
     Unlock(SYSTEMTYPE_SHOP, "shop");
@@ -91,7 +91,7 @@ TEST_F(UITipsQueueMgrTest, ShowsOneAfterTheOtherAndNothingTwice) {
     EXPECT_THAT(ShowAll(), ElementsAre("unlock shop"));
 }
 
-TEST_F(UITipsQueueMgrTest, WhatCannotBeShownKeepsNothingBack) {
+TEST_F(UITipsQueueMgrTest, FailedPopUpDoesNotBlockTheQueue) {
     scene.AddTemplate("UI1stCharge", "<NoSuchComponent/>");
     queue.Enqueue({.tipsType = TipsType::TIPS_1ST, .tipsPath = "UI1stCharge"});
     scene.AddTemplate("UIMailTips", "");  // no window on its root
@@ -105,7 +105,7 @@ TEST_F(UITipsQueueMgrTest, WhatCannotBeShownKeepsNothingBack) {
     EXPECT_THAT(PopUp::s_Shown, ElementsAre("level 2"));
 }
 
-TEST_F(UITipsQueueMgrTest, AnnouncesEachNewSkillToWhoHasGotIt) {
+TEST_F(UITipsQueueMgrTest, AnnouncesSkillsOnceAndClearsQueueOnAccountChange) {
     const auto skill = [this](int group) {
         TipsParam tips{.tipsType = TipsType::TIPS_UNLOCK, .tipsPath = "UIUnlock"};
         tips.unLockSystemParam.unlockType = UnlockType::SKILL;

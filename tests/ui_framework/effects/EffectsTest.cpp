@@ -30,7 +30,7 @@ struct EffectsTest : testing::Test {
     WindowScene scene;
 };
 
-TEST_F(EffectsTest, TweensOfTemplatesBeginAnewWheneverTheyAreSwitchedOn) {
+TEST_F(EffectsTest, TweensRestartWheneverTheyAreActivated) {
     engine::Object* window = scene.Open(R"(
         <node name="move" size="10 10" active="false"><UIEffectMove from="0 0 0" to="100 0 0"/></node>
         <node name="fade" active="false"><UIEffectAlpha from="0" to="1"/><CanvasGroup/>
@@ -60,7 +60,7 @@ TEST_F(EffectsTest, TweensOfTemplatesBeginAnewWheneverTheyAreSwitchedOn) {
     EXPECT_FALSE(move->IsOn());
 }
 
-TEST_F(EffectsTest, ACardFillsForHalfOfItsTimeAndFliesForTheOther) {
+TEST_F(EffectsTest, CardFillsForHalfItsTimeAndThenFlies) {
     const engine::Object* card = scene
                                      .Open(R"(
         <node name="card" size="10 10"><UIEffectDragCard from="0 0 0" to="100 0 0" m_Duration="2"
@@ -83,7 +83,7 @@ TEST_F(EffectsTest, ACardFillsForHalfOfItsTimeAndFliesForTheOther) {
     EXPECT_GT(farthest, 80);
 }
 
-TEST_F(EffectsTest, ASetOfTweensIsPlayedOrStandsAtItsStart) {
+TEST_F(EffectsTest, TweenSetPlaysOrResetsToStart) {
     engine::Object* window = scene.Open(R"(
         <UITweenComponent><m_UIEffectSets><m_UIEffectMoves>@a</m_UIEffectMoves></m_UIEffectSets>
         </UITweenComponent>
@@ -99,7 +99,7 @@ TEST_F(EffectsTest, ASetOfTweensIsPlayedOrStandsAtItsStart) {
     EXPECT_EQ(X(window->Child("a")), 10);
 }
 
-TEST_F(EffectsTest, ChildrenAppearOneAfterTheOtherWhileTheGameStandsStill) {
+TEST_F(EffectsTest, ChildrenAppearOneByOneAlsoWhilePaused) {
     engine::Object* row = scene
                               .Open(R"(
         <node name="row" active="false"><TweenVisible m_TimePerOne="0.5" m_StartIndex="1"/>
@@ -118,7 +118,7 @@ TEST_F(EffectsTest, ChildrenAppearOneAfterTheOtherWhileTheGameStandsStill) {
     EXPECT_FALSE(row->Child(0)->IsOn());
 }
 
-TEST_F(EffectsTest, EffectsHideAndEndInTime) {
+TEST_F(EffectsTest, EffectsHideDestroyAndActivateAfterDelay) {
     engine::Object* window = scene.Open(R"(
         <node name="hides"><UIEffect bHadeBySelf="true" HadeTime="1"/></node>
         <node name="holder"><node name="ends">
@@ -136,7 +136,7 @@ TEST_F(EffectsTest, EffectsHideAndEndInTime) {
     EXPECT_TRUE(window->Child("late")->IsOn());
 }
 
-TEST_F(EffectsTest, CopiesOfAnElementFlyToTheirPlaceOneAfterTheOther) {
+TEST_F(EffectsTest, CopiesFlyToTargetOneAfterAnother) {
     engine::Object* window = scene.Open(R"(
         <node name="root" active="false">
           <UIAnimtonEffectRoot m_CopyNum="2" m_IntervalTime="0.5" m_UIAnimationEffect="@coin"/></node>

@@ -34,7 +34,7 @@ struct UISpriteUtilsTest : testing::Test {
     engine::Image* image;
 };
 
-TEST_F(UISpriteUtilsTest, ShowsWhatWasAskedForLast) {
+TEST_F(UISpriteUtilsTest, ShowsLastRequestedSprite) {
     UISpriteUtils::SetSprite(image, "Raw/three.svg");
     EXPECT_EQ(Shown(), "");
     EXPECT_TRUE(image->GetSprite()) << "it is a white rectangle";
@@ -51,7 +51,7 @@ TEST_F(UISpriteUtilsTest, ShowsWhatWasAskedForLast) {
     EXPECT_EQ(Shown(), "two");
 }
 
-TEST_F(UISpriteUtilsTest, TakesPicturesFromTheirAtlas) {
+TEST_F(UISpriteUtilsTest, LoadsSpritesFromTheirAtlas) {
     EXPECT_EQ(UISpriteUtils::GetAtlasBySpriteName("two"), "Atlas/C.spriteatlas");
     UISpriteUtils::SetSprite(image, "Raw/two.svg");
     UISpriteUtils::SetSprite(image, "Raw/gone.svg");
@@ -62,7 +62,7 @@ TEST_F(UISpriteUtilsTest, TakesPicturesFromTheirAtlas) {
     EXPECT_THAT(log.Text(), HasSubstr("有重复SpriteName,请检查！！！ spriteName:two"));
 }
 
-TEST_F(UISpriteUtilsTest, AnImageThatIsGoneIsLeftAlone) {
+TEST_F(UISpriteUtilsTest, IgnoresImageDestroyedWhileLoading) {
     UISpriteUtils::SetSprite(image, "Raw/three.svg");
     engine::DestroyNow(image->Owner());
     int failures = 0;
@@ -72,7 +72,7 @@ TEST_F(UISpriteUtilsTest, AnImageThatIsGoneIsLeftAlone) {
     EXPECT_EQ(failures, 0);
 }
 
-TEST_F(UISpriteUtilsTest, StarsBeginAgainInAnotherColour) {
+TEST_F(UISpriteUtilsTest, StarsStartOverAboveLevelFive) {
     std::vector<engine::Ref<engine::Object>> stars;
     for (int i = 0; i < 5; ++i) {
         stars.push_back(engine::Object::Create("star"));

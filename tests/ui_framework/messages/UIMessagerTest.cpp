@@ -28,7 +28,7 @@ static_assert(!CanPost<kMoneyChanged, int, int>);
 static_assert(!CanPost<kMoneyChanged, MoneyType>);
 
 /// Handlers are found by the number alone, whatever the arguments.
-TEST(UIMsgIDDef, EveryMessageHasANumberOfItsOwn) {
+TEST(UIMsgIDDef, EveryMessageHasUniqueNumber) {
     std::map<int, std::string> names;
     const std::string folder = "src/ui_framework/messages/";
     const std::regex message(R"((\w+)\{\s*(\d+)\};)");
@@ -49,7 +49,7 @@ class UIMessagerTest : public testing::Test {
     ~UIMessagerTest() override { UIMessager::Cleanup(); }
 };
 
-TEST_F(UIMessagerTest, ListenersMayLeaveAndFailWhileTheyAreCalled) {
+TEST_F(UIMessagerTest, ListenersCanUnregisterOrThrowDuringBroadcast) {
     const auto message = UILogicMsgIDDef::LOGIC_SURRENDER_RESULT;
     std::vector<std::string> heard;
     using Listener = engine::Callback<void(int)>;

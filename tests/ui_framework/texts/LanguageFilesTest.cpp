@@ -32,7 +32,7 @@ std::set<std::string> PlaceholdersOf(const std::string& text) {
 
 class LanguageFilesTest : public testing::TestWithParam<const char*> {};
 
-TEST_P(LanguageFilesTest, SayTheSameInBothLanguages) {
+TEST_P(LanguageFilesTest, BothLanguagesHaveSameKeysAndPlaceholders) {
     engine::Start({.headless = true});
     const Texts chinese = TextsOf("SimChinese", GetParam()),
                 english = TextsOf("English", GetParam());

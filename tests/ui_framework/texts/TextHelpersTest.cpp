@@ -15,7 +15,7 @@
 
 namespace {
 
-TEST(UITimeUtilsTest, WritesDurations) {
+TEST(UITimeUtilsTest, FormatsDurations) {
     const struct {
         int seconds;
         const char *time, *time2, *time3, *time4, *time5;
@@ -34,7 +34,7 @@ TEST(UITimeUtilsTest, WritesDurations) {
     }
 }
 
-TEST(UITimeUtilsTest, KnowsTheDayOfTheServer) {
+TEST(UITimeUtilsTest, ComputesTimestampsFromServerTime) {
     setenv("TZ", "UTC-8", 1);  // eight hours ahead
     tzset();
     engine::Clock::SetRealTime(0);
@@ -61,7 +61,7 @@ TEST(UIMathUtilsTest, ReadsAndRoundsNumbers) {
 /// Uses the shipped texts and tables, in both languages.
 class ShippedTextsTest : public testing::TestWithParam<LanguageDefine> {};
 
-TEST_P(ShippedTextsTest, EveryRandomNameIsALegalOne) {
+TEST_P(ShippedTextsTest, EveryRandomNameIsValid) {
     WindowScene scene;
     engine::TextAssets::SetRoots({});
     scene.ui.OnInit();
@@ -79,7 +79,7 @@ TEST_P(ShippedTextsTest, EveryRandomNameIsALegalOne) {
 INSTANTIATE_TEST_SUITE_P(Languages, ShippedTextsTest,
                          testing::Values(LanguageDefine::SIM_CHINESE, LanguageDefine::ENGLISH));
 
-TEST(UIRdPlayerNameConfigTest, WithoutPartsThereIsNoName) {
+TEST(UIRdPlayerNameConfigTest, RandomNameIsEmptyWithoutNameParts) {
     UIRdPlayerNameConfig names;
     names.OnInit();
     EXPECT_EQ(names.GetRandomPlayerName(), "");

@@ -14,7 +14,7 @@ struct UIMaskWorldConfigTest : testing::Test {
     UIMaskWorldConfig words;
 };
 
-TEST_F(UIMaskWorldConfigTest, FindsTheLongestWordAtTheEarliestPlace) {
+TEST_F(UIMaskWorldConfigTest, MasksLongestMatchingForbiddenWords) {
     engine::Files::Write(folder / "Assets/Res/data/UI/maskworld.txt",
                          "\xEF\xBB\xBF Bad \r\nbadword\\n潮鬼\n\nb d\nb-");
     words.LoadConfig();
@@ -42,7 +42,7 @@ TEST_F(UIMaskWorldConfigTest, FindsTheLongestWordAtTheEarliestPlace) {
     }
 }
 
-TEST_F(UIMaskWorldConfigTest, WithoutAListNothingIsMasked) {
+TEST_F(UIMaskWorldConfigTest, MasksNothingWithoutWordList) {
     words.LoadConfig();
     EXPECT_FALSE(words.IsWordMask("bad"));
 }

@@ -62,7 +62,7 @@ struct UnitOrders : StrikeScene {
     }
 };
 
-TEST_F(UnitOrders, OneMoreCastMayWaitForTheEndOfAWindUp) {
+TEST_F(UnitOrders, QueuesAnotherCastNearTheEndOfWindUp) {
     ASSERT_TRUE(Cast(kSlow));
     ASSERT_TRUE(MindOf(*lamp).IsSkillBeforeRoll());
     Step(3);
@@ -80,7 +80,7 @@ TEST_F(UnitOrders, OneMoreCastMayWaitForTheEndOfAWindUp) {
     EXPECT_TRUE(IsTaken(kOther)) << "attacks wind up, too";
 }
 
-TEST_F(UnitOrders, ThePlayersCastsAreCarriedOutHereOnlyWithoutAServer) {
+TEST_F(UnitOrders, PlayerCastsRunLocallyOnlyInOfflineBattles) {
     struct : BattleNetInterface {
         int orders = 0;
         void OnFrameCmdActor(BattleTeamType, int, const BattleActorEventInput&) override {
@@ -115,7 +115,7 @@ TEST_F(UnitOrders, ThePlayersCastsAreCarriedOutHereOnlyWithoutAServer) {
     BattleNetInterface::Install(nullptr);
 }
 
-TEST_F(UnitOrders, WhoeverIsOnHisWayStopsToCastAtSomebodyElse) {
+TEST_F(UnitOrders, MovingUnitStopsOnlyForTargetedCasts) {
     using enum SkillPointType;
     for (const auto& [where, goesOn] : {std::pair(SKILLPOINTTYPE_SLFE, true),
                                         {SKILLPOINTTYPE_SLFEPOS, true},
@@ -129,7 +129,7 @@ TEST_F(UnitOrders, WhoeverIsOnHisWayStopsToCastAtSomebodyElse) {
     }
 }
 
-TEST_F(UnitOrders, SomeSkillsAreCastAtOnceAndAFewEvenBySilencedUnits) {
+TEST_F(UnitOrders, DirectSkillsCastImmediatelyAndGodSkillsIgnoreSilence) {
     using enum SkillCtrCastType;
     const struct {
         SkillCtrCastType how;

@@ -13,7 +13,7 @@ struct Case {
     Places places;  ///< x and z
 };
 
-TEST(BattleFormationSystem, PutsShortWeaponsInFrontAndFacesTheWayOfTheMove) {
+TEST(BattleFormationSystem, PutsShortRangeUnitsInFrontAndFacesMoveDirection) {
     BattleFormationSystem system;
     system.m_FormationConfig.gridSize = 10000;
     for (auto* layers :
@@ -74,7 +74,7 @@ TEST(BattleFormationSystem, PutsShortWeaponsInFrontAndFacesTheWayOfTheMove) {
     }
 }
 
-TEST(BattleFormationSystem, KeepsFlyersFromPlacesThatTheirWeaponDoesNotReach) {
+TEST(BattleFormationSystem, RejectsFlyerPositionsOutOfWeaponRange) {
     BattleFormationSystem system;
     system.m_FormationConfig.ringRadius = 10000;
     system.m_FormationConfig.conditionsActor.Add({1, 4, 3, 2, 3});

@@ -29,7 +29,7 @@ std::string File(std::string_view layer, std::string_view end) {
         std::string(layer), std::string(end));
 }
 
-TEST(MobaFormationSerializer, ReadsTheFormationsOfTheGame) {
+TEST(MobaFormationSerializer, LoadsFormationsFromGameData) {
     BattleFormationConfig config;
     ASSERT_TRUE(MobaFormationSerializer::LoadFormation(config));
     EXPECT_EQ(config.gridSize, 10000);
@@ -42,7 +42,7 @@ TEST(MobaFormationSerializer, ReadsTheFormationsOfTheGame) {
     EXPECT_EQ(rings[3], 24);
 }
 
-TEST(MobaFormationSerializer, RefusesAFileWithoutASectionOrWithTextForANumber) {
+TEST(MobaFormationSerializer, RejectsMissingOrMalformedFile) {
     const std::string_view row = "<Layer width=\"3\" height=\"4\" MinCnt=\"1\" MaxCnt=\"9\"/>";
     const std::string_view move = "<ConditionsMoveParam fixedSpeed=\"5\" fixedMoveTime=\"6\"/>";
     OneFile file;

@@ -11,7 +11,7 @@ namespace {
 constexpr auto kKill = ResMoneyAddType::RESMONEYADDTYPE_KILLACTOR;
 constexpr auto kCost = ResMoneyAddType::RESMONEYADDTYPE_REPLAIRCOST;
 
-TEST(BattleTeam, HoldsGoldUpToItsLimitAndNeverOwes) {
+TEST(BattleTeam, GoldStaysBetweenZeroAndItsLimit) {
     struct Case {
         const char* what;
         int had, bonus, gold;

@@ -32,7 +32,7 @@ struct TeamMemory : testing::Test, BattleScene {
     }
 };
 
-TEST_F(TeamMemory, KeepsAGroupOfSkillsForTheCasterAsLongAsHeSaid) {
+TEST_F(TeamMemory, SkillMutexExpiresAfterItsDuration) {
     Start();
     Step(10);
     BattleTeamBlackboard& blackboard = *Team(BattleTeamType::BLUE)->GetTeamBlackboard();
@@ -45,7 +45,7 @@ TEST_F(TeamMemory, KeepsAGroupOfSkillsForTheCasterAsLongAsHeSaid) {
     EXPECT_FALSE(blackboard.HasAddCastSkillMutex(7));
 }
 
-TEST_F(TeamMemory, ForgetsWhoFellForAnotherTeam) {
+TEST_F(TeamMemory, ExpiringTeamBuffSkipsUnitsThatLeftTheTeam) {
     StartWithBuff(4000);
     BattleTeam& red = *Team(BattleTeamType::RED);
     BattleTeam& blue = *Team(BattleTeamType::BLUE);
@@ -70,7 +70,7 @@ TEST_F(TeamMemory, ForgetsWhoFellForAnotherTeam) {
     EXPECT_TRUE(BuffsOf(*next).IsHaveBuffId(kBuff));
 }
 
-TEST_F(TeamMemory, KeepsABuffWithoutAnEndForWhoeverComesOrIsRaised) {
+TEST_F(TeamMemory, GivesPermanentBuffToSpawnedAndRevivedUnits) {
     StartWithBuff(kForEver);
     Team(BattleTeamType::BLUE)
         ->GetBattleTeamBuffStorage()
@@ -87,7 +87,7 @@ TEST_F(TeamMemory, KeepsABuffWithoutAnEndForWhoeverComesOrIsRaised) {
     EXPECT_TRUE(has(hero) && has(soldier));
 }
 
-TEST_F(TeamMemory, GivesABuffAgainOnlyIfItsRowLetsItBeRenewed) {
+TEST_F(TeamMemory, StacksRepeatedBuffOnlyIfItsMergeTypeAllowsIt) {
     for (const auto& [merge, times] : {std::pair(BuffMergeType::BUFFERMERGRES_CASTERSTACK, 1),
                                        {BuffMergeType::BUFFERMERGRES_GROUPIDREPLACE, 2}}) {
         StartWithBuff(kForEver, merge);
@@ -99,7 +99,7 @@ TEST_F(TeamMemory, GivesABuffAgainOnlyIfItsRowLetsItBeRenewed) {
     }
 }
 
-TEST_F(TeamMemory, GivesABuffWhenItsTimeHasComeAndTakesItFromAll) {
+TEST_F(TeamMemory, AppliesBuffAfterDelayAndRemovesItFromAllUnits) {
     StartWithBuff(kForEver);
     BattleTeamBuffStorage& buffs = *Team(BattleTeamType::BLUE)->GetBattleTeamBuffStorage();
     const BattleActor* soldier = Put(BattleTeamType::BLUE, kCrumb, {});
@@ -115,7 +115,7 @@ TEST_F(TeamMemory, GivesABuffWhenItsTimeHasComeAndTakesItFromAll) {
 }
 
 /// The unit has left its group, and joins no other.
-TEST_F(TeamMemory, ShowsWhoeverHasChangedSidesWithTheGroupThatIsLed) {
+TEST_F(TeamMemory, ListsUnitThatChangedTeamsInTheActiveGroup) {
     constexpr auto kLed = BattleTeamGroupType::TEAMGROUP2;
     Start();
     BattleTeam& red = *Team(BattleTeamType::RED);
@@ -133,7 +133,7 @@ TEST_F(TeamMemory, ShowsWhoeverHasChangedSidesWithTheGroupThatIsLed) {
     blue.AddMemberBySwitchTeam(traitor);
 }
 
-TEST_F(TeamMemory, LimitsTheBonusAgainstBuildingsByTheTimeOfTheBattle) {
+TEST_F(TeamMemory, BuildingDamageStackLimitGrowsWithBattleTime) {
     std::vector<ResBattleSettingDescExport> settings(3);
     for (int i = 0; i < 3; ++i) settings[i].m_iTypeID = 40 + i;
     const int times[] = {800, 1000, -1};

@@ -61,7 +61,7 @@ TEST(BevTreeSerializer, BuildsTreesFromTheirFiles) {
     EXPECT_NE(BevTreeSerializer::CreateBevNodeFromXml(7), root);
 }
 
-TEST(BevTreeSerializer, LeavesOutNodesItCannotRead) {
+TEST(BevTreeSerializer, SkipsAndLogsNodesOfUnknownType) {
     const TreeFiles files;
     const WrittenLog log;
     files.Write(7, TreeText(R"(<bevNode type="MOBA.Nobody" name="first"/>
@@ -76,7 +76,7 @@ TEST(BevTreeSerializer, LeavesOutNodesItCannotRead) {
     EXPECT_THAT(log.Text(), HasSubstr("typenotfind:MOBA.BevCondNobody,tree:7,node:second"));
 }
 
-TEST(BevTreeSerializer, TriesADamagedFileAgain) {
+TEST(BevTreeSerializer, RetriesFileAfterFailedLoad) {
     const TreeFiles files;
     const WrittenLog log;
     EXPECT_FALSE(BevTreeSerializer::CreateBevNodeFromXml(7));
@@ -91,7 +91,7 @@ TEST(BevTreeSerializer, TriesADamagedFileAgain) {
     EXPECT_TRUE(BevTreeSerializer::CreateBevNodeFromXml(7));
 }
 
-TEST(BevTreeSerializer, ReadsWhatItWrites) {
+TEST(BevTreeSerializer, SavedTreeLoadsUnchanged) {
     const TreeFiles files;
     files.Write(
         7,
@@ -114,7 +114,7 @@ TEST(BevTreeSerializer, ReadsWhatItWrites) {
     EXPECT_EQ(again.rootNode->childNodes[0].childNodes.size(), 1u);
 }
 
-TEST(BevTreeSerializer, AsksTheConditionsOfANodeInAFixedOrder) {
+TEST(BevTreeSerializer, EvaluatesConditionsInFixedOrder) {
     struct Asked : BevNodePrecondition {
         Asked(int number, std::string& heard, int refuses)
             : number(number), refuses(refuses), heard(heard) {}
@@ -154,7 +154,7 @@ class Scored : public DecNode {
     E_DecisionResult m_Result;
 };
 
-TEST(DecTree, DecidesForTheHighestScore) {
+TEST(DecTree, ChoosesDecisionWithHighestScore) {
     using enum E_DecisionResult;
     const std::pair<std::vector<int>, E_DecisionResult> cases[] = {
         {{5, 9, 9}, e_DR_ContendAltar}, {{-3, -1}, e_DR_None}, {{}, e_DR_None}};
@@ -170,7 +170,7 @@ TEST(DecTree, DecidesForTheHighestScore) {
     }
 }
 
-TEST(DecTree, IsBuiltFromItsFile) {
+TEST(DecTree, BuildsTreeFromFile) {
     const TreeFiles files;
     const WrittenLog log;
     files.WriteAsset("data/AI/Decision/7",

@@ -67,7 +67,7 @@ struct Tree {
     }
 };
 
-TEST(BevTree, PushesARunningActionAsideForOneFurtherUp) {
+TEST(BevTree, HigherPriorityActionInterruptsRunningOne) {
     Tree<BevNodePrioritySelector> tree;
     tree.aMay = false;
     tree.Frame();
@@ -89,7 +89,7 @@ TEST(BevTree, PushesARunningActionAsideForOneFurtherUp) {
     EXPECT_THAT(Heard(), ElementsAre("a?", "b?"));
 }
 
-TEST(BevTree, GoesOnWithWhatRunsWhenNobodyWantsTo) {
+TEST(BevTree, KeepsRunningActionWhenNoConditionHolds) {
     Tree<BevNodePrioritySelector> tree;
     BevNodePrioritySelector above;
     bool may = true;
@@ -108,7 +108,7 @@ TEST(BevTree, GoesOnWithWhatRunsWhenNobodyWantsTo) {
     EXPECT_THAT(Heard(), ElementsAre("inner?", "a"));
 }
 
-TEST(BevTree, KeepsToItsChoice) {
+TEST(BevTree, NonPrioritySelectorKeepsItsRunningChild) {
     Tree<BevNodeNonePrioritySelector> tree;
     tree.aMay = false;
     tree.Frame();
@@ -132,7 +132,7 @@ TEST(BevTree, RunsASequenceOverSeveralFrames) {
     EXPECT_THAT(Heard(), ElementsAre("b?", "b begins", "b", "b ends 1"));
 }
 
-TEST(BevTree, RunsSideBySideUntilOneOrAllAreDone) {
+TEST(BevTree, ParallelNodeEndsWhenOneOrAllChildrenFinish) {
     Tree<BevNodeParallel> one(E_ParallelFinishCondition::k_PFC_OR);
     one.a = k_BRS_Blocked;
     EXPECT_EQ(one.Frame(), k_BRS_Finish);
@@ -147,7 +147,7 @@ TEST(BevTree, RunsSideBySideUntilOneOrAllAreDone) {
     EXPECT_THAT(Heard(), ElementsAre("b", "b ends 1"));  // a has finished
 }
 
-TEST(BevTree, RunsSideBySideWhoeverMay) {
+TEST(BevTree, ParallelSequenceRunsOnlyAllowedChildren) {
     Tree<BevNodeParallelSequence> tree;
     tree.bMay = false;
     tree.a = k_BRS_Blocked;
@@ -157,7 +157,7 @@ TEST(BevTree, RunsSideBySideWhoeverMay) {
     EXPECT_THAT(Heard(), ElementsAre("a ends -1"));
 }
 
-TEST(BevTree, ForgetsWhatRanWithoutAWord) {
+TEST(BevTree, ClearResetsStateWithoutExitCallbacks) {
     Tree<BevNodePrioritySelector> tree;
     tree.Frame();
     Heard();
@@ -171,7 +171,7 @@ TEST(BevTree, ForgetsWhatRanWithoutAWord) {
     EXPECT_THAT(Heard(), ElementsAre("a?", "a begins", "a"));
 }
 
-TEST(BevTree, AsksTheRightConditionOnlyWhereItCounts) {
+TEST(BevTree, AndOrConditionsShortCircuit) {
     const bool answers[] = {false, true};
     for (const bool& left : answers)
         for (const bool& right : answers) {

@@ -94,7 +94,7 @@ struct Ground {
     }
 };
 
-TEST(NavMesh, TurnsOnceAroundACorner) {
+TEST(NavMesh, PathTurnsOnceAroundACorner) {
     const Ground ground({Draw({"....##",  //
                                "....##",  //
                                "......",  //
@@ -106,7 +106,7 @@ TEST(NavMesh, TurnsOnceAroundACorner) {
     EXPECT_EQ(ground.PolyAt({50000, 0, 30000}), 0u);
 }
 
-TEST(NavMesh, LeadsFromAreaToArea) {
+TEST(NavMesh, FindsPathsAcrossAreas) {
     const Ground ground({Draw({"111", "111", "...", "..."})});
     const LogicVector3 from{5000, 0, 5000}, to{5000, 0, 35000};
     EXPECT_THAT(ground.Way(from, to), ElementsAre(from, to));
@@ -115,7 +115,7 @@ TEST(NavMesh, LeadsFromAreaToArea) {
     EXPECT_THAT(coarse.Way({35000, 0, 5000}, to), SizeIs(2));
 }
 
-TEST(NavMesh, LeadsFromTileToTile) {
+TEST(NavMesh, FindsPathsAcrossTiles) {
     const std::initializer_list<std::string_view> open = {"....", "....", "....", "....", "...."};
     const Ground ground(
         {Draw({"....", "....", "####", "....", "...."}, 1 << 2), Draw(open, 1 << 0, 1)});
@@ -134,7 +134,7 @@ TEST(NavMesh, LeadsFromTileToTile) {
     EXPECT_THAT(ground.Way(from, to), SizeIs(4));
 }
 
-TEST(NavMesh, KeepsTheGroundBesideARampAcrossABorder) {
+TEST(NavMesh, KeepsGroundNextToRampAtTileBorder) {
     NavTileCacheLayer layer = Draw({"...", "...", "...", "..."}, 1 << 3);
     for (const size_t row : {0, 1, 2})
         layer.heights[3 * row + 1] = static_cast<uint8_t>(6 - 2 * row);
@@ -147,7 +147,7 @@ TEST(NavMesh, KeepsTheGroundBesideARampAcrossABorder) {
     EXPECT_THAT(ground.Way({5000, 0, 5000}, {25000, 0, 35000}), testing::Not(IsEmpty()));
 }
 
-TEST(NavMesh, ClosesAndOpensWhereObstaclesStand) {
+TEST(NavMesh, ObstaclesBlockGroundUntilRemoved) {
     const Ground ground({Draw({"........", "........", "........", "........", "........"})});
     const LogicVector3 from{5000, 0, 15000}, to{75000, 0, 15000};
     const auto put = [&](ObstacleShape shape, const LogicVector3& center,
@@ -188,7 +188,7 @@ TEST(NavMesh, ClosesAndOpensWhereObstaclesStand) {
     EXPECT_NE(ground.PolyAt({15000, 0, 25000}), 0u);
 }
 
-TEST(NavMesh, CastsRaysUntilAWall) {
+TEST(NavMesh, RaycastStopsAtWalls) {
     const Ground ground({Draw({"...##.", "...##.", "......", "......"}, 1 << 2),
                          Draw({"......", "......", "......", "......"}, 1 << 0, 1)});
     const NavMeshQuery query(*ground.mesh, 16);
@@ -216,7 +216,7 @@ TEST(NavMesh, CastsRaysUntilAWall) {
 }
 
 /// Two polygons on the same square, each the neighbour at every edge of the other.
-TEST(NavMesh, ARayEndsWherePolygonsLeadBackToEachOther) {
+TEST(NavMesh, RaycastEndsOnCyclicPolygonLinks) {
     NavMesh mesh({}, 20000, 20000, 1);
     NavMeshCreateParams params;
     params.verts = {{0, 0, 0}, {0, 0, 2}, {2, 0, 2}, {2, 0, 0}};
@@ -239,7 +239,7 @@ TEST(NavMesh, ARayEndsWherePolygonsLeadBackToEachOther) {
 }
 
 /// Five areas in a row, each a polygon of its own.
-TEST(NavMesh, SearchesAsFarAsItMay) {
+TEST(NavMesh, PathSearchRespectsAreaNodeAndBufferLimits) {
     const Ground ground({Draw({"..112233445555", "..112233445555"})});
     std::array<LogicVector3, 6> places;
     std::array<uint32_t, 6> polys;
@@ -277,7 +277,7 @@ TEST(NavMesh, SearchesAsFarAsItMay) {
     EXPECT_EQ(corners(4, NavMeshQuery::kAllCrossings), 4u);
 }
 
-TEST(NavMesh, JumpsWhereGroundIsMissing) {
+TEST(NavMesh, PathsCrossGapsThroughOffMeshConnections) {
     NavMesh mesh({}, 60000, 20000, 1);
     NavMeshCreateParams params;
     params.verts = {{0, 0, 0}, {0, 0, 2}, {2, 0, 2}, {2, 0, 0},
@@ -316,7 +316,7 @@ TEST(NavMesh, JumpsWhereGroundIsMissing) {
               NAV_SUCCESS | NAV_PARTIAL_RESULT);  // one way only
 }
 
-TEST(NavMeshLayer, KeepsEachRegionWhole) {
+TEST(NavMeshLayer, PolygonsCoverRegionsCompletely) {
     struct {
         std::initializer_list<std::string_view> rows;
         int regions;
@@ -353,7 +353,7 @@ TEST(NavMeshLayer, KeepsEachRegionWhole) {
     }
 }
 
-TEST(NavMeshMath, MeasuresLargeGround) {
+TEST(NavMeshMath, ComputesHeightsOnLargeTriangles) {
     int height = 0;
     const LogicVector3 a{0, 0, 0}, b{0, 10000, 4000000}, c{4000000, 20000, 0};
     EXPECT_TRUE(NavMeshMath::NavClosestHeightPointTriangle({1000000, 0, 2000000}, a, b, c, height));

@@ -52,7 +52,7 @@ struct BuffEffectTest : StrikeScene {
     }
 };
 
-TEST_F(BuffEffectTest, HoldsItsUnitAsItsKindSays) {
+TEST_F(BuffEffectTest, EachControlKindAppliesItsRestrictionsAndStates) {
     using enum ActorBehaviorType;
     using States = std::vector<ActorBehaviorType>;
     const struct {
@@ -111,7 +111,7 @@ TEST_F(BuffEffectTest, HoldsItsUnitAsItsKindSays) {
     }
 }
 
-TEST_F(BuffEffectTest, ChangesWhatItsKindSaysAndTakesBackWhatIsLent) {
+TEST_F(BuffEffectTest, EachKindChangesItsValueAndRevertsTemporaryChanges) {
     const auto attr = [this](ResAttrType type) { return [=, this] { return Get(*lamp, type); }; };
     const auto gold = [this] { return Team(BattleTeamType::BLUE)->GetGold() / BattleTeam::kGold; };
     const auto extraGold = [this] { return Team(BattleTeamType::BLUE)->GetGoldAdd(); };
@@ -199,7 +199,7 @@ TEST_F(BuffEffectTest, ChangesWhatItsKindSaysAndTakesBackWhatIsLent) {
 }
 
 /// Attaches two layers in a row. For some effects, the giver's level of 5 adds 10.
-TEST_F(BuffEffectTest, GrowsWithItsLayersAndItsGiver) {
+TEST_F(BuffEffectTest, ScalesWithLayersAndGiverLevel) {
     constexpr int kAttack = static_cast<int>(EN_ATTR_ATK), kHealth = static_cast<int>(EN_ATTR_HP);
     constexpr auto kKind = SkillDescType::SKILL_DESCATTRTYPE_FIREBALL;
     constexpr auto kPierce = ResSkillAttrType::EN_SKILLATTR_PENETRATION;
@@ -245,7 +245,7 @@ TEST_F(BuffEffectTest, GrowsWithItsLayersAndItsGiver) {
     }
 }
 
-TEST_F(BuffEffectTest, AStrongerBodyOfTwoLayersLeavesItsUnitAsItWas) {
+TEST_F(BuffEffectTest, TwoLayerHealthBoostIsFullyRevertedOnRemoval) {
     auto body = BuffRow(1, BUFFEFFECTTYPE_AVATARBLOODCHANGE, {0, 0, 10000});
     body.m_chTrigType = static_cast<int8_t>(BuffEffectTrigType::BUFFTRIGTYPE_BEHIT);
     rows.Write<ResBuffDescExport>({body});
@@ -260,7 +260,7 @@ TEST_F(BuffEffectTest, AStrongerBodyOfTwoLayersLeavesItsUnitAsItWas) {
     EXPECT_EQ(Health(*crumb), 200);
 }
 
-TEST_F(BuffEffectTest, HealsByAmountsAndShares) {
+TEST_F(BuffEffectTest, ChangesHealthByAmountOrPercentage) {
     constexpr int kHealth = static_cast<int>(EN_ATTR_HP);
     constexpr int kMost = 1, kHas = 2, kLacks = 3, kLackingShare = 4;
     constexpr int kAmount = 1, kShare = 2, kBoth = 4;
@@ -292,7 +292,7 @@ TEST_F(BuffEffectTest, HealsByAmountsAndShares) {
     }
 }
 
-TEST_F(BuffEffectTest, SlowsWhoeverIsFrailMore) {
+TEST_F(BuffEffectTest, TargetAttributesStrengthenSlows) {
     constexpr auto kKind = SkillDescType::SKILL_DESCATTRTYPE_FIREBALL;
     auto slow =
         BuffRow(1, BUFFEFFECTTYPE_ATTROPE, {static_cast<int>(EN_ATTR_MOVE_SPEED), 1, -1000});
@@ -315,7 +315,7 @@ TEST_F(BuffEffectTest, SlowsWhoeverIsFrailMore) {
     EXPECT_EQ(speed(), 8200);
 }
 
-TEST_F(BuffEffectTest, TakesOtherBuffsAwayOrChangesTheirLayers) {
+TEST_F(BuffEffectTest, RemovesOtherBuffsOrChangesTheirLayers) {
     constexpr int kSilence = 11, kPoison = 12;
     auto silence = BuffRow(kSilence, BUFFEFFECTTYPE_TARGETVISION);
     silence.m_chBuffType = static_cast<int8_t>(BuffPropertyType::BUFFPROPERTYTYPE_UNUSEFUL);
@@ -359,7 +359,7 @@ TEST_F(BuffEffectTest, TakesOtherBuffsAwayOrChangesTheirLayers) {
     }
 }
 
-TEST_F(BuffEffectTest, StrikesItsUnitWithAPhase) {
+TEST_F(BuffEffectTest, AppliesASkillPhaseToItsOwner) {
     constexpr int kPhase = kGlint * 1000 + 10;
     const struct {
         BuffEffectType kind;
@@ -381,7 +381,7 @@ TEST_F(BuffEffectTest, StrikesItsUnitWithAPhase) {
     }
 }
 
-TEST_F(BuffEffectTest, TheFetteredShareTheirPain) {
+TEST_F(BuffEffectTest, LinkedUnitsShareDamage) {
     rows.Write<ResBuffDescExport>({BuffRow(1, BUFFEFFECTTYPE_SOULFETTER, {20000, 4000})});
     SetUp();
     for (BattleActor* actor : {crumb, neighbour, stray}) Attach(*actor, 1, *lamp);

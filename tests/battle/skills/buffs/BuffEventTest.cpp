@@ -25,7 +25,7 @@ struct BuffEventTest : StrikeScene {
 
 /// A Crumb with 1000 health has three layers of the buff from its marked neighbour, and loses 100
 /// health to an enemy's attack.
-TEST_F(BuffEventTest, DoesWhatItsRowSays) {
+TEST_F(BuffEventTest, EachEventTypeHasItsConfiguredEffect) {
     constexpr int kGrind = Skills::Grind, kHero = static_cast<int>(BattleActorType::HERO),
                   kDogface = static_cast<int>(BattleActorType::DOGFACE);
     const struct {
@@ -79,7 +79,7 @@ TEST_F(BuffEventTest, DoesWhatItsRowSays) {
     }
 }
 
-TEST_F(BuffEventTest, EndsAtAShareOfTheHealth) {
+TEST_F(BuffEventTest, BuffEndsWhenHealthPercentageMeetsItsCondition) {
     std::string ended;
     for (const auto& [comparison, limit] : {std::pair(0, 5000),
                                             {0, 5001},
@@ -100,7 +100,7 @@ TEST_F(BuffEventTest, EndsAtAShareOfTheHealth) {
     EXPECT_EQ(ended, "-x-x-x-x-x");
 }
 
-TEST_F(BuffEventTest, InfectsFriendsNearbyWhileItsGiverIsMarked) {
+TEST_F(BuffEventTest, ExpiringBuffInfectsNearbyAlliesIfGiverIsMarked) {
     for (const bool isMarked : {false, true}) {
         Write(Event(BUFFEVENTTRIGTYPE_BUFFEND, BUFFEVENTTYPE_INFECT, {12000, kMark}));
         if (isMarked) Attach(*lamp, kMark, *lamp);
@@ -119,7 +119,7 @@ TEST_F(BuffEventTest, InfectsFriendsNearbyWhileItsGiverIsMarked) {
 
 /// The lamp's cast waits for its buff to report. Each hit on the buff's owner makes the lamp
 /// strike.
-TEST_F(BuffEventTest, SpeaksToTheSkillsOfItsGiver) {
+TEST_F(BuffEventTest, BuffEventResumesTheWaitingCastOfItsGiver) {
     Graph("Glint",
           Node("BuffEventFeedBackNode", 3, Key("iTimeout", 1000)) +
               Node("HitNode", 4, Key("mHitName", "target")),
@@ -140,7 +140,7 @@ TEST_F(BuffEventTest, SpeaksToTheSkillsOfItsGiver) {
         lost(Event(BUFFEVENTTRIGTYPE_ATTRHPCHANGE, BUFFEVENTTYPE_FEEDBACKCASTER, {3, kGlint})), 50);
 }
 
-TEST_F(BuffEventTest, LetsItsGiverCastAtItsUnitAsOftenAsTheSkillIsReady) {
+TEST_F(BuffEventTest, MarkedGiverCastsAtBuffOwnerWhenSkillIsReady) {
     Graph("Spark", Node("HitNode", 3, Key("mHitName", "target")));  // the lamp does not know it yet
     Write(Event(BUFFEVENTTRIGTYPE_ATTRHPCHANGE, BUFFEVENTTYPE_CASTSKILL,
                 {Skills::Spark * 100 + 1, kMark}));
@@ -158,7 +158,7 @@ TEST_F(BuffEventTest, LetsItsGiverCastAtItsUnitAsOftenAsTheSkillIsReady) {
 
 /// The first two of the events that do not end the buff depend on the number of casts and on the
 /// unit's health.
-TEST_F(BuffEventTest, MostEventsEndABuffThatNamesThem) {
+TEST_F(BuffEventTest, RemoveSelfEventEndsBuffForMostTriggers) {
     constexpr int kEvents = 18;
     std::vector<ResBuffDescExport> buffs;
     for (int i = 1; i <= kEvents; ++i) {

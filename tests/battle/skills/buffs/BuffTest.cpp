@@ -19,7 +19,7 @@ using enum BuffEventType;
 using Skills = Ids::Skills;
 using Units = Ids::Units;
 
-TEST_F(BuffTest, EmberFanSetsACrumbOnFireForFiveBurns) {
+TEST_F(BuffTest, EmberFanBurnsItsTargetFiveTimes) {
     Learn(Skills::EmberFan);
     SetHealth(*crumb, 1000);
     ASSERT_TRUE(Cast(Skills::EmberFan));
@@ -38,7 +38,7 @@ TEST_F(BuffTest, EmberFanSetsACrumbOnFireForFiveBurns) {
     EXPECT_EQ(log, "500:6 1000:6 1500:6 2000:6 gone at 2500");
 }
 
-TEST_F(BuffTest, WardTakesThePartOfTheWall) {
+TEST_F(BuffTest, WardAbsorbsDamageToTheWall) {
     Learn(Skills::Ward);
     BattleActor* wall = Put(BattleTeamType::BLUE, Units::SeaWall, {0, 0, -3000});
     ASSERT_TRUE(wall);
@@ -57,7 +57,7 @@ TEST_F(BuffTest, WardTakesThePartOfTheWall) {
     EXPECT_EQ(costs, "23:10 ");
 }
 
-TEST_F(BuffTest, AttributesAreAfterwardsWhatTheyWere) {
+TEST_F(BuffTest, AttributeBuffStacksAndIsFullyRevertedOnRemoval) {
     auto row = BuffRow(1, BUFFEFFECTTYPE_ATTROPE, {static_cast<int>(EN_ATTR_ATK), 1, 100});
     row.m_iStackAmount = 4;
     rows.Write<ResBuffDescExport>({row});
@@ -74,7 +74,7 @@ TEST_F(BuffTest, AttributesAreAfterwardsWhatTheyWere) {
     EXPECT_EQ(Get(*crumb, EN_ATTR_ATK), own + 7);
 }
 
-TEST_F(BuffTest, ActsInWholeFrames) {
+TEST_F(BuffTest, IntervalsAndDelaysAreRoundedUpToWholeFrames) {
     const auto hurting = [](int id, int interval) {
         auto row = BuffRow(id, BUFFEFFECTTYPE_SETATTR, {static_cast<int>(EN_ATTR_HP), 0, 1, -1});
         row.m_iDoAmount = -1;
@@ -102,7 +102,7 @@ TEST_F(BuffTest, ActsInWholeFrames) {
     EXPECT_EQ(Watch(4), "300: 191 193 195; ");
 }
 
-TEST_F(BuffTest, AnswersHitsAsOftenAsItsIntervalAllows) {
+TEST_F(BuffTest, HitTriggerRespectsIntervalAndTriggerLimit) {
     auto row = BuffRow(1, BUFFEFFECTTYPE_FOEVERATTROPE, {static_cast<int>(EN_ATTR_ATK), 1, 1});
     row.m_chTrigType = static_cast<int8_t>(BuffEffectTrigType::BUFFTRIGTYPE_BEHIT);
     row.m_iDoAmount = 3;
@@ -120,7 +120,7 @@ TEST_F(BuffTest, AnswersHitsAsOftenAsItsIntervalAllows) {
     EXPECT_EQ(answers, "111222333333");
 }
 
-TEST_F(BuffTest, AnswersOnlyWhatItsRowNames) {
+TEST_F(BuffTest, TriggersOnlyForEventsMatchingItsParameters) {
     using enum BuffEffectTrigType;
     constexpr int kHero = static_cast<int>(BattleActorType::HERO),
                   kDogface = static_cast<int>(BattleActorType::DOGFACE),
@@ -154,7 +154,7 @@ TEST_F(BuffTest, AnswersOnlyWhatItsRowNames) {
     }
 }
 
-TEST_F(BuffTest, ActsAtItsThirdLayerWhichIsItsLast) {
+TEST_F(BuffTest, TriggersAtThirdLayerAndStacksNoFurther) {
     auto row = BuffRow(1, BUFFEFFECTTYPE_FOEVERATTROPE, {static_cast<int>(EN_ATTR_ATK), 1, 1});
     row.m_chTrigType = static_cast<int8_t>(BuffEffectTrigType::BUFFTRIGTYPE_BUFFOVERLAY);
     row.m_TrigParams[0] = row.m_iStackAmount = 3;
@@ -179,7 +179,7 @@ TEST_F(BuffTest, ActsAtItsThirdLayerWhichIsItsLast) {
     }
 }
 
-TEST_F(BuffTest, WhatHitsBroughtGoesByTheLayersThereAre) {
+TEST_F(BuffTest, HitTriggeredBonusScalesWithCurrentLayers) {
     auto row = BuffRow(1, BUFFEFFECTTYPE_ATTROPE, {static_cast<int>(EN_ATTR_ATK), 1, 100});
     row.m_chTrigType = static_cast<int8_t>(BuffEffectTrigType::BUFFTRIGTYPE_BEHIT);
     row.m_iDoAmount = -1;
@@ -202,7 +202,7 @@ TEST_F(BuffTest, WhatHitsBroughtGoesByTheLayersThereAre) {
     EXPECT_EQ(Get(*crumb, EN_ATTR_ATK), 0);
 }
 
-TEST_F(BuffTest, TheNewestShieldTakesTheBlow) {
+TEST_F(BuffTest, NewestShieldAbsorbsDamageFirst) {
     rows.Write<ResBuffDescExport>({BuffRow(1, BUFFEFFECTTYPE_DMGABSORB, {1, 1, 100}),
                                    BuffRow(2, BUFFEFFECTTYPE_DMGABSORB, {1, 1, 80})});
     SetUp();
@@ -215,7 +215,7 @@ TEST_F(BuffTest, TheNewestShieldTakesTheBlow) {
     EXPECT_EQ(std::pair(left, all), std::pair(80, 100));
 }
 
-TEST_F(BuffTest, LastsLongerAsAttributesSay) {
+TEST_F(BuffTest, AttributesExtendBuffDuration) {
     using enum BuffPropertySubType;
     using enum ResSkillAttrType;
     constexpr auto kKind = SkillDescType::SKILL_DESCATTRTYPE_FIREBALL;
@@ -257,7 +257,7 @@ TEST_F(BuffTest, LastsLongerAsAttributesSay) {
     }
 }
 
-TEST_F(BuffTest, TwoStunsNeedTwoEnds) {
+TEST_F(BuffTest, StunLastsUntilAllStunBuffsEnd) {
     auto byHits = BuffRow(3, BUFFEFFECTTYPE_SWIM);
     byHits.m_chTrigType = static_cast<int8_t>(BuffEffectTrigType::BUFFTRIGTYPE_BEHIT);
     byHits.m_iDoAmount = -1;
@@ -284,7 +284,7 @@ TEST_F(BuffTest, TwoStunsNeedTwoEnds) {
     EXPECT_TRUE(BuffsOf(*crumb).IsCanMove()) << "the one in its place waits for a hit";
 }
 
-TEST_F(BuffTest, NothingComesOverWhoIsImmuneToIt) {
+TEST_F(BuffTest, ImmuneUnitsRejectMatchingBuffs) {
     using Buffs = Ids::Buffs;
     for (const auto& [immunity, buff] : {std::pair(ResAttrType::EN_ATTR_IMM_SWIM, Buffs::Held),
                                          {ResAttrType::EN_ATTR_IMM_BEATBACK, Buffs::Swept},
@@ -323,7 +323,7 @@ TEST_F(BuffTest, NothingComesOverWhoIsImmuneToIt) {
     }
 }
 
-TEST_F(BuffTest, ATrapTakesOnlyWhatHidesOrRevealsIt) {
+TEST_F(BuffTest, TrapsAcceptOnlyStealthAndAntiStealthBuffs) {
     const auto rowOf = [](int unit) {
         return *GameCoreDataMgr::Instance()->GetGameData<ResMobaMonsterDescExport>(unit);
     };
@@ -337,7 +337,7 @@ TEST_F(BuffTest, ATrapTakesOnlyWhatHidesOrRevealsIt) {
     for (const int buff : {1, 2, 3}) EXPECT_EQ(Attach(*crumb, buff, *lamp), buff != 1) << buff;
 }
 
-TEST_F(BuffTest, EachGuardKeepsItsOwnBuffsOff) {
+TEST_F(BuffTest, EachProtectionBlocksItsKindsOfBuffs) {
     using enum BuffPropertyType;
     const std::tuple<BuffPropertyType, BuffEffectType, bool> kinds[] = {
         {BUFFPROPERTYTYPE_USEFUL, BUFFEFFECTTYPE_SETATTR, false},
@@ -379,7 +379,7 @@ TEST_F(BuffTest, EachGuardKeepsItsOwnBuffsOff) {
 
 /// The Crumb's immunities, and the buffs that it accepts from an enemy and from a friend: a stun, a
 /// taunt, a drag, a fear, a harmless buff, and a buff that only gods are immune to.
-TEST_F(BuffTest, AForeSwingGuardsAsItsSkillSays) {
+TEST_F(BuffTest, ForeSwingGrantsTheImmunitiesOfItsSkill) {
     using enum SkillAttkRollBuffType;
     const struct {
         SkillAttkRollBuffType guard;
@@ -420,7 +420,7 @@ TEST_F(BuffTest, AForeSwingGuardsAsItsSkillSays) {
     }
 }
 
-TEST_F(BuffTest, LeadersTakeTheirOwnBuffAndTheDeadKeepWhatIsToLast) {
+TEST_F(BuffTest, CaptainsGetTheHeroBuffAndPermanentBuffsSurviveDeath) {
     auto lasting = BuffRow(2, BUFFEFFECTTYPE_TARGETVISION);
     lasting.m_chRemoveType = static_cast<int8_t>(BuffRemoveType::BUFFREMOVETYPE_GOD);
     rows.Write<ResBuffDescExport>({BuffRow(1, BUFFEFFECTTYPE_TARGETVISION), lasting});
@@ -434,7 +434,7 @@ TEST_F(BuffTest, LeadersTakeTheirOwnBuffAndTheDeadKeepWhatIsToLast) {
     }
 }
 
-TEST_F(BuffTest, WhoeverIsControlledTwiceComesHomeOnce) {
+TEST_F(BuffTest, UnitControlledTwiceReturnsToItsTeamOnce) {
     using enum BattleTeamGroupType;
     auto row = BuffRow(1, BUFFEFFECTTYPE_MINDCTR);
     row.m_iDoAmount = 2;
@@ -463,7 +463,7 @@ TEST_F(BuffTest, WhoeverIsControlledTwiceComesHomeOnce) {
     EXPECT_EQ(crumb->GetBattleTeamGroup(), red.GetBattleTeamGroup(TEAMGROUP2));
 }
 
-TEST_F(BuffTest, MergesAsItsRowSays) {
+TEST_F(BuffTest, MergeTypeDecidesStackingReplacementAndRejection) {
     using enum BuffMergeType;
     constexpr int kWeak = 1, kStrong = 2;  // of one group; the weak one never ends
     const struct {
@@ -504,7 +504,7 @@ TEST_F(BuffTest, MergesAsItsRowSays) {
     }
 }
 
-TEST_F(BuffTest, BuffsThatSetEachOtherOffWithoutEndAreCut) {
+TEST_F(BuffTest, EndlessBuffRecursionIsCutOffAndLogged) {
     // Each of these buffs attaches itself to its owner again: when it triggers, as an effect of its
     // own, when it gains a layer, and when it is replaced. The last ones branch: each attaches the
     // next one twice.
@@ -538,7 +538,7 @@ TEST_F(BuffTest, BuffsThatSetEachOtherOffWithoutEndAreCut) {
     EXPECT_EQ(CountBuffs(*crumb), 2);
 }
 
-TEST_F(BuffTest, ABuffThatEndsItselfAtItsEndEnds) {
+TEST_F(BuffTest, BuffRemovingItselfOnExpiryStillEnds) {
     auto row = BuffRow(1, BUFFEFFECTTYPE_SWIM);
     row.m_BuffEvents[0] =
         Event(BUFFEVENTTRIGTYPE_BUFFEND, BUFFEVENTTYPE_APPOINT_LAYER_CASTBUFF, {1, 2});
@@ -552,7 +552,7 @@ TEST_F(BuffTest, ABuffThatEndsItselfAtItsEndEnds) {
 }
 
 /// Both buffs use the same pooled object.
-TEST_F(BuffTest, ABuffShowsNothingOfTheOneBeforeIt) {
+TEST_F(BuffTest, ReusedPooledBuffKeepsNoDisplayState) {
     struct : EverythingShown {
         std::string flows;
         int ExecuteBattleDispayFlow(const std::string& flow, const RuntimeFlowParam&) override {
@@ -574,7 +574,7 @@ TEST_F(BuffTest, ABuffShowsNothingOfTheOneBeforeIt) {
     BattleDisplayUtils::Register(nullptr, &display);
 }
 
-TEST_F(BuffTest, FieldsOfOneKindShareTheirBuffs) {
+TEST_F(BuffTest, OverlappingFieldsShareTheirBuffUntilTheLastEnds) {
     ResMobaSkillFieldExport field;
     field.m_iSkillFieldID = 5;
     field.m_iCheckPeriod = 100;
@@ -605,7 +605,7 @@ TEST_F(BuffTest, FieldsOfOneKindShareTheirBuffs) {
     EXPECT_EQ(Pooled(), 0);
 }
 
-TEST_F(BuffTest, WhoHasLearnedASkillKeepsItWhenABuffTakesItBack) {
+TEST_F(BuffTest, LearnedSkillIsKeptWhenBuffGrantingItEnds) {
     constexpr int kSpark = Skills::Spark * 100 + 1, kArc = Skills::Arc * 100 + 1;
     rows.Write<ResBuffDescExport>({BuffRow(1, BUFFEFFECTTYPE_ADDSKILL, {kSpark}),
                                    BuffRow(2, BUFFEFFECTTYPE_ADDSKILL, {kArc}),
@@ -627,7 +627,7 @@ TEST_F(BuffTest, WhoHasLearnedASkillKeepsItWhenABuffTakesItBack) {
 }
 
 /// A buff lends the lamp a skill with a fore-swing, and ends in the middle of it.
-TEST_F(BuffTest, ALentSkillGoesBackWhenItsLastCastIsOver) {
+TEST_F(BuffTest, BuffGrantedSkillIsRemovedCleanlyDuringItsCast) {
     constexpr int kLent = 900;
     GameDataMgr games;
     games.OnInit();

@@ -20,7 +20,7 @@ const char* const kBullet =
     "<f name='mReachOutputName' val='reached'/></BulletNode>"
     "<HitNode ID='4'><f name='mHitName' val='reached'/></HitNode>";
 
-TEST_F(CastTest, HitsWhenTheGraphSaysAndReturnsAllItTook) {
+TEST_F(CastTest, HitsAtTheGraphsHitTimeAndReturnsPooledObjects) {
     Graph("Glint", kHitTarget);
     ASSERT_TRUE(Cast(kGlint));
     EXPECT_FALSE(Cast(kGlint));
@@ -29,7 +29,7 @@ TEST_F(CastTest, HitsWhenTheGraphSaysAndReturnsAllItTook) {
 }
 
 /// This includes hits after the shield has ended.
-TEST_F(CastTest, AShieldAgainstSpellsKeepsOffAllOfOneCast) {
+TEST_F(CastTest, SpellShieldBlocksAllHitsOfOneCast) {
     ResSkillPhaseDescExport phase;
     phase.m_iResID = kGlint * 1000 + 10;
     phase.m_chIMMSpell = 1;
@@ -62,7 +62,7 @@ TEST_F(CastTest, ABulletHitsWhenItArrives) {
     EXPECT_EQ(Pooled(), 0);
 }
 
-TEST_F(CastTest, AStoppedCastHitsNobody) {
+TEST_F(CastTest, StoppedCastDoesNotHit) {
     Graph("Glint", kBullet, {{3, "mReachTargetOutput", 4}});
     ASSERT_TRUE(Cast(kGlint));
     Step(4);
@@ -71,7 +71,7 @@ TEST_F(CastTest, AStoppedCastHitsNobody) {
     EXPECT_EQ(Pooled(), 0);
 }
 
-TEST_F(CastTest, ACastThatOnlyWaitsKnowsTheTimeAndHearsWhatItIsTold) {
+TEST_F(CastTest, WaitingCastKeepsItsTimerAndCanBeFinishedByTarget) {
     Graph("Glint", kHitTarget);
     ASSERT_TRUE(Cast(kGlint));
     Step(9);  // the attack is over, the hit still displayed
@@ -84,7 +84,7 @@ TEST_F(CastTest, ACastThatOnlyWaitsKnowsTheTimeAndHearsWhatItIsTold) {
     EXPECT_EQ(Pooled(), 0);
 }
 
-TEST_F(CastTest, WithoutItsGraphOnlyThatCastIsLost) {
+TEST_F(CastTest, UnreadableGraphIsLoggedAndSkillCanBeCastAgain) {
     rows.WriteAsset("Assets/Res/data/Skill/Glint.xml", "");
     ASSERT_TRUE(Cast(kGlint));
     Step(3);
@@ -94,7 +94,7 @@ TEST_F(CastTest, WithoutItsGraphOnlyThatCastIsLost) {
     EXPECT_TRUE(Cast(kGlint));
 }
 
-TEST_F(CastTest, LearnsASkillLevelByLevelAndForgetsItAfterItsLastCast) {
+TEST_F(CastTest, SkillLevelsUpAndCanBeRemovedDuringItsCast) {
     Graph("Spark", kHitTarget);
     BattleActorSkillMgr& skills = SkillsOf(*lamp);
     ASSERT_TRUE(skills.AddSkillByEvent(kSpark * 100 + 1, SkillType::SKILLTYPE_AUTO));
@@ -109,7 +109,7 @@ TEST_F(CastTest, LearnsASkillLevelByLevelAndForgetsItAfterItsLastCast) {
     EXPECT_EQ(Pooled(), 0);
 }
 
-TEST_F(CastTest, CastsAgainAsSoonAsItsChargesAndItsCooldownLetIt) {
+TEST_F(CastTest, CastsAgainWhenChargesAndCooldownAllow) {
     Graph("LampCall", kHitTarget);
     Learn(kLampCall);
     LetStay(*lamp);  // it would burn out after 10 s
@@ -121,7 +121,7 @@ TEST_F(CastTest, CastsAgainAsSoonAsItsChargesAndItsCooldownLetIt) {
     EXPECT_EQ(times, "0 1000 12000 24000 ");
 }
 
-TEST_F(CastTest, AFieldHurtsThoseInsideAtEachLook) {
+TEST_F(CastTest, FieldDamagesUnitsInsideAtEachCheck) {
     ResMobaSkillFieldExport field;
     field.m_iSkillFieldID = 5;
     field.m_iTimeLength = 1000;
@@ -145,7 +145,7 @@ TEST_F(CastTest, AFieldHurtsThoseInsideAtEachLook) {
     EXPECT_EQ(lay(), " 165 200 200");
 }
 
-TEST_F(CastTest, AHitCanLayAFieldWhereNobodyIs) {
+TEST_F(CastTest, HitOnEmptyGroundCanCreateAField) {
     constexpr int kField = 5;
     ResMobaSkillFieldExport field;
     field.m_iSkillFieldID = kField;
@@ -170,7 +170,7 @@ TEST_F(CastTest, AHitCanLayAFieldWhereNobodyIs) {
     EXPECT_EQ(fields[0]->GetStartPos(), LogicVector3(0, 0, 30000));
 }
 
-TEST_F(CastTest, ASearchFindsAllInThePhasesAreaOrAsManyAsItSays) {
+TEST_F(CastTest, RangeSearchFindsAllInAreaUpToTheTargetLimit) {
     Graph("Glint",
           "<RangeSearchNode ID='3'><f name='mOutListName' val='found'/></RangeSearchNode>"
           "<HitNode ID='4'><f name='mHitName' val='found'/></HitNode>",
@@ -183,7 +183,7 @@ TEST_F(CastTest, ASearchFindsAllInThePhasesAreaOrAsManyAsItSays) {
     }
 }
 
-TEST_F(CastTest, ABulletFliesThroughSomeOrJumpsFromOneToTheNext) {
+TEST_F(CastTest, BulletPiercesBouncesAndJumpsBetweenTargets) {
     neighbourPos = {0, 0, 65000};
     strayPos = {0, 0, 80000};
     const auto shoot = [this](SkillPointAreaType area, int size, const std::string& keys) {
@@ -238,7 +238,7 @@ TEST_F(CastTest, ABulletFliesThroughSomeOrJumpsFromOneToTheNext) {
         << "but not if a cast strikes each once";
 }
 
-TEST_F(CastTest, TheSameCastsComeOutTheSameTwice) {
+TEST_F(CastTest, RepeatedCastsAreDeterministic) {
     Graph("Glint", kBullet, {{3, "mReachTargetOutput", 4}});
     EXPECT_EQ(CompareRuns(30,
                           [&](int) {

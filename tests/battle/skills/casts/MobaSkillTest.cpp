@@ -62,7 +62,7 @@ struct MobaSkillTest : StrikeScene {
     }
 };
 
-TEST_F(MobaSkillTest, OpensAChainStepByStep) {
+TEST_F(MobaSkillTest, MultiStepSkillUnlocksStepsInOrderAndResetsOnTimeout) {
     SetType(902, SkillType::SKILLTYPE_AUTO2);
     SetType(903, SkillType::SKILLTYPE_AUTO3);
     skills[1].m_iSecondSkill = Id(902);
@@ -85,7 +85,7 @@ TEST_F(MobaSkillTest, OpensAChainStepByStep) {
     EXPECT_EQ(Chain(), "x--");  // not cast in time
 }
 
-TEST_F(MobaSkillTest, EachSideOfAPairOpensTheOther) {
+TEST_F(MobaSkillTest, SwitchSkillAlternatesBetweenItsTwoForms) {
     SetType(901, SkillType::SKILLTYPE_SWITCH);
     SetType(902, SkillType::SKILLTYPE_SWITCH);
     skills[1].m_iSwitchSkill = Id(902);
@@ -116,7 +116,7 @@ TEST_F(MobaSkillTest, EachSideOfAPairOpensTheOther) {
     EXPECT_EQ(inUse(), 901) << "its graph turns it back";
 }
 
-TEST_F(MobaSkillTest, CoolsDownAsAttributesSay) {
+TEST_F(MobaSkillTest, CooldownDependsOnReductionAndAttackSpeed) {
     skills[1].m_iCooldownCD = 10000;
     SetType(902, SkillType::SKILLTYPE_NORMAL);
     skills[2].m_iSkillAtkTime = 800;
@@ -135,7 +135,7 @@ TEST_F(MobaSkillTest, CoolsDownAsAttributesSay) {
 }
 
 /// An attack of 800 ms, by a unit that attacks once in 2 s, once in 1 s, and twice in 1 s.
-TEST_F(MobaSkillTest, AnAttackIsOverBeforeTheNextOneIsDue) {
+TEST_F(MobaSkillTest, AttackIsShortenedToFitTheAttackSpeed) {
     rows.WriteAsset("Assets/Res/data/Skill/Glint.xml",
                     GraphText("<StartNode ID='1'/><AttackNode ID='2'>"
                               "<f name='mHitTime' val='800'/><f name='mFinishTime' val='800'/>"
@@ -153,7 +153,7 @@ TEST_F(MobaSkillTest, AnAttackIsOverBeforeTheNextOneIsDue) {
     }
 }
 
-TEST_F(MobaSkillTest, AttacksOfOneUnitShareTheirRhythm) {
+TEST_F(MobaSkillTest, NormalAttacksOfOneUnitShareTheirCooldown) {
     for (const int group : {901, 902}) SetType(group, SkillType::SKILLTYPE_NORMAL);
     GameDataMgr games;
     games.OnInit();
@@ -170,7 +170,7 @@ TEST_F(MobaSkillTest, AttacksOfOneUnitShareTheirRhythm) {
     EXPECT_FALSE(Skill(903)->IsInCDing());
 }
 
-TEST_F(MobaSkillTest, CoolsDownFasterByElementAndKind) {
+TEST_F(MobaSkillTest, CooldownIsReducedByElementAndSkillKind) {
     constexpr auto kKind = SkillDescType::SKILL_DESCATTRTYPE_FIREBALL;
     for (int i = 1; i <= 3; ++i) skills[i].m_iCooldownCD = 10000;
     skills[1].m_chSkillElementType = static_cast<int8_t>(SkillElementType::EN_SKILLELE_ICE);
@@ -194,7 +194,7 @@ TEST_F(MobaSkillTest, CoolsDownFasterByElementAndKind) {
     EXPECT_EQ(cooldowns(), "1 3000 2000 ");
 }
 
-TEST_F(MobaSkillTest, ReachesWhomItsRowAllows) {
+TEST_F(MobaSkillTest, CastStatusDependsOnTargetDistanceAndType) {
     using enum SkillCastStatus;
     const auto attacks = [this](int group, SkillAtkActorType type) {
         skills[group - 900].m_chSkillAtkActorType = static_cast<int8_t>(type);
@@ -238,7 +238,7 @@ TEST_F(MobaSkillTest, ReachesWhomItsRowAllows) {
 }
 
 /// This holds whether the hero learns the skill before or after the player chooses the mode.
-TEST_F(MobaSkillTest, AHerosMainSkillIsCastAsHisPlayerWants) {
+TEST_F(MobaSkillTest, HeroMainSkillFollowsTheChosenCastMode) {
     skills[1].m_chSkillBarType = static_cast<int8_t>(SkillBarType::SKILLBARTYPE_R);
     skills[1].m_chHandlerType = static_cast<int8_t>(SkillType::SKILLTYPE_PASSIVE);
     skills[1].m_chHandlerTrigCastType = static_cast<int8_t>(SkillTrigCastType::SKILLTRIGTYPE_DEAD);
@@ -278,7 +278,7 @@ TEST_F(MobaSkillTest, SaysWhyItCannotBeCast) {
     EXPECT_EQ(status(903), SELFSTATE_INAVALIABLE);
 }
 
-TEST_F(MobaSkillTest, EndsWhenItsUnitIsTakenAwayIfItsRowSaysSo) {
+TEST_F(MobaSkillTest, TeleportInterruptsTheCastIfConfigured) {
     Graph("Glint", "");
     skills[1].m_chTpBreakSkill = 1;
     Begin();
@@ -292,7 +292,7 @@ TEST_F(MobaSkillTest, EndsWhenItsUnitIsTakenAwayIfItsRowSaysSo) {
     EXPECT_TRUE(battle->GetSkillMgr()->IsCasting(Skill(902)));
 }
 
-TEST_F(MobaSkillTest, NotesWhereItWillTakeItsUnit) {
+TEST_F(MobaSkillTest, TeleportSkillsRecordTheirDestination) {
     HitAtOnce();
     skills[1].m_chSubType = static_cast<int8_t>(SkillSubType::SKILLSUBTYPE_TP);
     skills[2].m_chSubType = static_cast<int8_t>(SkillSubType::SKILLSUBTYPE_POSTRANSFORM);
@@ -307,7 +307,7 @@ TEST_F(MobaSkillTest, NotesWhereItWillTakeItsUnit) {
     }
 }
 
-TEST_F(MobaSkillTest, PaysWithItsLayersAndItsCharges) {
+TEST_F(MobaSkillTest, PaysWithBuffLayersAndChargesThatRegenerate) {
     skills[1].m_SkillCostss[0].m_chType = static_cast<int8_t>(SkillCostType::SKILLCOSTYPE_SKILLPT);
     skills[1].m_SkillCostss[0].m_iParam1 = 1;
     skills[1].m_SkillCostss[0].m_iParam2 = 1;
@@ -347,7 +347,7 @@ TEST_F(MobaSkillTest, PaysWithItsLayersAndItsCharges) {
 }
 
 /// Costs and cooldown start at the cast, at the end of the fore-swing, or at the end of the attack.
-TEST_F(MobaSkillTest, PaysAndCoolsDownFromWhenItsRowSays) {
+TEST_F(MobaSkillTest, CostAndCooldownStartAtTheConfiguredMoment) {
     using enum SkillCDStartType;
     constexpr int kForeSwing = 300, kAttack = 500;  // ms
     Graph("Glint", "");
@@ -380,7 +380,7 @@ TEST_F(MobaSkillTest, PaysAndCoolsDownFromWhenItsRowSays) {
 }
 
 /// Skill 901 costs 30 of the unit's 200 energy, 902 a quarter of its maximum.
-TEST_F(MobaSkillTest, PaysWithTheEnergyOfItsUnit) {
+TEST_F(MobaSkillTest, CastCostsUnitEnergyAsAmountOrPercentage) {
     HitAtOnce();
     GameDataMgr games;
     games.OnInit();
@@ -411,7 +411,7 @@ TEST_F(MobaSkillTest, PaysWithTheEnergyOfItsUnit) {
     EXPECT_EQ(left, "no 29 0 no 49 0 ");
 }
 
-TEST_F(MobaSkillTest, GivesItsUnitTheBuffsOfItsRow) {
+TEST_F(MobaSkillTest, PassiveBuffsAreAppliedOnceAndRestoredOnRevival) {
     using enum BuffEffectType;
     skills[0].m_PassiveBuffID[0] = 1;  // learned before the unit enters the battle
     skills[1].m_PassiveBuffID[0] = 2;
@@ -436,7 +436,7 @@ TEST_F(MobaSkillTest, GivesItsUnitTheBuffsOfItsRow) {
     EXPECT_TRUE(BuffsOf(*lamp).GetBuffByBuffID(2)) << "whoever rises has them again";
 }
 
-TEST_F(MobaSkillTest, SparesWhomItsRowRulesOut) {
+TEST_F(MobaSkillTest, TargetFiltersExcludeConfiguredUnits) {
     using enum SkillTargetStatusCullType;
     constexpr int kMark = 1,
                   kStun = static_cast<int>(BuffPropertySubType::BUFFPROPERTYSUBTYPE_SWIM);
@@ -476,7 +476,7 @@ TEST_F(MobaSkillTest, SparesWhomItsRowRulesOut) {
     }
 }
 
-TEST_F(MobaSkillTest, AForeSwingEndsWithItsCastAtTheLatest) {
+TEST_F(MobaSkillTest, ForeSwingEndsNoLaterThanItsCast) {
     HitAtOnce();
     skills[1].m_chHasAtkRoll = 1;
     Begin();
@@ -494,7 +494,7 @@ TEST_F(MobaSkillTest, AForeSwingEndsWithItsCastAtTheLatest) {
 }
 
 /// One skill is triggered by its own hits, the other is cast by a perk at each hit.
-TEST_F(MobaSkillTest, CastsThatSetEachOtherOffWithoutEndAreCut) {
+TEST_F(MobaSkillTest, EndlessCastRecursionIsCutOffAndLogged) {
     HitAtOnce();
     for (const int group : {901, 902})
         skills[group - 900].m_chSkillCooldownType =

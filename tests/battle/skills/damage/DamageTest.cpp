@@ -37,7 +37,7 @@ std::vector<ResSkillPhaseDescExport> Phases() {
     return phases;
 }
 
-TEST_F(DamageTest, SparkKillsACrumbWithTheSecondHitAndASlabsArmourTakesItsPart) {
+TEST_F(DamageTest, SparkKillsCrumbInTwoHitsAndArmourReducesItsDamage) {
     Learn(Skills::Spark);
     ASSERT_TRUE(Cast(Skills::Spark));
     Step(8);
@@ -55,7 +55,7 @@ TEST_F(DamageTest, SparkKillsACrumbWithTheSecondHitAndASlabsArmourTakesItsPart) 
     EXPECT_EQ(Health(*slab), 700 - 70 - 140);
 }
 
-TEST_F(DamageTest, AKillGoesToWhoeverCalledTheKiller) {
+TEST_F(DamageTest, KillBySummonedUnitIsCreditedToItsSummoner) {
     BattleActor* called = BattleSpawnUtils::CreateBattleActor(
         battle, Units::SmallLamp, {0, 0, 0}, LogicVector3::forward, BattleTeamType::BLUE, lamp,
         false, nullptr);
@@ -66,7 +66,7 @@ TEST_F(DamageTest, AKillGoesToWhoeverCalledTheKiller) {
     EXPECT_EQ(BlackboardOf(*lamp).GetKillDogfaceCntRecord(), 1);
 }
 
-TEST_F(DamageTest, WhatAttributesMakeOfAnAttackOfAHundred) {
+TEST_F(DamageTest, AttributesModifyDamage) {
     rows.Write(Phases());
     SetUp();
     struct Case {
@@ -161,7 +161,7 @@ TEST_F(DamageTest, EachElementHasItsOwnAttributes) {
 
 /// A keeper hits the Crumb, here a summoned monster. Both have 200 of 400 health. The Crumb is the
 /// third of three targets, and the skill has level 1.
-TEST_F(DamageTest, WhatCoefficientsMakeOfAnAttackOfAHundred) {
+TEST_F(DamageTest, CoefficientsModifyDamage) {
     using enum SkillEffectDamageType;
     constexpr int kSum = 1, kFactor = 2, kShare = 3;  // how the coefficient is applied
     constexpr int kMark = 1, kNoLimit = 10000;
@@ -241,7 +241,7 @@ TEST_F(DamageTest, WhatCoefficientsMakeOfAnAttackOfAHundred) {
     }
 }
 
-TEST_F(DamageTest, WhatKindsOfSkillsMakeOfAnAttackOfAHundred) {
+TEST_F(DamageTest, SkillKindAttributesModifyDamage) {
     using enum ResSkillAttrType;
     constexpr auto kKind = SkillDescType::SKILL_DESCATTRTYPE_FIREBALL;
     auto phases = Phases();
@@ -283,7 +283,7 @@ TEST_F(DamageTest, WhatKindsOfSkillsMakeOfAnAttackOfAHundred) {
     EXPECT_EQ(damage(), 260);
 }
 
-TEST_F(DamageTest, HurtsTheWeakenedMore) {
+TEST_F(DamageTest, WeakenedTargetsTakeMoreDamage) {
     auto weakness = BuffRow(1, BuffEffectType::BUFFEFFECTTYPE_TARGETVISION);
     weakness.m_iBuffAttachEffectType =
         static_cast<int>(BuffAttachEffectType::BUFFATTACHEFFECTTYPE_REDUCE);
@@ -296,7 +296,7 @@ TEST_F(DamageTest, HurtsTheWeakenedMore) {
     EXPECT_EQ(Strike(*lamp, *neighbour, kPlain).lastDmg, 120);
 }
 
-TEST_F(DamageTest, ADarkSkillPassesResistanceByChance) {
+TEST_F(DamageTest, DarkSkillsIgnoreResistanceByChance) {
     GameDataMgr games;
     games.OnInit();
     ResSkillDescExport glint = *games.GetGameData<ResSkillDescExport>(kGlint * 100 + 1);
@@ -321,7 +321,7 @@ TEST_F(DamageTest, ADarkSkillPassesResistanceByChance) {
     }
 }
 
-TEST_F(DamageTest, ADarkSkillEndsWhoeverIsWeak) {
+TEST_F(DamageTest, DarkSkillsKillTargetsAtLowHealth) {
     auto phases = Phases();
     phases[kPlain - 1].m_chSkillElementType =
         static_cast<int8_t>(SkillElementType::EN_SKILLELE_CHAOS);
@@ -336,7 +336,7 @@ TEST_F(DamageTest, ADarkSkillEndsWhoeverIsWeak) {
     }
 }
 
-TEST_F(DamageTest, DrawsAsOftenAsItsRulesSay) {
+TEST_F(DamageTest, RandomDrawsMatchDodgeAndCriticalChecks) {
     rows.Write(Phases());
     SetUp();
     const auto draws = [this](int phase, std::vector<int> next) {
@@ -357,7 +357,7 @@ TEST_F(DamageTest, DrawsAsOftenAsItsRulesSay) {
     EXPECT_EQ(draws(kShot, {101, 101, 100}), "0..10000=101 0..10000=101 0..10000=100 0");
 }
 
-TEST_F(DamageTest, IsWrittenDownAsFarAsItWasFelt) {
+TEST_F(DamageTest, RecordedDamageExcludesOverkill) {
     rows.Write(Phases());
     SetUp();
     BattleActor* hero = PutHero(BattleTeamType::BLUE, {});
@@ -369,7 +369,7 @@ TEST_F(DamageTest, IsWrittenDownAsFarAsItWasFelt) {
     EXPECT_EQ(BlackboardOf(*crumb).GetTotalHurt(), 200);
 }
 
-TEST_F(DamageTest, WhatSavesAUnitFromAMortalBlow) {
+TEST_F(DamageTest, ProtectiveBuffsPreventLethalDamage) {
     using enum BuffEffectType;
     constexpr int kBlows = 1, kSpells = 2, kAll = 3, kAmount = 1, kShare = 2;  // shield parameters
     constexpr int kBurying = 1, kRevival = 2, kGod = 3;

@@ -106,7 +106,7 @@ TEST_F(SkillEffectTest, GivesAndChangesBuffs) {
     }
 }
 
-TEST_F(SkillEffectTest, WhatComesFromTheGroundSparesWhomTheGroundCannotHurt) {
+TEST_F(SkillEffectTest, GroundEffectsSkipUnitsImmuneToGroundDamage) {
     rows.Write<ResBuffDescExport>({BuffRow(1, BuffEffectType::BUFFEFFECTTYPE_TARGETVISION)});
     for (const bool isFromGround : {false, true}) {
         AddPhase(SET_ADD_BUFF, {1});
@@ -123,7 +123,7 @@ TEST_F(SkillEffectTest, WhatComesFromTheGroundSparesWhomTheGroundCannotHurt) {
 
 /// A friend and an enemy each have a blessing, a burden, a blessing that cannot be dispelled, and a
 /// curse from each side.
-TEST_F(SkillEffectTest, TakesMagicOffUnits) {
+TEST_F(SkillEffectTest, DispelsDevoursAndStealsBuffs) {
     constexpr int kBlessing = 1, kBurden = 2, kLasting = 3, kCurse = 4;
     using enum BuffPropertyType;
     std::vector<ResBuffDescExport> buffs;
@@ -179,7 +179,7 @@ TEST_F(SkillEffectTest, TakesMagicOffUnits) {
     }
 }
 
-TEST_F(SkillEffectTest, HurtsSummonsWhereItDispels) {
+TEST_F(SkillEffectTest, DispelDamagesEnemySummons) {
     AddPhase(SKILL_DISPEL, {1, 30});
     AddPhase(SKILL_DISPEL, {2, 1000});
     Begin();
@@ -196,7 +196,7 @@ TEST_F(SkillEffectTest, HurtsSummonsWhereItDispels) {
 }
 
 /// The lamp stands at the origin and faces up the field, towards the Crumb 5 m away.
-TEST_F(SkillEffectTest, CallsUnitsToTheirPlaces) {
+TEST_F(SkillEffectTest, SummonsUnitsAtConfiguredPositions) {
     const struct {
         std::vector<int> params;
         std::string called;
@@ -217,7 +217,7 @@ TEST_F(SkillEffectTest, CallsUnitsToTheirPlaces) {
     }
 }
 
-TEST_F(SkillEffectTest, TheOldestGoesWhereThereAreTooMany) {
+TEST_F(SkillEffectTest, SummonLimitIsNotExceeded) {
     AddPhase(SPAWN_SUMMONED, {Units::Chip, 0, 10000, 1, 2});
     Begin();
     std::string counts;
@@ -229,7 +229,7 @@ TEST_F(SkillEffectTest, TheOldestGoesWhereThereAreTooMany) {
     EXPECT_EQ(counts, "1222");
 }
 
-TEST_F(SkillEffectTest, WhoeverWasBornStrongerCallsStrongerUnits) {
+TEST_F(SkillEffectTest, SummonsInheritWaveBonusesOfTheirSummoner) {
     SpawnGroupInfo lateWave;
     lateWave.attackAdd = 10000;
     lateWave.hpAdd = 5000;
@@ -246,7 +246,7 @@ TEST_F(SkillEffectTest, WhoeverWasBornStrongerCallsStrongerUnits) {
     EXPECT_EQ(Health(strong), Health(weak) * 3 / 2);
 }
 
-TEST_F(SkillEffectTest, CopiesAndCharms) {
+TEST_F(SkillEffectTest, ClonesCharmsAndReplacesUnits) {
     rows.Write<ResBuffDescExport>({BuffRow(1, BuffEffectType::BUFFEFFECTTYPE_TARGETVISION)});
     AddPhase(CLONE, {2000, 1});
     AddPhase(SKILL_CHARM, {0, 2000, 1});
@@ -276,7 +276,7 @@ TEST_F(SkillEffectTest, CopiesAndCharms) {
     EXPECT_EQ(Others(), "");
 }
 
-TEST_F(SkillEffectTest, UsesBodies) {
+TEST_F(SkillEffectTest, DeadBodiesCanBeRaisedConsumedOrCarried) {
     rows.Write<ResBuffDescExport>({BuffRow(1, BuffEffectType::BUFFEFFECTTYPE_TARGETVISION)});
     AddPhase(UDGROUNDSPAWNDEADBODY, {9000});
     AddPhase(OPDEADBODY, {1, Units::Chip, 1, Units::Crumb, 1});
@@ -296,7 +296,7 @@ TEST_F(SkillEffectTest, UsesBodies) {
     EXPECT_EQ(bodies.GetCarrayDeadBodyCntByActorObjectID(IdOf(*lamp)), 5);
 }
 
-TEST_F(SkillEffectTest, ChangesWhatItsKindSays) {
+TEST_F(SkillEffectTest, ChangesFieldsEnergyAndCooldowns) {
     ResMobaSkillFieldExport field;
     field.m_iSkillFieldID = field.m_iSkillFieldGroupID = 5;
     field.m_iTimeLength = -1;
@@ -354,7 +354,7 @@ TEST_F(SkillEffectTest, ChangesWhatItsKindSays) {
     }
 }
 
-TEST_F(SkillEffectTest, SwitchesHowItsCasterGoesAndStrikes) {
+TEST_F(SkillEffectTest, TogglesMoveTypeAndWeaponTypeOfItsCaster) {
     AddPhase(ACTORMOVETYPECHANGE, {});
     AddPhase(ACTORWEAPONTYPECHANGE, {});
     Begin();
@@ -367,7 +367,7 @@ TEST_F(SkillEffectTest, SwitchesHowItsCasterGoesAndStrikes) {
     EXPECT_EQ(kinds, "01 12 01 ");
 }
 
-TEST_F(SkillEffectTest, TakesUnitsBackToAMark) {
+TEST_F(SkillEffectTest, ReturnsUnitsToTheirMarkedPosition) {
     AddPhase(SKILL_XPOSMARK, {});
     AddPhase(SKILLBACK_XPOSMARK, {});
     Begin();
@@ -377,7 +377,7 @@ TEST_F(SkillEffectTest, TakesUnitsBackToAMark) {
     EXPECT_EQ(PlaceOf(*crumb), LogicVector3(0, 0, 50000));
 }
 
-TEST_F(SkillEffectTest, BringsTheGroupOfItsCasterToTheNotedPlace) {
+TEST_F(SkillEffectTest, TeleportsTheCastersGroupToTheRecordedPosition) {
     using enum BattleTeamGroupType;
     AddPhase(SKILL_TP, {0});
     phases.back().m_SkillEffects[0].m_iNormalBuffId = 1;
@@ -400,7 +400,7 @@ TEST_F(SkillEffectTest, BringsTheGroupOfItsCasterToTheNotedPlace) {
     }
 }
 
-TEST_F(SkillEffectTest, LetsSummonsLiveAsLongAsItSays) {
+TEST_F(SkillEffectTest, SetsTheLifetimeOfSummonedUnits) {
     AddPhase(SUMMONEDLIFETIME, {3000, 0});
     AddPhase(SUMMONEDLIFETIME, {2000, Units::Chip});
     AddPhase(SPAWN_SUMMONED, {Units::Chip, 1, 10000, 1});
@@ -416,7 +416,7 @@ TEST_F(SkillEffectTest, LetsSummonsLiveAsLongAsItSays) {
         }
 }
 
-TEST_F(SkillEffectTest, StopsACastAndTakesACharge) {
+TEST_F(SkillEffectTest, InterruptsCastsAndChangesCharges) {
     Graph("Glint", "<HitNode ID='3'><f name='mHitName' val='target'/></HitNode>");
     AddPhase(BREAKSKILL, {kGlint});
     AddPhase(CHANGESKILLENERGYPOINT, {Ids::Skills::LampCall, -1});
@@ -474,7 +474,7 @@ TEST_F(SkillEffectTest, Heals) {
     EXPECT_EQ(healed(1, 500), 40) << "hard to heal";
 }
 
-TEST_F(SkillEffectTest, HurtsByWhatItsGraphHandsIn) {
+TEST_F(SkillEffectTest, AddsDamagePassedByTheSkillGraph) {
     AddPhase(SET_REBHURT, {});
     phases.back().m_SkillEffects[0].m_iDamage = 30;
     Begin();
@@ -496,7 +496,7 @@ TEST_F(SkillEffectTest, SeekersHealTheirCaster) {
     EXPECT_EQ(Health(*lamp), 400 + 150);
 }
 
-TEST_F(SkillEffectTest, HurtsHeroesMoreForEachFurtherLayer) {
+TEST_F(SkillEffectTest, DamageToHeroesGrowsWithBuffLayers) {
     rows.Write<ResBuffDescExport>({BuffRow(1, BuffEffectType::BUFFEFFECTTYPE_TARGETVISION)});
     AddPhase(MUTIPLYDAMAGE, {100000, 1});
     Begin();

@@ -24,7 +24,7 @@ struct FlowTemplateTest : testing::Test {
     }
 };
 
-TEST_F(FlowTemplateTest, ReadsWhatANodeSaysAndKeepsDefaultsElsewhere) {
+TEST_F(FlowTemplateTest, ReadsNodeFieldsAndKeepsDefaultsForTheRest) {
     const auto& attack = Node<AttackNodeTemplate>(
         Load("<AttackNode ID='7'>"
              "<f name='mAnimName' val='wave'/><f name='mHitTime' val='300'/>"
@@ -46,7 +46,7 @@ TEST_F(FlowTemplateTest, ReadsWhatANodeSaysAndKeepsDefaultsElsewhere) {
     EXPECT_EQ(log.Text(), "");
 }
 
-TEST_F(FlowTemplateTest, KnowsWhatGraphsSayWithoutEffect) {
+TEST_F(FlowTemplateTest, AcceptsUnusedNodeFieldsWithoutWarnings) {
     Load(
         "<EffectOnActorNode ID='1'><f name='mIsSpecialAudio' val='true'/></EffectOnActorNode>"
         "<ArrowMarkPosNode ID='2'><f name='mTargetName' val='target'/></ArrowMarkPosNode>"
@@ -61,7 +61,7 @@ TEST_F(FlowTemplateTest, KnowsWhatGraphsSayWithoutEffect) {
     EXPECT_EQ(log.Text(), "");
 }
 
-TEST_F(FlowTemplateTest, CollectsWhatItsSkinsAndFieldsNeed) {
+TEST_F(FlowTemplateTest, ListsAssetsNeededBySkinsAndFields) {
     const FlowTemplate& flow = Load(
         "<HitNode ID='1'><f name='mAvatarCustomResTemplates'>"
         "<skin><f name='mEffectPath' val='hit.effect'/></skin>"
@@ -81,7 +81,7 @@ TEST_F(FlowTemplateTest, CollectsWhatItsSkinsAndFieldsNeed) {
     EXPECT_EQ(found, "0hit.effect 12event:hit 12coat.effect 0target ");
 }
 
-TEST_F(FlowTemplateTest, LeavesOutWhatIsWrongAndRunsTheRest) {
+TEST_F(FlowTemplateTest, SkipsInvalidNodesFieldsAndLinksWithAWarning) {
     const std::string start = "<StartNode ID='1'/><DelayNode ID='2'/>";
     struct Case {
         std::string nodes;
@@ -116,7 +116,7 @@ TEST_F(FlowTemplateTest, LeavesOutWhatIsWrongAndRunsTheRest) {
     }
 }
 
-TEST_F(FlowTemplateTest, IsFoundByAnyLetterCaseAndNoneWhenItCannotBeRead) {
+TEST_F(FlowTemplateTest, LookupIgnoresCaseAndReturnsNullForUnreadableFiles) {
     files.WriteText("Skill/Spark.xml",
                     "\xEF\xBB\xBF<?xml version='1.0'?><flow><head/><nodes><StartNode ID='1'/>"
                     "</nodes><links/></flow>");
@@ -135,7 +135,7 @@ TEST_F(FlowTemplateTest, IsFoundByAnyLetterCaseAndNoneWhenItCannotBeRead) {
     EXPECT_EQ(FlowTemplateMgr::GetFlowTemplate("small.xml")->GetStartNodeTemplate(), nullptr);
 }
 
-TEST(NodeKindsTest, KnowsAllKindsAndWhichOfThemFlowsThatOnlyDrawMayRun) {
+TEST(NodeKindsTest, HasExpectedNumberOfKindsPerCategory) {
     int kinds = 0, control = 0, graphics = 0;
 #define COUNT(Node, type)                                       \
     ++kinds;                                                    \

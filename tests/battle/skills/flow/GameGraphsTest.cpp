@@ -11,7 +11,7 @@
 namespace {
 
 /// Misspelt names in a graph are logged when it is loaded, and then missing in the battle.
-TEST(GameGraphsTest, AllThatRowsNameAreReadWithoutComplaint) {
+TEST(GameGraphsTest, ReferencedGraphsLoadAndTheirAssetsExist) {
     GameDataMgr tables;
     tables.OnInit();
     std::set<std::string> graphs;

@@ -35,7 +35,7 @@ TEST_F(SkillRunTimeFlowTest, AFinishNodeEndsTheWholeCastBeforeItsNextStep) {
     EXPECT_TRUE(flow->IsFinished());
 }
 
-TEST_F(SkillRunTimeFlowTest, NeedsAStartAndSaysWhenItStandsStill) {
+TEST_F(SkillRunTimeFlowTest, FailsWithoutStartNodeAndWarnsAtZeroSpeed) {
     EXPECT_FALSE(Start("<DelayNode ID='2'/>"));
     EXPECT_THAT(log.Text(), HasSubstr("没有StartNode:a.xml"));
     flow->OnEnd();
@@ -45,7 +45,7 @@ TEST_F(SkillRunTimeFlowTest, NeedsAStartAndSaysWhenItStandsStill) {
     EXPECT_THAT(log.Text(), HasSubstr("speed == 0"));
 }
 
-TEST_F(SkillRunTimeFlowTest, ALoopRunsAsLongAsItWaitsAndEndsWhenItNeverDoes) {
+TEST_F(SkillRunTimeFlowTest, LoopWithDelayRunsOnAndLoopWithoutDelayIsStopped) {
     const std::vector<GraphLink> loop = {{1, "mOutput", 2}, {2, "mOutput", 1}};
     Start("<StartNode ID='1'/><DelayNode ID='2'>" + kDelay300 + "</DelayNode>", loop);
     for (int step = 0; step < 1000; ++step) Step();
@@ -79,7 +79,7 @@ TEST_F(SkillRunTimeFlowTest, NodesFindTheirOwnVariablesFirst) {
     vars.VarClean();
 }
 
-TEST_F(SkillRunTimeFlowTest, AVariableKeepsItsPlaceAndReturnsToItsPoolWhenItIsSetAnew) {
+TEST_F(SkillRunTimeFlowTest, OverwritingAVariableKeepsItsOrderAndPoolsTheOldValue) {
     VarContainer vars;
     VarInt* first = VarInt::Create(1);
     vars.SetVar("a", first);

@@ -40,7 +40,7 @@ struct AreaTest : CastScene {
     }
 };
 
-TEST_F(AreaTest, TarPoolHurtsTenTimesWhoeverStaysInIt) {
+TEST_F(AreaTest, TarPoolDamagesUnitsInsideTenTimes) {
     AttrsOf(*lamp).AttrOpeSet(ResAttrType::EN_ATTR_ATK, 20, ATTRADDTYPE::ATTRADD_BASE);
     CastFree(kTarPool);
     EXPECT_EQ(Watch(24),
@@ -51,7 +51,7 @@ TEST_F(AreaTest, TarPoolHurtsTenTimesWhoeverStaysInIt) {
     EXPECT_EQ(Pooled(), 0);
 }
 
-TEST_F(AreaTest, UndertowPullsHurtsOnceAndHolds) {
+TEST_F(AreaTest, UndertowPullsDamagesAndRootsEnemies) {
     CastFree(kUndertow);
     EXPECT_EQ(Watch(20), "800: 130 130 200; ");
     EXPECT_LT(PlaceOf(*neighbour).x, 3000);
@@ -66,7 +66,7 @@ TEST_F(AreaTest, UndertowPullsHurtsOnceAndHolds) {
 const std::string kTrap =
     Key("mVarName", "target") + Key("mHitInterVal", 500) + Key("mOutOneName", "struck");
 
-TEST_F(AreaTest, ATrapGlidesGrowsFollowsAndChooses) {
+TEST_F(AreaTest, TrapCanMoveGrowFollowAndPickRandomTargets) {
     const struct {
         std::string keys, expected;
     } cases[] = {
@@ -104,7 +104,7 @@ TEST_F(AreaTest, ATrapGlidesGrowsFollowsAndChooses) {
 }
 
 /// The lamp attacks at twice its normal speed.
-TEST_F(AreaTest, ATrapKeepsPaceWithItsCasterUnlessItHasItsOwn) {
+TEST_F(AreaTest, TrapIntervalScalesWithAttackSpeedIfConfigured) {
     for (const auto& [keepsPace, expected] :
          {std::pair("true", "500: 165 165 200; 700: 130 130 200; "),
           {"false", "700: 165 165 200; 1200: 130 130 200; "}}) {
@@ -120,7 +120,7 @@ TEST_F(AreaTest, ATrapKeepsPaceWithItsCasterUnlessItHasItsOwn) {
     }
 }
 
-TEST_F(AreaTest, APoolOfMagmaLastsAsLongAsItsUnitStaysInIt) {
+TEST_F(AreaTest, MagmaPoolEndsWhenItsTargetLeaves) {
     GraphOf("AreaMagmaNode",
             Key("mVarName", "target") + Key("mHitInterVal", 500) + Key("mRadius", 50000) +
                 Key("mOutOneName", "struck"),
@@ -135,7 +135,7 @@ TEST_F(AreaTest, APoolOfMagmaLastsAsLongAsItsUnitStaysInIt) {
 
 /// The hole pulls once, for 0.1 s. At its rim, where the neighbour stands, 1 m/s is halved. A bonus
 /// of 10000 doubles the pull.
-TEST_F(AreaTest, AHolePullsLessTheFartherAwaySomebodyIs) {
+TEST_F(AreaTest, BlackHolePullDependsOnDistanceAndAttribute) {
     for (const auto& [bonus, place] : {std::pair(0, 10000 - 500), {10000, 10000 - 1000}}) {
         GraphOf("BlackHoleNode",
                 Key("mInputName", "target") + Key("mDuration", 500) + Key("mAttackRadius", 10000) +
@@ -150,7 +150,7 @@ TEST_F(AreaTest, AHolePullsLessTheFartherAwaySomebodyIs) {
     }
 }
 
-TEST_F(AreaTest, AMovingHoleGoesFromOneToTheNextAndLetsAllGo) {
+TEST_F(AreaTest, MovingBlackHoleReachesItsTargetAndReleasesAllUnits) {
     GraphOf("BlackHoleNode",
             Key("mBlackHoleType", "DYNAMIC_TARGET") + Key("mMoveSpeed", 300000) +
                 Key("mDuration", 1500) + Key("mArriveStayTime", 5000) + Key("mSerchRadius", 90000) +
@@ -168,7 +168,7 @@ TEST_F(AreaTest, AMovingHoleGoesFromOneToTheNextAndLetsAllGo) {
     LeavesNothingBehind(14);
 }
 
-TEST_F(AreaTest, WallsTellOfWhoeverTouchesThemAndHeroesBreakThem) {
+TEST_F(AreaTest, JailWallsReportCollisionsUntilAHeroBreaksThem) {
     // The wall on the upper side is at z 43301.
     reach = 65000;
     GraphOf("HexagonJailNode",
@@ -210,7 +210,7 @@ TEST_F(AreaTest, SeekersStrikeUntilTheyAreCalledBack) {
     LeavesNothingBehind(12);
 }
 
-TEST_F(AreaTest, RocksCircleTheCasterAndHisBuffsLastAShareOfTheirTime) {
+TEST_F(AreaTest, RockShieldHitsUnitsOnItsOrbitAndGrantsTimedBuffs) {
     constexpr int kChilled = 3002, kSticky = 3005;
     neighbourPos = {40000, 0, 0};
     strayPos = {-40000, 0, 0};
@@ -252,7 +252,7 @@ TEST_F(AreaTest, ABoomerangHitsOnceAndComesBack) {
     LeavesNothingBehind(20);
 }
 
-TEST_F(AreaTest, AWindFieldTellsWhoLooksWhereAndWhoLeaves) {
+TEST_F(AreaTest, WindFieldReportsUnitsFacingTheWindOrLeaving) {
     reach = 60000;
     const std::string keys =
         Key("mTimeout", 2000) + Key("mCheckInterval", 500) + Key("mOutOneName", "struck");

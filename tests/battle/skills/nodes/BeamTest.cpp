@@ -47,7 +47,7 @@ struct BeamTest : CastScene {
     }
 };
 
-TEST_F(BeamTest, ArcLeapsToTheNearestThatItHasNotStruckUntilItHasFive) {
+TEST_F(BeamTest, ArcJumpsToTheNearestNewTargetUpToFiveTargets) {
     strayPos = {58000, 0, 50000};
     SetUp();
     std::vector<BattleActor*> others;
@@ -61,7 +61,7 @@ TEST_F(BeamTest, ArcLeapsToTheNearestThatItHasNotStruckUntilItHasFive) {
     EXPECT_EQ(Pooled(), 0);
 }
 
-TEST_F(BeamTest, LightningGivesBackAllThatItShows) {
+TEST_F(BeamTest, ChainLightningCleansUpAndJumpsOnFromKilledUnits) {
     strayPos = {0, 0, 70000};
     WritePhase(SkillPointAreaType::SKILLPOINTAREA_CIRCLE, 30000);
     Graph("Glint",
@@ -80,7 +80,7 @@ TEST_F(BeamTest, LightningGivesBackAllThatItShows) {
     EXPECT_EQ(Watch(40), "300: 0 200 200; 500: 0 0 200; 600: 0 0 0; ");
 }
 
-TEST_F(BeamTest, WhateverLeapsPassesOverWhoeverItCannotHurt) {
+TEST_F(BeamTest, JumpingAttacksSkipImmuneUnits) {
     strayPos = {0, 0, 70000};
     WritePhase(SkillPointAreaType::SKILLPOINTAREA_CIRCLE, 30000);
     for (const auto& [kind, strike] : {std::pair("ChainLightningNode", "mOutputHit"),
@@ -136,7 +136,7 @@ TEST_F(BeamTest, ALaserTurnsAboutItsMiddle) {
 }
 
 /// The laser hits at its start and at its end.
-TEST_F(BeamTest, ALaserIsAsWideAsItsKeySays) {
+TEST_F(BeamTest, LaserHitsUnitsWithinItsConfiguredWidth) {
     for (const auto& [width, expected] : {std::pair(5000, "300: 130 200 200; 700: 60 200 200; "),
                                           {30000, "300: 130 130 200; 700: 60 60 200; "}}) {
         Graph("Glint",
@@ -153,7 +153,7 @@ TEST_F(BeamTest, ALaserIsAsWideAsItsKeySays) {
     }
 }
 
-TEST_F(BeamTest, TheEdgesOfTheScreenThrowBeamsBack) {
+TEST_F(BeamTest, BeamsReflectAtScreenEdges) {
     const ScreenRect screen(*battle);
     const auto beams = [&](bool alsoAtStart) {
         SegmentLaserInfo beam;
@@ -176,7 +176,7 @@ TEST_F(BeamTest, TheEdgesOfTheScreenThrowBeamsBack) {
               "-100,-40>100,40 100,40>-50,100 -100,-40>-75,-50 -50,100>-100,80 -75,-50>100,20 ");
 }
 
-TEST_F(BeamTest, BoltsTouchOnceWhoeverTheirTipsPass) {
+TEST_F(BeamTest, BoltTipsHitEachUnitTheyPassOnce) {
     neighbourPos = {25000, 0, 50000};
     strayPos = {30000, 0, 30000};
     Graph("Glint", Bolts(Key("m_BoltRadius", "15000") + Key("m_BoltSpeed", "50000")),
@@ -188,7 +188,7 @@ TEST_F(BeamTest, BoltsTouchOnceWhoeverTheirTipsPass) {
     LeavesNothingBehind(18);
 }
 
-TEST_F(BeamTest, LinkedBoltsTouchWhoeverIsBetweenThem) {
+TEST_F(BeamTest, LinkedBoltsHitUnitsBetweenThem) {
     neighbourPos = {25000, 0, 50000};
     strayPos = {18000, 0, 43000};
     Graph(
@@ -200,7 +200,7 @@ TEST_F(BeamTest, LinkedBoltsTouchWhoeverIsBetweenThem) {
     EXPECT_EQ(Watch(40), "800: 130 200 130; ");
 }
 
-TEST_F(BeamTest, LightningStrikesAsItLeaves) {
+TEST_F(BeamTest, LightningFiresItsHitAndFinishOutputs) {
     const std::string keys = Key("mHitName", "target");
     Graph("Glint",
           Node("LightningNode", 3,
@@ -213,7 +213,7 @@ TEST_F(BeamTest, LightningStrikesAsItLeaves) {
     LeavesNothingBehind(8);
 }
 
-TEST_F(BeamTest, ARayTurnsWithItsCasterAndStrikesWhoeverStandsInIt) {
+TEST_F(BeamTest, RayTurnsWithItsCasterAndHitsUnitsInIt) {
     neighbourPos = {50000, 0, 0};
     WritePhase(SkillPointAreaType::ASKILLPOINTAREA_RECTANGLE, 60000);
     Graph("Glint",
@@ -314,7 +314,7 @@ struct TetherTest : BeamTest {
     }
 };
 
-TEST_F(TetherTest, HoldsUntilOneOfTheTwoCannot) {
+TEST_F(TetherTest, HoldsUntilRangeOrStatusBreaksIt) {
     const auto nothing = [] {};
     const auto taunted = [this] {
         MindOf(*lamp).GetActorAIVision()->LockTarget(crumb, AILockTargetType::LOCK_NORMAL);
@@ -337,7 +337,7 @@ TEST_F(TetherTest, HoldsUntilOneOfTheTwoCannot) {
     EXPECT_EQ(Bind("MindCtrlNode", "", charmed), "200 held");
 }
 
-TEST_F(TetherTest, BreaksByWhatBefallsEither) {
+TEST_F(TetherTest, BreaksWhenEitherUnitIsDisabledImmuneOrDead) {
     using enum BuffEffectType;
     for (const auto& [who, effect] : {std::pair(&TetherTest::lamp, BUFFEFFECTTYPE_SWIM),
                                       {&TetherTest::lamp, BUFFEFFECTTYPE_FEAR},
@@ -352,7 +352,7 @@ TEST_F(TetherTest, BreaksByWhatBefallsEither) {
     EXPECT_EQ(Bind("ShacklesNode", "", [this] { Kill(*crumb); }), "200 broke");
 }
 
-TEST_F(TetherTest, GivesBackAllThatItShowsAndTurnsItsCaster) {
+TEST_F(TetherTest, TurnsItsCasterAndCleansUpAfterwards) {
     Graph("Glint",
           Node("ShacklesNode", 3,
                Key("mVarName", "target") + Key("mTimeout", "900") + Key("mCanTurn", "true") +
@@ -364,7 +364,7 @@ TEST_F(TetherTest, GivesBackAllThatItShowsAndTurnsItsCaster) {
     LeavesNothingBehind(12);
 }
 
-TEST_F(TetherTest, ChainsHoldThoseWhoStayNear) {
+TEST_F(TetherTest, ChainsHitNearbyUnitsUpToTheirLimit) {
     WritePhase(SkillPointAreaType::SKILLPOINTAREA_CIRCLE, 60000);
     const auto chain = [this](int most) {
         Graph("Glint",

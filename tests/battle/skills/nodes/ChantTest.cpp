@@ -48,7 +48,7 @@ struct ChantTest : CastScene {
     }
 };
 
-TEST_F(ChantTest, PulsesUntilItIsCompleteOrBroken) {
+TEST_F(ChantTest, PulsesUntilCompletedOrInterrupted) {
     Write(Node("ChantNode", 2, Key("mInterTime", "300") + kSkin) + kHit, {{2, "mOutput1", 3}});
     ASSERT_TRUE(Cast(kGlint));
     EXPECT_EQ(Watch(24), "300: 165 200 200; 600: 130 200 200; 900: 95 200 200; ");
@@ -67,7 +67,7 @@ TEST_F(ChantTest, PulsesUntilItIsCompleteOrBroken) {
 }
 
 /// 1000 ms, scaled to 150 %, minus a fifth by the rune.
-TEST_F(ChantTest, ARuneOfItsTeamShortensIt) {
+TEST_F(ChantTest, TeamRuneShortensTheChant) {
     Write(Node("ChantNode", 2, Key("mChatTimeScale", 150) + kSkin) + kHit, {{2, "mOutput2", 3}});
     TeamCreateDataParam data;
     data.stTeamRuneAttrs[static_cast<size_t>(ResTeamRuneAttrType::TEAMRUNE_LOWERTPTIME)][0] = {
@@ -78,7 +78,7 @@ TEST_F(ChantTest, ARuneOfItsTeamShortensIt) {
     End();  // before `data` is destroyed
 }
 
-TEST_F(ChantTest, AnAttackIsAClockWithMarks) {
+TEST_F(ChantTest, AttackFiresItsOutputsAtTheConfiguredTimes) {
     std::string nodes =
         Node("AttackNode", 2, Key("mHitTime", 400) + Key("mFinishTime", 500) + kSkin);
     std::vector<GraphLink> links;
@@ -106,7 +106,7 @@ TEST_F(ChantTest, AnAttackIsAClockWithMarks) {
 
 /// The attack ends after 500 ms plus 300 ms that the caster's skills gain during it. The hit
 /// follows one frame later.
-TEST_F(ChantTest, AnAttackLastsLongerByAnAttribute) {
+TEST_F(ChantTest, SkillAttributeExtendsAttackDuration) {
     Write(Node("AttackNode", 2,
                Key("mFinishTime", 500) +
                    Key("mSkillDurationLabelType", "SKILL_DESCATTRTYPE_FIREBALL") +
@@ -122,7 +122,7 @@ TEST_F(ChantTest, AnAttackLastsLongerByAnAttribute) {
 }
 
 /// The cast strikes once when the player stops it, and twice when an enemy interrupts it.
-TEST_F(ChantTest, TellsWhoEndedIt) {
+TEST_F(ChantTest, DistinguishesPlayerStopFromInterruption) {
     Write(Node("ChantNode", 2, "") + kHit + Node("HitNode", 4, Key("mHitName", "target")) +
               Node("HitNode", 5, Key("mHitName", "target")),
           {{2, "mOutput3", 3}, {2, "mOutput4", 4}, {2, "mOutput4", 5}});
@@ -163,7 +163,7 @@ TEST_F(ChantTest, AGraphCanEndItsForeSwing) {
     }
 }
 
-TEST_F(ChantTest, WhatABreakStartsMayMoveTheCaster) {
+TEST_F(ChantTest, MoveStartedByAnInterruptionCleansUp) {
     Write(Node("ChantNode", 2, Key("mInterTime", "0")) +
               Node("FlashMoveNode", 3, Key("mTargetPosName", "target")),
           {{2, "mOutput4", 3}});
@@ -175,7 +175,7 @@ TEST_F(ChantTest, WhatABreakStartsMayMoveTheCaster) {
     EXPECT_EQ(Pooled(), 0);
 }
 
-TEST_F(ChantTest, OnAUnitItBreaksWhenThatIsOutOfReach) {
+TEST_F(ChantTest, ChantOnAUnitBreaksWhenItMovesOutOfRange) {
     Write(Node("RangeChantNode", 2, Key("mTargetName", "target") + kSkin) + kHit,
           {{2, "mOutput2", 3}});
     for (const int reach : {90000, 90001}) {

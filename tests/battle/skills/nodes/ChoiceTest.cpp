@@ -36,7 +36,7 @@ struct ChoiceTest : CastScene {
     }
 };
 
-TEST_F(ChoiceTest, ASortedListGivesTheFirstFew) {
+TEST_F(ChoiceTest, SortedTargetListReturnsTheFirstEntries) {
     const struct {
         std::string keys, struck;
     } kCases[] = {
@@ -82,7 +82,7 @@ TEST_F(ChoiceTest, ASortedListGivesTheFirstFew) {
     EXPECT_THAT(chance->drawn, testing::Not(testing::HasSubstr("0..2=")));
 }
 
-TEST_F(ChoiceTest, TheLoopCountsFromTheNearestAndBeginsAnew) {
+TEST_F(ChoiceTest, LoopIndexPicksTargetsByDistanceAndWrapsAround) {
     EXPECT_EQ(Struck(Node("RangeSearchNode", 3, Key("mOutListName", "all")) +
                          Node("BulletLoopRelease", 4, Key("mMaxNum", "5")) +
                          Node("LoopIndexCmpNode", 5, Key("mIndex", "4")) +
@@ -102,7 +102,7 @@ const std::string kAtPlace =
     Node("RangeSearchNode", 4, Key("mCenterPosName", "place") + Key("mOutOneName", "one")) +
     Node("HitNode", 5, Key("mHitName", "one"));
 
-TEST_F(ChoiceTest, PlacesAreDrawnInAFanOrAllAround) {
+TEST_F(ChoiceTest, RandomPositionsLieInAFanOrFullCircle) {
     const auto places = [&](const std::string& kind, const std::string& keys,
                             std::vector<int> draws) {
         return Struck(Node(kind, 3,
@@ -132,7 +132,7 @@ TEST_F(ChoiceTest, PlacesAreDrawnInAFanOrAllAround) {
               "crumb neighbour ");
 }
 
-TEST_F(ChoiceTest, AWayLeadsToWhereItPoints) {
+TEST_F(ChoiceTest, SeekPointLiesInTheConfiguredDirection) {
     neighbourPos = {0, 0, -50000};
     const auto at = [&](const std::string& keys) {
         return Struck(Node("ActorFaceDirSeekPointNode", 3,
@@ -150,7 +150,7 @@ TEST_F(ChoiceTest, AWayLeadsToWhereItPoints) {
 }
 
 /// Searches around the Crumb, whose neighbour is 1 m away. Each chosen unit is hit.
-TEST_F(ChoiceTest, ASearchChoosesWhomAndHowOftenItsKeysSay) {
+TEST_F(ChoiceTest, RangeSearchChoosesTargetsAndRepeatsAsConfigured) {
     const std::string both = Key("mBContainInputTarget", "true");
     const struct {
         std::string keys, struck;
@@ -179,7 +179,7 @@ TEST_F(ChoiceTest, ASearchChoosesWhomAndHowOftenItsKeysSay) {
 }
 
 /// Units up to 1 m away are ignored; the neighbour is one of them.
-TEST_F(ChoiceTest, ASearchCanLeaveOutWhoIsNear) {
+TEST_F(ChoiceTest, RingSearchIgnoresUnitsInsideTheInnerRadius) {
     EXPECT_EQ(Struck(Node("OutRingRangeSearchNode", 3,
                           Key("mCenterPosName", "target") + Key("mInRingRadius", 10000) +
                               Key("mOutOneName", "one")) +
@@ -189,7 +189,7 @@ TEST_F(ChoiceTest, ASearchCanLeaveOutWhoIsNear) {
 }
 
 /// The Crumb is passed on alone, then together with its neighbour, and then both again.
-TEST_F(ChoiceTest, APhaseLetsEachPassOnce) {
+TEST_F(ChoiceTest, UniqueFilterPassesEachUnitOncePerPhase) {
     const auto pass = [](int id, const char* units) {
         return Node("ActorUniqueNode", id, Key("mActorName", units)) +
                Node("HitNode", id + 1, Key("mHitName", units));
@@ -231,7 +231,7 @@ TEST_F(ChoiceTest, AnExtraCastFollowsAfterItsDelay) {
     EXPECT_EQ(run(kAlways, false), "300: 165 200 200; ");
 }
 
-TEST_F(ChoiceTest, APerkMayCastOnceMore) {
+TEST_F(ChoiceTest, PerkCanTriggerAnExtraCast) {
     constexpr int kPerk = 1;
     ResGemRandomGroupDescExport perk;
     perk.m_iRandomID = kPerk;

@@ -73,7 +73,7 @@ struct DecideTest : CastScene {
 
 const std::string kTarget = Key("mVarName", "target"), kCaster = Key("mVarName", "attacker");
 
-TEST_F(DecideTest, BranchesByWhatAUnitIs) {
+TEST_F(DecideTest, CompareNodesBranchByUnitState) {
     const std::string keen = Key("iBuffGroupID", kKeen),
                       charges = kCaster + Key("nSkillGroupId", kGlint);
     const struct {
@@ -128,7 +128,7 @@ TEST_F(DecideTest, BranchesByWhatAUnitIs) {
     EXPECT_EQ(Fired(), "mOutput1 ");
 }
 
-TEST_F(DecideTest, ComparesHeroesWithKeysOfTheirOwn) {
+TEST_F(DecideTest, CompareNodesUseSeparateLimitsForHeroes) {
     isAtHero = true;
     for (const auto& [kind, keys] :
          {std::pair("HpCompareNode", Key("nHeroHp", 1) + Key("nOtherHp", 1'000'000)),
@@ -141,7 +141,7 @@ TEST_F(DecideTest, ComparesHeroesWithKeysOfTheirOwn) {
 }
 
 /// The chance by attributes is 50 %: 30 % of the lamp for skills of that kind, 20 % of this skill.
-TEST_F(DecideTest, DrawsAsOftenAsItSays) {
+TEST_F(DecideTest, RandomNodesDrawAndBranchByProbability) {
     using enum ResSkillAttrType;
     const std::string half = Key("mRandom", 5000) + Key("mRandomMax", 4),
                       byAttributes = Key("mResSkillDescType", "SKILL_DESCATTRTYPE_FIREBALL") +
@@ -182,7 +182,7 @@ TEST_F(DecideTest, DrawsAsOftenAsItSays) {
     }
 }
 
-TEST_F(DecideTest, TellsOfAKillWhereThereIsOne) {
+TEST_F(DecideTest, HitAndKillNodesReportKillsOnSeparateOutputs) {
     constexpr int kDead = 0;
     const std::string names = Key("mOutHitName", "struck") + Key("mOutHitDeadName", "place");
     const struct {
@@ -211,7 +211,7 @@ TEST_F(DecideTest, TellsOfAKillWhereThereIsOne) {
 }
 
 /// Two kinds of nodes wait for a report of the skill's buffs.
-TEST_F(DecideTest, HearsWhatItsBuffsFeel) {
+TEST_F(DecideTest, WaitingNodesReactToBuffFeedback) {
     const auto feel = [this] {
         BattleActorEventArgs_SkillEvent event;
         event.skillGroupID = kGlint;
@@ -236,7 +236,7 @@ TEST_F(DecideTest, HearsWhatItsBuffsFeel) {
 }
 
 /// Times are in ms since the cast. A node is ticked when it starts, so at 600 it is 400 ms old.
-TEST_F(DecideTest, GoesOnWhenItsTimeHasCome) {
+TEST_F(DecideTest, TimedNodesFireOutputsAtTheExpectedTimes) {
     strayPos = {-11500, 0, 50000};  // slightly farther from the Crumb than its neighbour
     const std::string found = Key("mOutOneName", "found"),
                       look = Key("mHitInterVal", 500) + Key("mTimeout", 1000) + found,

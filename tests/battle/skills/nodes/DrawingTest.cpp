@@ -60,7 +60,7 @@ struct DrawingTest : CastScene {
     }
 };
 
-TEST_F(DrawingTest, EachKindShowsAndStopsInItsTime) {
+TEST_F(DrawingTest, DisplayNodesStartAndStopCommandsOnTime) {
     const struct {
         std::string node, expected;
     } cases[] = {
@@ -97,7 +97,7 @@ TEST_F(DrawingTest, EachKindShowsAndStopsInItsTime) {
     EXPECT_EQ(log.Text(), "");
 }
 
-TEST_F(DrawingTest, BranchesPickAndScatterLooks) {
+TEST_F(DrawingTest, DisplayBranchAndRandomNodesFireTheirOutputs) {
     const std::string shake = Node("ShakeCamera", "", 4);
     const auto shakes = [&](const std::string& node, const std::string& output) {
         const std::string told = Shown(node + shake, {{3, output, 4}});
@@ -115,7 +115,7 @@ TEST_F(DrawingTest, BranchesPickAndScatterLooks) {
               5);
 }
 
-TEST_F(DrawingTest, NoneChangesTheBattleOrIsLeftOver) {
+TEST_F(DrawingTest, DisplayNodesDoNotAffectBattleAndCleanUp) {
     const std::string life = Key("mFinishTime", "400");
     std::string nodes = "<HitNode ID='3'><f name='mHitName' val='target'/></HitNode>";
     std::vector<GraphLink> links;

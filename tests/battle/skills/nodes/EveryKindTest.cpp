@@ -59,7 +59,7 @@ struct EveryKindTest : CastScene {
 };
 
 /// A graph may leave out any key: speeds, counts and times are then 0, and names are empty.
-TEST_F(EveryKindTest, RunsInACastThatTellsItNothing) {
+TEST_F(EveryKindTest, RunsWithMissingParameters) {
     for (const std::string aim : {"", "target"}) {
         std::string keys;
         for (const char* name : {"mVarName", "mInputName", "mFirstName", "mStartInputName",
@@ -82,7 +82,7 @@ TEST_F(EveryKindTest, RunsInACastThatTellsItNothing) {
 }
 
 /// Runs one graph with all kinds of nodes, keys and outputs. No number may crash the battle.
-TEST_F(EveryKindTest, RunsWithAllThatItCanBeTold) {
+TEST_F(EveryKindTest, RunsWithAllParametersIncludingExtremeValues) {
     ReadHeaders();
     ASSERT_GT(keys.size(), 300u);
     for (const int number : {400, 3, 0, -1, INT_MIN})

@@ -35,7 +35,7 @@ struct FlightTest : CastScene {
     const std::string hold = Node("DelayNode", 9, Key("mDelayTime", 9000));
 };
 
-TEST_F(FlightTest, PathsFollowOneAfterTheOther) {
+TEST_F(FlightTest, SerialFlightPathsStartOneAfterAnother) {
     Graph("Glint",
           Node("AllocSerialFlyNode", 3,
                Key("mTarget", "target") + Key("mCount", 3) + Key("mInterTime", 250)) +
@@ -62,7 +62,7 @@ TEST_F(FlightTest, PathsFollowOneAfterTheOther) {
     EXPECT_EQ(Ends(), "0,70000 ");
 }
 
-TEST_F(FlightTest, EachRoundOfALoopGoesItsOwnWay) {
+TEST_F(FlightTest, EachLoopRoundGetsItsOwnDirection) {
     // Only two of the three rounds have a direction.
     Graph("Glint",
           Node("BulletLoopRelease", 3, Key("mMaxNum", 3)) +
@@ -93,7 +93,7 @@ TEST_F(FlightTest, EachRoundOfALoopGoesItsOwnWay) {
     EXPECT_EQ(Ends(), "0,10000 -10000,0 0,-10000 ");
 }
 
-TEST_F(FlightTest, APathStraightAcrossTheFieldBecomesAShortOneUpIt) {
+TEST_F(FlightTest, SidewaysPathIsReplacedByAShortOneUpTheField) {
     Graph("Glint", Node("AllocSerialFlyNode", 3, Key("mTargetPos", "target")) + hold,
           {{3, "mOutput", 9}});
     crumb = Put(BattleTeamType::RED, kCrumb, {50000, 0, 0});
@@ -135,7 +135,7 @@ struct ShotTest : FlightTest {
     }
 };
 
-TEST_F(ShotTest, MeetsEverybodyOnceAndEndsWhereItShould) {
+TEST_F(ShotTest, HitsEachUnitOnceAndEndsByPiercesOrDistance) {
     const struct {
         std::string keys, expected;
     } cases[] = {
@@ -159,7 +159,7 @@ TEST_F(ShotTest, MeetsEverybodyOnceAndEndsWhereItShould) {
 }
 
 /// The shot hits neither units farther behind nor others reached in the same frame.
-TEST_F(ShotTest, StopsAtWhomNothingPierces) {
+TEST_F(ShotTest, StopsAtUnitsThatBlockPiercing) {
     neighbourPos = {0, 0, 52000};
     GraphOf(Key("bPenetrate", "true") + Key("mBasePenetrationCount", 9));
     SetUp();
@@ -168,7 +168,7 @@ TEST_F(ShotTest, StopsAtWhomNothingPierces) {
     EXPECT_EQ(Watch(20), "700: 130 200 200; ");
 }
 
-TEST_F(ShotTest, TellsOfTheFirstAndOfEachThatItMeets) {
+TEST_F(ShotTest, ReportsTheFirstHitAndEachHit) {
     for (const auto& [output, key, expected] :
          {std::tuple("mFirstHitOutput", "mFirstHitActorName", "700: 165 200 200; "),
           {"mOutputOne", "mOutOneName",
@@ -186,7 +186,7 @@ TEST_F(ShotTest, TellsOfTheFirstAndOfEachThatItMeets) {
     }
 }
 
-TEST_F(ShotTest, TakesBackAllWheneverItsCastEnds) {
+TEST_F(ShotTest, CleansUpWheneverItsCastEnds) {
     GraphOf(Key("mEndDelayTime", 300) + Skin("flame"));
     EndInEachFrame(20);
 }
@@ -226,7 +226,7 @@ struct BulletTest : FlightTest {
 
 /// Halfway through its flight, a curved bullet is at half the control point plus a quarter of the
 /// target: (20000, 8000) on the way to (40000, 0) gives (20000, 4000).
-TEST_F(BulletTest, BendsToWhereItsKeysSay) {
+TEST_F(BulletTest, CurvesByItsConfiguredOffsets) {
     const std::string curve = Key("mBCurve", "true");
     const std::string offset =
         curve + Key("mCurveFixOffsetX", 20000) + Key("mCurveFixOffsetZ", 8000);
@@ -267,7 +267,7 @@ TEST_F(BulletTest, BendsToWhereItsKeysSay) {
     EXPECT_EQ(chance->drawn, "-20000..20000=-20000 -8000..8000=0 ");
 }
 
-TEST_F(BulletTest, TurnsWithItsTargetIfItTracesIt) {
+TEST_F(BulletTest, FollowsAMovingTargetOnlyIfTracing) {
     for (const auto& [traces, halfWay] :
          {std::pair("false", "0,20000 "), {"true", "15000,20000 "}}) {
         Shoot(Key("mBTraceTarget", traces), {0, 0, 40000});
@@ -280,7 +280,7 @@ TEST_F(BulletTest, TurnsWithItsTargetIfItTracesIt) {
 
 /// The bullet can pierce one unit. If the neighbour on its way uses that up, it never reaches its
 /// target. Otherwise it hits the neighbour in each frame in which it passes.
-TEST_F(BulletTest, CanPayForThoseBeforeItsTarget) {
+TEST_F(BulletTest, UnitsBeforeTheTargetUseUpPiercesIfConfigured) {
     neighbourPos = {0, 0, 20000};
     for (const auto& [pays, healths] :
          {std::pair("true", " 200 165 200"), {"false", " 165 130 200"}}) {
@@ -293,7 +293,7 @@ TEST_F(BulletTest, CanPayForThoseBeforeItsTarget) {
     }
 }
 
-TEST_F(BulletTest, SparesWhomItsKeyNames) {
+TEST_F(BulletTest, DoesNotHitTheExcludedUnit) {
     for (const auto& [name, expected] : {std::pair("", "1400: 165 200 200; "), {"target", ""}}) {
         Shoot(Key("mBFlySerch", "RealTimeSearch") + Key("mBNodeActorUnique", "true") +
                   Key("mBNeedUnique", "true") + Key("mUniqueName", name),
@@ -302,7 +302,7 @@ TEST_F(BulletTest, SparesWhomItsKeyNames) {
     }
 }
 
-TEST_F(BulletTest, FliesStraightUpTheFieldIfItMayNotGoAside) {
+TEST_F(BulletTest, IgnoresSidewaysMovementIfConfigured) {
     Shoot(Key("mBIgnoreMoveX", "true") + Key("mBTraceTarget", "true"), {30000, 0, 40000});
     Step(7);
     EXPECT_EQ(Bullets(), "0,20000 ");
@@ -326,7 +326,7 @@ TEST_F(BulletTest, BouncesOrTurnsBackAtTheEdgeOfTheScreen) {
     }
 }
 
-TEST_F(BulletTest, MayPierceAsManyAgainWhenItTurnsBack) {
+TEST_F(BulletTest, PierceCountIsRestoredOnTurningBackIfConfigured) {
     neighbourPos = {0, 0, 65000};
     strayPos = {0, 0, 80000};
     params.stSceneParams.iScreenWidth = 40000;
@@ -343,7 +343,7 @@ TEST_F(BulletTest, MayPierceAsManyAgainWhenItTurnsBack) {
     EXPECT_EQ(Watch(50), once + "1800: 165 130 130; 1900: 130 130 130; ");
 }
 
-TEST_F(FlightTest, ALobStrikesAllAroundWhereItLands) {
+TEST_F(FlightTest, FrostLobHitsAndSlowsUnitsWhereItLands) {
     Graph("FrostLob",
           Node("CurveFlyNode", 3,
                Key("graphicObjParent", "attacker") + Key("graphicObjParentTo", "target") +
@@ -362,7 +362,7 @@ TEST_F(FlightTest, ALobStrikesAllAroundWhereItLands) {
     EXPECT_EQ(Pooled(), 0);
 }
 
-TEST_F(FlightTest, ATimedFlightWaitsFliesAndStays) {
+TEST_F(FlightTest, CurvedFlightsLandAfterDelayAndFlightTime) {
     const std::string ends =
         Key("graphicObjParent", "attacker") + Key("graphicObjParentTo", "target");
     const struct {
@@ -387,7 +387,7 @@ TEST_F(FlightTest, ATimedFlightWaitsFliesAndStays) {
     }
 }
 
-TEST_F(FlightTest, ACurveByChanceEndsWithItsTarget) {
+TEST_F(FlightTest, RandomCurveBulletEndsWhenItsTargetDies) {
     Graph("Glint", Node("RandomCurveBulletNode", 3,
                         Key("graphicObjParent", "attacker") + Key("graphicObjParentTo", "target") +
                             Key("mTotalTime", 9000)));
@@ -399,7 +399,7 @@ TEST_F(FlightTest, ACurveByChanceEndsWithItsTarget) {
     EXPECT_EQ(battle->GetSkillMgr()->GetActiveSkillRunTime().Count(), 0);
 }
 
-TEST_F(FlightTest, LegsTurnBackAtTheSideOfTheScreen) {
+TEST_F(FlightTest, FlightSegmentsTurnBackAtTheScreenEdge) {
     Graph(
         "Glint",
         Node("MultiSegmentFlyNode", 3,
@@ -418,7 +418,7 @@ TEST_F(FlightTest, LegsTurnBackAtTheSideOfTheScreen) {
     EXPECT_EQ(Ends(), "50000,0 0,0 -50000,0 ");
 }
 
-TEST_F(FlightTest, ABallBouncesToTheNearestThatItHasNotMet) {
+TEST_F(FlightTest, BallBouncesToTheNearestNewTarget) {
     strayPos = {25000, 0, 50000};
     WritePhase(SkillPointAreaType::SKILLPOINTAREA_CIRCLE, 18000);
     const std::string keys = Key("mFirstName", "target") + Key("mFlySpeed", 100000) +
@@ -439,7 +439,7 @@ TEST_F(FlightTest, ABallBouncesToTheNearestThatItHasNotMet) {
     EndInEachFrame(20);
 }
 
-TEST_F(FlightTest, OneShotBecomesSeveral) {
+TEST_F(FlightTest, ScatterModesAimShotsAtTheExpectedPoints) {
     const std::string aim = Key("m_StartInputName", "attacker") + Key("m_EndInputName", "target") +
                             Key("m_EndOutputName", "place");
     const auto mode = [](const std::string& name, int count) {
@@ -475,7 +475,7 @@ TEST_F(FlightTest, OneShotBecomesSeveral) {
     }
 }
 
-TEST_F(FlightTest, ShootsOnAtTheNextUpTheFieldOnceItsTargetIsDead) {
+TEST_F(FlightTest, RepeatedShotsSwitchToTheNextTargetAfterAKill) {
     neighbourPos = {90000, 0, 40000};
     strayPos = {0, 0, 70000};
     WritePhase(SkillPointAreaType::SKILLPOINTAREA_CIRCLE, 200000);
@@ -491,7 +491,7 @@ TEST_F(FlightTest, ShootsOnAtTheNextUpTheFieldOnceItsTargetIsDead) {
     EXPECT_EQ(Watch(30), "400: 95 200 200; 600: 0 200 200; 800: 0 95 200; 1000: 0 0 200; ");
 }
 
-TEST_F(FlightTest, ShotsFlyTheSameWatchedOrNot) {
+TEST_F(FlightTest, FlightDoesNotDependOnTheDisplay) {
     WritePhase(SkillPointAreaType::ASKILLPOINTAREA_RECTANGLE, 5000);
     const std::string ends = Key("graphicObjParent", "attacker") +
                              Key("graphicObjParentTo", "target") + Key("bindPointName", "hand");
@@ -526,7 +526,7 @@ TEST_F(FlightTest, ShotsFlyTheSameWatchedOrNot) {
     EXPECT_EQ(Healths(), " 130 200 200");
 }
 
-TEST_F(FlightTest, FlamesOfOneFanBurnEverybodyOnce) {
+TEST_F(FlightTest, FanFlamesHitEachUnitOnlyOnce) {
     Graph("EmberFan",
           Node("AllocFanParallelFlyNode", 3,
                Key("mTarget", "target") + Key("mNum", 9) + Key("mFlyInfoName", "flyInfo")) +

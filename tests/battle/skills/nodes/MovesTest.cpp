@@ -92,7 +92,7 @@ struct MovesTest : CastScene {
     }
 };
 
-TEST_F(MovesTest, WhoeverRunsToAUnitStopsWhereTheyTouch) {
+TEST_F(MovesTest, DashStopsWhenTouchingItsTarget) {
     strayPos = {0, 0, 20000};
     WritePhase(SkillPointAreaType::SKILLPOINTAREA_CIRCLE, 8000);
     Graph("Glint",
@@ -147,7 +147,7 @@ TEST_F(MovesTest, ADashCanBeStoppedOnItsWay) {
     }
 }
 
-TEST_F(MovesTest, ADashTurnsToItsTargetOrGoesAheadForItsTime) {
+TEST_F(MovesTest, DashRunsToItsTargetOrStraightAheadForItsDuration) {
     Graph("Glint", Dash(Key("mTargetName", "target") + Key("mMoveTime", 200)));
     SetUp();
     Walk(*crumb, {50000, 0, 0});
@@ -163,7 +163,7 @@ TEST_F(MovesTest, ADashTurnsToItsTargetOrGoesAheadForItsTime) {
     EXPECT_EQ(Track(lamp, 9), "0 0 80 160 240 320 400 400 400 ");
 }
 
-TEST_F(MovesTest, HookRushPassesEachOnceAndComesHomeWhateverCutsItOff) {
+TEST_F(MovesTest, HookRushHitsEachUnitOnceAndReturnsEvenIfInterrupted) {
     strayPos = {0, 0, 20000};
     for (int frame = 0; frame < 12; ++frame) {
         SetUp();
@@ -185,7 +185,7 @@ TEST_F(MovesTest, HookRushPassesEachOnceAndComesHomeWhateverCutsItOff) {
     }
 }
 
-TEST_F(MovesTest, APushSlowsDownAndKeepsTheDirectionOfTheFace) {
+TEST_F(MovesTest, PushMovesTheUnitBackwardsAndSlowsDown) {
     Graph("Glint", Node("BeatBackAutoMoveNode", 3,
                         Key("mActorName", "target") + Key("mSpeed", 50000) +
                             Key("mAccSpeed", -50000) + Key("mMoveTime", 1000) + kSkin));
@@ -196,7 +196,7 @@ TEST_F(MovesTest, APushSlowsDownAndKeepsTheDirectionOfTheFace) {
     LandInEachFrame(15, {0, 0, 30000});
 }
 
-TEST_F(MovesTest, AHookPullsAsFarAsItReaches) {
+TEST_F(MovesTest, HookPullsItsTargetTowardTheCaster) {
     Graph("Glint", Node("WolfRiderHookNode", 3, Key("mTargetName", "target") + kSkin));
     SetUp();
     ASSERT_TRUE(Cast(kGlint));
@@ -204,7 +204,7 @@ TEST_F(MovesTest, AHookPullsAsFarAsItReaches) {
     LandInEachFrame(10, {0, 0, 26000});
 }
 
-TEST_F(MovesTest, AHookLeavesWhomItCannotPull) {
+TEST_F(MovesTest, HookDoesNotPullImmuneUnits) {
     using enum BuffEffectType;
     Graph("Glint", Node("WolfRiderHookNode", 3, Key("mTargetName", "target") + kSkin));
     for (const auto effect :
@@ -217,7 +217,7 @@ TEST_F(MovesTest, AHookLeavesWhomItCannotPull) {
 }
 
 /// The neighbour in front of the hero does not end it, and is hit once.
-TEST_F(MovesTest, AHeroInTheWayEndsALine) {
+TEST_F(MovesTest, GrappleLineStopsAtAHeroInItsWay) {
     neighbourPos = {0, 0, 12000};
     Graph("Glint",
           Node("EmissionFlueNode", 3,
@@ -235,7 +235,7 @@ TEST_F(MovesTest, AHeroInTheWayEndsALine) {
     EXPECT_EQ(Healths(), " 200 165 200");
 }
 
-TEST_F(MovesTest, ACasterFliesAlongHisLine) {
+TEST_F(MovesTest, CasterFliesAlongTheGrappleLine) {
     Graph("Glint",
           Node("EmissionFlueNode", 3,
                Key("mFlyTargetName", "target") + Key("mGrapFlypeed", 200000) +
@@ -250,7 +250,7 @@ TEST_F(MovesTest, ACasterFliesAlongHisLine) {
     LandInEachFrame(15, {0, 0, 25000});
 }
 
-TEST_F(MovesTest, WhoeverVanishesStrikesEachOnceAndComesBackBehindTheFirst) {
+TEST_F(MovesTest, VanishedCasterHitsEachOnceAndReappearsBehindFirstTarget) {
     strayPos = {20000, 0, 50000};
     WritePhase(SkillPointAreaType::SKILLPOINTAREA_CIRCLE, 15000);
     Graph("Glint",
@@ -282,7 +282,7 @@ TEST_F(MovesTest, WhoeverVanishesStrikesEachOnceAndComesBackBehindTheFirst) {
     LandInEachFrame(12, {0, 0, 62000});
 }
 
-TEST_F(MovesTest, WhateverLeapsLooksAroundWhereItsStrikeHasTakenTheLast) {
+TEST_F(MovesTest, JumpingAttacksSearchFromTheLastTargetsNewPosition) {
     WritePhase(SkillPointAreaType::SKILLPOINTAREA_CIRCLE, 15000);
     for (const auto& [kind, strike] : {std::pair("OmnislashNode", "mOutputHit"),
                                        {"ChainLightningNode", "mOutputHit"},
@@ -303,7 +303,7 @@ TEST_F(MovesTest, WhateverLeapsLooksAroundWhereItsStrikeHasTakenTheLast) {
 }
 
 /// A missing target place must not move the unit to the middle of the map.
-TEST_F(MovesTest, WithoutAPlaceToBeAUnitStaysWhereItIs) {
+TEST_F(MovesTest, MissingOrOffMapTargetDoesNotMoveUnitToMapCentre) {
     const std::string blink = Key("mActorName", "attacker") + Key("mTargetName", "nobody");
     Graph("Glint",
           Node("FlashMoveNode", 3, blink) +
@@ -321,7 +321,7 @@ TEST_F(MovesTest, WithoutAPlaceToBeAUnitStaysWhereItIs) {
     EXPECT_EQ(PlaceOf(*crumb).z, 230000);  // off the map
 }
 
-TEST_F(MovesTest, ABlinkGoesToTheTargetAndIsNoted) {
+TEST_F(MovesTest, BlinkMovesToTheTargetAndRecordsThePosition) {
     Graph("Glint",
           Node("FlashMoveNode", 3, Key("mActorName", "attacker") + Key("mTargetName", "target")) +
               Node("SyncTpPositionNode", 4, Key("mTargetName", "attacker")),

@@ -40,7 +40,7 @@ struct NodeGrowthTest : CastScene {
 };
 
 /// A bonus of 10000 adds 1 to counts and 10 s to durations, and doubles everything else.
-TEST_F(NodeGrowthTest, AnAttributeCountsLikeAHigherKey) {
+TEST_F(NodeGrowthTest, SkillAttributesIncreaseNodeParameters) {
     constexpr auto kSum = ATTRADDTYPE::ATTRADD_UPADD, kShare = ATTRADDTYPE::ATTRADD_UPADDMUL;
     std::string aims;
     for (const char* name : {"mStartName", "mInputStartName", "mInputDirStartName"})
@@ -91,7 +91,7 @@ TEST_F(NodeGrowthTest, AnAttributeCountsLikeAHigherKey) {
 
 /// The radius grows from 0.6 m to reach the neighbour, 1 m beside the Crumb. The attribute for
 /// explosions only applies to the last two.
-TEST_F(NodeGrowthTest, ASearchReachesFarther) {
+TEST_F(NodeGrowthTest, SkillAttributesEnlargeTheSearchRadius) {
     for (const auto& [attribute, own, ofExplosions, struck] :
          {std::tuple("EN_SKILLATTR_SKILL_ATTRACTION", 0, 10000, ""),
           {"EN_SKILLATTR_SKILL_ATTRACTION", 10000, 0, "300: 200 165 200; "},

@@ -28,14 +28,14 @@ struct SteeringTest : RunningFlow {
     }
 };
 
-TEST_F(SteeringTest, RepeatsAtItsIntervalAndCarriesTheRest) {
+TEST_F(SteeringTest, RepeatIntervalsCarryOverPartialFrames) {
     EXPECT_EQ(
         Passed("<RepeatNode ID='2'><f name='mIntervalTime' val='250'/></RepeatNode>" + Mark(3),
                {{1, "mOutput", 2}, {2, "mIntervalOutput", 3}}, 10),
         "0 3 5 8 10");
 }
 
-TEST_F(SteeringTest, ARepetitionEndsAfterItsTimeOrByName) {
+TEST_F(SteeringTest, RepeatEndsAfterItsTotalTimeOrWhenStoppedByName) {
     EXPECT_EQ(Passed("<RepeatNode ID='2'><f name='mIntervalTime' val='5000'/>"
                      "<f name='mName' val='loop'/></RepeatNode>"
                      "<DelayNode ID='3'><f name='mDelayTime' val='300'/></DelayNode>"
@@ -67,7 +67,7 @@ TEST_F(SteeringTest, LoopsRunTheirRoundsAtOnceOrOneByOne) {
         "0 3 5");
 }
 
-TEST_F(SteeringTest, EachRoundOfALoopKnowsItsNumber) {
+TEST_F(SteeringTest, LoopRoundsExposeTheirIndex) {
     EXPECT_EQ(Passed("<BulletLoopRelease ID='2'><f name='mMaxNum' val='3'/></BulletLoopRelease>"
                      "<LoopDelayNode ID='3'><f name='mDelayTime' val='300'/></LoopDelayNode>"
                      "<LoopIndexCmpNode ID='4'><f name='mIndex' val='1'/></LoopIndexCmpNode>" +
@@ -81,7 +81,7 @@ TEST_F(SteeringTest, EachRoundOfALoopKnowsItsNumber) {
               "0 1 3 6");
 }
 
-TEST_F(SteeringTest, VariablesStayInTheirBranchUnlessTheyAreSetForTheCast) {
+TEST_F(SteeringTest, VariablesAreLocalToTheirBranchUnlessSetGlobally) {
     const std::string read = "<f name='mInParam' val='loopIterIndex'/>";
     Start(
         "<StartNode ID='1'/><BulletLoopRelease ID='2'><f name='mMaxNum' val='2'/>"
@@ -102,7 +102,7 @@ TEST_F(SteeringTest, VariablesStayInTheirBranchUnlessTheyAreSetForTheCast) {
     EXPECT_THAT(log.Text(), HasSubstr("Local Var is null . Param Name :mine"));
 }
 
-TEST_F(SteeringTest, WithoutACastABranchEndsAndTheRestRuns) {
+TEST_F(SteeringTest, EveryNodeKindCleansUpWithoutACast) {
 #define NAME(Node, type) #Node,
     for (const std::string kind : {NODE_KINDS(NAME)}) {
 #undef NAME

@@ -41,13 +41,13 @@ struct SummonTest : CastScene {
     }
 };
 
-TEST_F(SummonTest, LowTideCallsTwoChipsOutBeforeIt) {
+TEST_F(SummonTest, LowTideSummonsTwoChipsInFrontOfIt) {
     BattleActor* tide = Put(BattleTeamType::RED, kLowTide, {0, 0, 30000});
     CastBy(tide, kChipCall);
     EXPECT_EQ(Called(tide), "20009 at -8000,45000; 20009 at 8000,45000; ");
 }
 
-TEST_F(SummonTest, ACalledLampStandsBesideItsCallerAndShoots) {
+TEST_F(SummonTest, SummonedLampStandsBesideItsSummonerAndShoots) {
     Turn(*lamp, LogicVector3::right);
     CastBy(lamp, kLampCall);
     EXPECT_EQ(Called(lamp), "20101 at 3000,-9999; ");
@@ -58,7 +58,7 @@ TEST_F(SummonTest, ACalledLampStandsBesideItsCallerAndShoots) {
     EXPECT_EQ(Called(lamp), "20101 at 3000,-9999; 20101 at 2998,9999; ") << "one on each side";
 }
 
-TEST_F(SummonTest, BodiesThatLieWhereTheCastAimsAreUsed) {
+TEST_F(SummonTest, DeadBodiesAtTheAimedPositionAreUsed) {
     Graph("Glint",
           "<OpDeadBodyNode ID='3'><f name='mDeadBodyCnt' val='1'/>"
           "<f name='mDeadBodyTargetType' val='3'/><f name='mOutHitName' val='place'/>"
@@ -75,7 +75,7 @@ TEST_F(SummonTest, BodiesThatLieWhereTheCastAimsAreUsed) {
     EXPECT_EQ(Marks(), 1);
 }
 
-TEST_F(SummonTest, WithoutRoomForAnybodyACarrierStillTellsWhomItPasses) {
+TEST_F(SummonTest, CarrierWithoutCapacityReportsUnitsInRange) {
     const std::string keys =
         "<f name='mCarrierRange' val='20000'/><f name='mOutOneName' val='one'/>"
         "<f name='mHitInterVal' val='500'/><f name='mTimeout' val='1000'/>";

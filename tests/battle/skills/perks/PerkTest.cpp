@@ -101,7 +101,7 @@ struct PerkTest : StrikeScene {
     }
 };
 
-TEST_F(PerkTest, ChangesWhatAHitOfAHundredDoes) {
+TEST_F(PerkTest, DamagePerksModifyHitsAndCombineByGroup) {
     Perk(BATLE_EFFECT_HIGHTHP_MONSTER_DAMAGE_ADD, {2500, 8000});
     Perk(BATLE_EFFECT_DAMAGE_CRI_TOFULLHP, {1});
     Perk(BATLE_EFFECT_KILL_MONSTER_ADD, {10001, 0});
@@ -130,7 +130,7 @@ TEST_F(PerkTest, ChangesWhatAHitOfAHundredDoes) {
 }
 
 /// The Crumb belongs to wave 0, and the random number drawn is 2000.
-TEST_F(PerkTest, GoesByTheWallTheWaveAndChance) {
+TEST_F(PerkTest, DamagePerksDependOnWallWaveAndChance) {
     struct Case {
         BattleEffectType kind;
         std::initializer_list<int> params;
@@ -167,7 +167,7 @@ TEST_F(PerkTest, GoesByTheWallTheWaveAndChance) {
     }
 }
 
-TEST_F(PerkTest, PaysWhenTheBattleBegins) {
+TEST_F(PerkTest, GrantsGoldAtBattleStart) {
     Perk(BATLE_EFFECT_INIT_SKILL_SELECT, {1, 30}, EFFECT_TRIGGER_STARTGAME);
     rows.Write(perks);
     params.stSceneParams.InitGemAttrs[0] = 1;
@@ -180,7 +180,7 @@ TEST_F(PerkTest, PaysWhenTheBattleBegins) {
 }
 
 /// The second perk makes the hero hit nearby units while the perks are being granted.
-TEST_F(PerkTest, AnswersThoseThatAreGrantedWithIt) {
+TEST_F(PerkTest, PerksGrantedTogetherAffectEachOther) {
     constexpr int kBlast = 1;
     Perk(BATLE_EFFECT_KILL_MONSTER_ADD, {10001, 0});
     Perk(SKILLDESCTYPE_SELF_PROBABILITYADDBUFF_EFFECT, {kBlast, 10000}, EFFECT_TRIGGER_ATTACH);
@@ -194,7 +194,7 @@ TEST_F(PerkTest, AnswersThoseThatAreGrantedWithIt) {
     EXPECT_EQ(Healths(), " 0 0 200");
 }
 
-TEST_F(PerkTest, GuardsTheWall) {
+TEST_F(PerkTest, ProtectsAndRepairsTheWall) {
     Perk(BATLE_EFFECT_BASELESSHP_TIMEGOD, {5000, 1, 1000});
     Perk(BATLE_EFFECT_PROBABILITY_IMM_DAMAGE, {10001});
     Perk(BATLE_EFFECT_FINISHEDWAVE_EFFECT, {1500}, EFFECT_TRIGGER_WAVEFIN);
@@ -230,7 +230,7 @@ TEST_F(PerkTest, GuardsTheWall) {
     EXPECT_EQ(Health(*wall), 750);
 }
 
-TEST_F(PerkTest, ThrowsTheFirstBlowsOnTheWallBack) {
+TEST_F(PerkTest, ReflectsTheFirstHitsOnTheWall) {
     Perk(BATLE_EFFECT_BASEGODNUM_MONSTERDAMAGE, {2, 5000});
     rows.Write(perks);
     SetUp();
@@ -247,7 +247,7 @@ TEST_F(PerkTest, ThrowsTheFirstBlowsOnTheWallBack) {
     EXPECT_EQ(healths, "600/950 600/900 300/900 ");
 }
 
-TEST_F(PerkTest, MendsTheWallForKillsAndWhenBought) {
+TEST_F(PerkTest, RepairsTheWallOnKillsAndOnPurchase) {
     Perk(BATLE_EFFECT_KILLMONSTER_EFFECT, {5}, EFFECT_TRIGGER_KILL);
     Perk(BATLE_EFFECT_KILLELITEBOSS_EFFECT, {1000}, EFFECT_TRIGGER_KILL);
     Perk(BATLE_EFFECT_FINISHEDWAVE_EFFECT, {1500}, EFFECT_TRIGGER_ATTACH);
@@ -270,7 +270,7 @@ TEST_F(PerkTest, MendsTheWallForKillsAndWhenBought) {
     EXPECT_EQ(Health(*wall), 860);
 }
 
-TEST_F(PerkTest, ActsWhenSomebodyIsHit) {
+TEST_F(PerkTest, HitTriggeredPerksTeleportBuffAndChangeCooldowns) {
     constexpr int kLight = static_cast<int>(SkillElementType::EN_SKILLELE_LIGHT);
     constexpr int kFire = static_cast<int>(SkillElementType::EN_SKILLELE_FIRE);
     constexpr int kJustice = static_cast<int>(LegionType::LEGION_JUSTICE);
@@ -317,7 +317,7 @@ TEST_F(PerkTest, ActsWhenSomebodyIsHit) {
 }
 
 /// The player chose Beam for this battle, and starts with Glint.
-TEST_F(PerkTest, ActsWhenGranted) {
+TEST_F(PerkTest, GrantTriggeredPerksChangeSkillsSpawnsAndGold) {
     using Skills = Ids::Skills;
     params.stSceneParams.ChoseSkillIDs[0] = Skills::Beam * 100 + 1;
     params.stSceneParams.iInitSkillID = kGlint * 100 + 1;
@@ -343,7 +343,7 @@ TEST_F(PerkTest, ActsWhenGranted) {
     Try(EFFECT_TRIGGER_ATTACH, changes);
 }
 
-TEST_F(PerkTest, GivesABuffWithItsLayersAndAddsThemWhenGrantedAgain) {
+TEST_F(PerkTest, AddsItsBuffLayersEachTimeItIsGranted) {
     Perk(BATLE_EFFECT_CHANGE_BUFF_LAYER, {kBuff, 3}, EFFECT_TRIGGER_ATTACH);
     rows.Write(perks);
     rows.Write<ResBuffDescExport>({BuffRow(kBuff, BuffEffectType::BUFFEFFECTTYPE_TARGETVISION)});
@@ -356,7 +356,7 @@ TEST_F(PerkTest, GivesABuffWithItsLayersAndAddsThemWhenGrantedAgain) {
 }
 
 /// Each hit takes 100 of the wall's 1000 health, and is only counted at the next one.
-TEST_F(PerkTest, TheHeroAnswersForEachFifthThatTheWallLoses) {
+TEST_F(PerkTest, HeroCastsASkillForEveryFifthOfWallHealthLost) {
     constexpr int kSpark = Ids::Skills::Spark;
     Perk(SKILLDESCTYPE_HERO_CAST_SKILL_EFFECT, {kSpark * 100 + 1, 10000, 2000},
          EFFECT_BASE_BE_DAMAGE);
@@ -379,7 +379,7 @@ TEST_F(PerkTest, TheHeroAnswersForEachFifthThatTheWallLoses) {
     EXPECT_EQ(chance->drawn, "") << "what is certain needs no luck";
 }
 
-TEST_F(PerkTest, ComesWithGemsAndRelics) {
+TEST_F(PerkTest, GemsAndRelicsGrantPerks) {
     Perk(BATLE_EFFECT_HIGHTHP_MONSTER_DAMAGE_ADD, {2500, 8000});
     rows.Write(perks);
     params.stSceneParams.InitGemAttrs[0] = 1;
@@ -390,7 +390,7 @@ TEST_F(PerkTest, ComesWithGemsAndRelics) {
 }
 
 /// Each part adds a different value to the hero's attack or the wall's health.
-TEST_F(PerkTest, TheBattleBeginsWithAllThatThePlayerHasGrown) {
+TEST_F(PerkTest, PlayerProgressIsAppliedAtBattleStart) {
     using Skills = Ids::Skills;
     constexpr auto kAttack = static_cast<int8_t>(EN_ATTR_ATK);
     constexpr auto kHealth = static_cast<int8_t>(EN_ATTR_MAX_HP);
@@ -460,7 +460,7 @@ TEST_F(PerkTest, TheBattleBeginsWithAllThatThePlayerHasGrown) {
         EXPECT_TRUE(SkillsOf(*hero).GetSkillByGroupID(skill)) << skill;
 }
 
-TEST_F(PerkTest, ACollectionsPerkStandsInForTheWeakerOfItsGroup) {
+TEST_F(PerkTest, CollectionPerkReplacesWeakerPerkOfItsGroup) {
     ResCollectionUpStarDescExport star;
     star.m_iID = star.m_iLevel = 1;
     star.m_iEffectID = 2;
@@ -478,14 +478,14 @@ TEST_F(PerkTest, ACollectionsPerkStandsInForTheWeakerOfItsGroup) {
     }
 }
 
-TEST_F(PerkTest, KillsWhoeverHasNoHealthLeft) {
+TEST_F(PerkTest, ExtraDamageFromPerksCanKill) {
     Perk(BATLE_EFFECT_EXT_DAMAGE_ADD, {1000, 5000}, EFFECT_ANY_DAMAGE);
     rows.Write(perks);
     EXPECT_EQ(Damage({1}, 150), 150);
     EXPECT_FALSE(IsAlive(*crumb));
 }
 
-TEST_F(PerkTest, BelongsToOneKindOfSkills) {
+TEST_F(PerkTest, AppliesOnlyToItsSkillKind) {
     constexpr auto kKind = SkillDescType::SKILL_DESCATTRTYPE_FIREBALL;
     Perk(BATLE_EFFECT_EXT_DAMAGE_ADD, {static_cast<int>(kKind), 1000, 5000}, EFFECT_ANY_DAMAGE)
         .m_chTargetType = static_cast<int8_t>(GemUseTargetType::GEM_ATTR_SKILL);
@@ -500,7 +500,7 @@ TEST_F(PerkTest, BelongsToOneKindOfSkills) {
     EXPECT_EQ(Health(*crumb), 950);
 }
 
-TEST_F(PerkTest, AHitOfAGraphLaysAFieldWhereItSaysSo) {
+TEST_F(PerkTest, GraphHitCreatesAFieldOnlyIfPerkEffectsAreEnabled) {
     Perk(SKILLDESCTYPE_HIT_CREATESKILLFIELD_EFFECT, {5, 9000}, EFFECT_TRIGGER_HIT);
     rows.Write(perks);
     ResMobaSkillFieldExport field;
@@ -521,7 +521,7 @@ TEST_F(PerkTest, AHitOfAGraphLaysAFieldWhereItSaysSo) {
 }
 
 /// The Crumb resists half the damage of all elements.
-TEST_F(PerkTest, GoesThroughResistance) {
+TEST_F(PerkTest, IgnoresResistanceByChance) {
     for (const int percent : {2000, 1999}) Perk(BATLE_EFFECT_IGNORE_DAMAGE_REDUCE, {percent});
     rows.Write(perks);
     for (const auto& [id, damage] : {std::pair(0, 50), {1, 100}, {2, 50}}) {
@@ -535,7 +535,7 @@ TEST_F(PerkTest, GoesThroughResistance) {
     }
 }
 
-TEST_F(PerkTest, StrikesHarderForEachLearnedSkillUpToALimit) {
+TEST_F(PerkTest, DamageGrowsWithLearnedSkillsUpToALimit) {
     Perk(BATLE_EFFECT_LEARNSKILL_DAMAGE_ADD, {1000, 2});
     rows.Write(perks);
     SetUp();
@@ -575,7 +575,7 @@ TEST_F(PerkTest, OffersAnotherSkillByChance) {
 
 /// Fires every 200 ms for 500 ms, plus the shot that is due then. The second shot kills the Crumb,
 /// the others hit its neighbour.
-TEST_F(PerkTest, AKillLengthensItsSkill) {
+TEST_F(PerkTest, KillExtendsTheSkillsDuration) {
     Perk(SKILLDESCTYPE_KILL_CHANGE_SKILL_DURATION, {400}, EFFECT_HIT_NODE_TRIGGER_KILL);
     rows.Write(perks);
     strayPos = {0, 0, 70000};

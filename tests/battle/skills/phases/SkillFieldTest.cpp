@@ -58,7 +58,7 @@ struct SkillFieldTest : StrikeScene {
     }
 };
 
-TEST_F(SkillFieldTest, EachKindHasItsTimes) {
+TEST_F(SkillFieldTest, EachFieldTypeTriggersAtItsOwnTimes) {
     using enum SkillFieldType;
     row.m_iCheckPeriod = 400;
     row.m_iDelayTime = 300;
@@ -84,7 +84,7 @@ TEST_F(SkillFieldTest, EachKindHasItsTimes) {
     EXPECT_EQ(Watch(30), "700: 140 190 200; ") << "one is hurt";
 }
 
-TEST_F(SkillFieldTest, PassesOverTheHidden) {
+TEST_F(SkillFieldTest, IgnoresStealthedUnits) {
     constexpr int kStealth = 11;
     rows.Write<ResBuffDescExport>(
         {BuffRow(kMark, BUFFEFFECTTYPE_TARGETVISION), BuffRow(kStealth, BUFFEFFECTTYPE_STEALTH)});
@@ -98,7 +98,7 @@ TEST_F(SkillFieldTest, PassesOverTheHidden) {
 }
 
 /// All are inside. The neighbour is marked and has just hit a unit; the stray has just been hit.
-TEST_F(SkillFieldTest, ItsFilterSparesSome) {
+TEST_F(SkillFieldTest, TargetFilterDecidesWhichUnitsAreHit) {
     using enum SkillFieldTargetFilterType;
     constexpr int kFriends = static_cast<int>(SkillTargetType::SKILL_TARGETTYPE_ALLSELF);
     row.m_ShapeParam[0] = 200000;
@@ -134,7 +134,7 @@ TEST_F(SkillFieldTest, ItsFilterSparesSome) {
 
 /// The units found by the first search, after 200 ms: the Crumb in the middle, a unit 0.9 m farther
 /// up the field, one 1.4 m to the right, and one 3.5 m farther up.
-TEST_F(SkillFieldTest, GrowsAsItsShapeSays) {
+TEST_F(SkillFieldTest, ShapeGrowsOrShrinksAsConfigured) {
     using enum SkillFieldShapeChangeType;
     SetType(SkillFieldType::SKILLFIELD_TYPE_COMMON_FIELD);
     row.m_ShapeParam[1] = 30000;
@@ -179,7 +179,7 @@ TEST_F(SkillFieldTest, GrowsAsItsShapeSays) {
     }
 }
 
-TEST_F(SkillFieldTest, GoesWithItsTargetAndEndsWithIt) {
+TEST_F(SkillFieldTest, FollowsItsTargetAndEndsWhenItDies) {
     SetType(SkillFieldType::SKILLFIELD_TYPE_COMMON_FIELD);
     row.m_iTimeLength = -1;
     row.m_chFollowType = 1;
@@ -214,7 +214,7 @@ TEST_F(SkillFieldTest, PullsHarderNearItsMiddle) {
 
 /// The neighbour stands in two fields of the same kind, leaves the first and then the second, and
 /// stays in one of another kind.
-TEST_F(SkillFieldTest, TakesItsBuffBackFromWhoIsInNoneOfItsKind) {
+TEST_F(SkillFieldTest, BuffIsRemovedAfterLeavingAllFieldsOfItsKind) {
     using enum SkillFieldType;
     for (const auto& [type, marks, isKept] :
          {std::tuple(SKILLFIELD_TYPE_COMMON_FIELD, Buffs(kMark), false),
@@ -251,7 +251,7 @@ TEST_F(SkillFieldTest, EndsWhenItsCasterCasts) {
     EXPECT_EQ(battle->GetSkillMgr()->GetActiveSkillField().Count(), 0);
 }
 
-TEST_F(SkillFieldTest, ThanksItsCasterWhenItFires) {
+TEST_F(SkillFieldTest, GivesItsCasterATimedBuffWhenItTriggers) {
     row.m_SelfTriggerEffect = Buffs(kMark);
     row.m_SelfTriggerEffect.m_TriggerParam[1] = 300;  // ms
     Begin();

@@ -37,7 +37,7 @@ struct SkillUtilsTest : StrikeScene {
 
 /// Possible targets of a Crumb: itself, a Spitter and a hero of its group, its wall, a lamp and a
 /// monster; in capitals the same units of the other side; and an ally's hero.
-TEST_F(SkillUtilsTest, EachKindOfTargetIsSomebodyElse) {
+TEST_F(SkillUtilsTest, EachTargetTypeMatchesTheExpectedUnits) {
     using enum SkillTargetType;
     using enum TeamLegionType;
     const struct {
@@ -126,7 +126,7 @@ TEST_F(SkillUtilsTest, EachKindOfTargetIsSomebodyElse) {
     }
 }
 
-TEST_F(SkillUtilsTest, APhaseFindsTheHiddenAndItsTargetIfItSaysSo) {
+TEST_F(SkillUtilsTest, PhaseSearchIncludesStealthedUnitsAndTargetIfConfigured) {
     rows.Write<ResBuffDescExport>({BuffRow(1, BuffEffectType::BUFFEFFECTTYPE_STEALTH),
                                    BuffRow(2, BuffEffectType::BUFFEFFECTTYPE_ANTISTEALTH)});
     SetUp();
@@ -153,7 +153,7 @@ TEST_F(SkillUtilsTest, APhaseFindsTheHiddenAndItsTargetIfItSaysSo) {
 }
 
 /// Areas around the lamp. The Crumb is 5 m in front of it, and the neighbour 1 m beside the Crumb.
-TEST_F(SkillUtilsTest, AnAreaLiesAndGrowsAsItsCastSays) {
+TEST_F(SkillUtilsTest, SearchAreaIsPlacedAndScaledByTheCast) {
     constexpr auto kCircle = SkillPointAreaType::SKILLPOINTAREA_CIRCLE;
     constexpr auto kSector = SkillPointAreaType::SKILLPOINTAREA_CIRCULAR;
     constexpr auto kRect = SkillPointAreaType::ASKILLPOINTAREA_RECTANGLE;
@@ -203,7 +203,7 @@ TEST_F(SkillUtilsTest, AnAreaLiesAndGrowsAsItsCastSays) {
 }
 
 /// An attack on the Crumb, whose team has a hero and a lamp, and whose ally has another hero.
-TEST_F(SkillUtilsTest, SomeKindsOfTargetsAreFoundWhereverTheyAre) {
+TEST_F(SkillUtilsTest, SomeTargetTypesAreFoundAtAnyDistance) {
     using enum SkillTargetType;
     AddTeam(LegionType::LEGION_EVIL, BattleTeamType::GREEN);
     const LogicVector3 farAway(0, 0, 900000);
@@ -227,7 +227,7 @@ TEST_F(SkillUtilsTest, SomeKindsOfTargetsAreFoundWhereverTheyAre) {
     }
 }
 
-TEST_F(SkillUtilsTest, HeroesCountAmongTheHitIfThePhaseSaysSo) {
+TEST_F(SkillUtilsTest, HeroesCountTowardTheHitLimitIfConfigured) {
     BattleActor* hero = PutHero(BattleTeamType::RED, {0, 0, 60000});
     ResSkillPhaseDescExport phase;
     phase.m_chHitNumMax = 2;
@@ -294,7 +294,7 @@ struct CastConditionTest : StrikeScene {
     MobaSkill* Waiting() const { return SkillsOf(*flake).GetSkillByGroupID(kWaiting); }
 };
 
-TEST_F(CastConditionTest, WhatSkillsWaitForThatCastThemselves) {
+TEST_F(CastConditionTest, AutoCastConditionsDetermineTheCastStatus) {
     using enum SkillTrigCastCondType;
     using enum SkillCastStatus;
     constexpr int kAmount = 1, kShare = 2;  // kinds of health limits
@@ -398,7 +398,7 @@ TEST_F(CastConditionTest, WhatSkillsWaitForThatCastThemselves) {
 }
 
 /// The chance grows by one step with each failed draw, and is reset after a cast.
-TEST_F(CastConditionTest, ItsChanceGrowsUntilItIsCast) {
+TEST_F(CastConditionTest, RandomCastChanceGrowsUntilTheSkillIsCast) {
     Begin({SkillTrigCastCondType::SKILLTRIGCONDTYPE_RANDOM, {2500}, {}, {}, {}},
           SkillTrigCastType::SKILLTRIGTYPE_AUTOCAST);
     SkillTriggerParam aim;
@@ -413,7 +413,7 @@ TEST_F(CastConditionTest, ItsChanceGrowsUntilItIsCast) {
     EXPECT_EQ(passed, "--x-");
 }
 
-TEST_F(CastConditionTest, WhatSkillsWaitForThatAnEventSetsOff) {
+TEST_F(CastConditionTest, EventTriggeredCastsCheckTheirConditions) {
     using enum SkillTrigCastCondType;
     using enum SkillCastStatus;
     constexpr int kDogface = static_cast<int>(BattleActorType::DOGFACE);

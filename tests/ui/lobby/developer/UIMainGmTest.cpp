@@ -34,7 +34,7 @@ struct UIMainGmTest : PlayingClient {
     }
 };
 
-TEST_F(UIMainGmTest, GivesDevelopersWhatTheyAskForAndIsHiddenFromOthers) {
+TEST_F(UIMainGmTest, DeveloperCommandsWorkAndAreHiddenFromPlayers) {
     EnterLobby();
     EXPECT_FALSE(engine::Pointer::Tap(kButton));
     engine::Settings::SetInt("Developer.GmMode", 1);

@@ -50,7 +50,7 @@ class StagePageTest : public PlayingClient {
     }
 };
 
-TEST_F(StagePageTest, LeafsThroughTheStagesAndSaysWhyAClosedOneCannotBegin) {
+TEST_F(StagePageTest, BrowsesStagesAndExplainsWhyStageCannotStart) {
     EXPECT_EQ(Title(), "第2关");
     PressOnPage("m_BtnStartGame");  // costs 6 oil, but there is only 5
     EXPECT_TRUE(Until([] { return IsShown("UIVirgorShop"); }));
@@ -65,7 +65,7 @@ TEST_F(StagePageTest, LeafsThroughTheStagesAndSaysWhyAClosedOneCannotBegin) {
     EXPECT_EQ(Tip(), "关卡未解锁");
 }
 
-TEST_F(StagePageTest, ADoubleTapOnTheWayToAllStagesBeginsNone) {
+TEST_F(StagePageTest, DoubleTapThatOpensStageListStartsNoStage) {
     UITap::secondsToLook = 0.5f;
     UIManager::Instance()->ShowWindow("UIGuanqiaxuanze");
     ASSERT_TRUE(Until([] { return IsShown("UIGuanqiaxuanze"); }));
@@ -75,7 +75,7 @@ TEST_F(StagePageTest, ADoubleTapOnTheWayToAllStagesBeginsNone) {
     }
 }
 
-TEST_F(StagePageTest, ShowsWhoWaitsInAStage) {
+TEST_F(StagePageTest, ShowsMonsterOfStage) {
     UIManager::Instance()->ShowWindow("UIHallMastersTips", 1);
     EXPECT_TRUE(Until([] {
         const engine::Object* place = engine::Object::FindActive("m_TransAniRoot");
@@ -83,7 +83,7 @@ TEST_F(StagePageTest, ShowsWhoWaitsInAStage) {
     }));
 }
 
-TEST_F(StagePageTest, LeadsToTheBoxesThatAreEarnedAndOpensThemAll) {
+TEST_F(StagePageTest, JumpsToStageWithUnopenedBoxesAndOpensAllAtOnce) {
     ASSERT_TRUE(Node("m_GoJumpAward")->IsActive());
     PressOnPage("m_GoJumpAward/m_BtnJumpAward");
     EXPECT_EQ(Title(), "第1关");
@@ -99,7 +99,7 @@ TEST_F(StagePageTest, LeadsToTheBoxesThatAreEarnedAndOpensThemAll) {
     EXPECT_EQ(gains->AllBelow<UICommonRewardItem>().size(), 3) << "the gold of all boxes is one";
 }
 
-TEST_F(StagePageTest, KeepsTheBoxesOfStagesThatDevelopersOpened) {
+TEST_F(StagePageTest, KeepsBoxesOfDeveloperUnlockedStagesAfterRestart) {
     Command("unlock_game_level 5");
     BeginAgain();
     EnterLobby();
@@ -107,7 +107,7 @@ TEST_F(StagePageTest, KeepsTheBoxesOfStagesThatDevelopersOpened) {
     EXPECT_EQ(won->levelAwardInfo[2].awardState, AwardState::can_get);
 }
 
-TEST_F(StagePageTest, RewardsTheOpeningOfBoxes) {
+TEST_F(StagePageTest, ClaimsRewardForOpenedBoxesAndClearsRedDots) {
     const auto has = [](int item) {
         return PlayerDataMgr::GetDataMgr<BagDataMgr>()->GetBagItemNum(item);
     };
@@ -146,7 +146,7 @@ TEST_F(StagePageTest, RewardsTheOpeningOfBoxes) {
     }));
 }
 
-TEST(UIGuanqiaxuanzeTest, BeginsWithTheRowBeforeTheFirstThatMatters) {
+TEST(UIGuanqiaxuanzeTest, StartsOneRowBeforeFirstUnfinishedStage) {
     const struct {
         std::vector<int> stars;
         int box;  // the stage with a box to open; 0: none
