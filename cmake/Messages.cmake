@@ -1,7 +1,7 @@
 # Turns all `src/x/*.messages` of a folder into structs and field tables in the build folder, which
 # are compiled into the library of that folder.
 
-function(house_messages target)
+function(tidewall_messages target)
   set(sources ${CMAKE_SOURCE_DIR}/src)
   set(output ${CMAKE_BINARY_DIR}/generated/${target})
   file(GLOB found CONFIGURE_DEPENDS ${sources}/${target}/*.messages)
@@ -19,7 +19,7 @@ function(house_messages target)
                      COMMENT "Messages ${target}" VERBATIM)
   target_sources(${target} PRIVATE ${made})
   list(FILTER made INCLUDE REGEX "cpp$")
-  house_pieces(${target} "${made}")
+  tidewall_pieces(${target} "${made}")
   target_include_directories(${target} PUBLIC ${output})
 
   # The same messages compiled by the protocol-buffer library, for comparison in tests and

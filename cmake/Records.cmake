@@ -11,8 +11,8 @@ add_executable(recordgen ${CMAKE_SOURCE_DIR}/tools/recordgen/Emit.cpp
                          ${CMAKE_SOURCE_DIR}/tools/recordgen/messages/Emit.cpp)
 target_link_libraries(recordgen PRIVATE recordgen_schema)
 
-# house_records(TARGET src|tests "folder...")
-function(house_records target root folders)
+# tidewall_records(TARGET src|tests "folder...")
+function(tidewall_records target root folders)
   set(found)
   foreach(folder ${folders})
     file(GLOB_RECURSE some CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/${root}/${folder}/*.records)
@@ -34,7 +34,7 @@ function(house_records target root folders)
     endif()
   endforeach()
   if(found)
-    house_pieces(${target} "${made}")
+    tidewall_pieces(${target} "${made}")
     target_include_directories(${target} PUBLIC ${output})
   endif()
   if(found AND root STREQUAL src)
@@ -50,7 +50,7 @@ endfunction()
 
 # Adds "tables/TableLists.h" and "tables/AllTables.h" to the library of the game tables: the tables
 # by loader, and the headers that describe them.
-function(house_table_lists target)
+function(tidewall_table_lists target)
   get_property(names GLOBAL PROPERTY all_records)
   list(FILTER names INCLUDE REGEX "^tables/")
   list(TRANSFORM names PREPEND ${CMAKE_SOURCE_DIR}/src/ OUTPUT_VARIABLE files)
@@ -71,7 +71,7 @@ function(house_table_lists target)
 endfunction()
 
 # Adds "AllRecords.h" to a test program, to visit the records of all libraries defined so far.
-function(house_record_list target)
+function(tidewall_record_list target)
   get_property(names GLOBAL PROPERTY all_records)
   list(TRANSFORM names PREPEND ${CMAKE_SOURCE_DIR}/src/ OUTPUT_VARIABLE files)
   list(TRANSFORM files APPEND .records)
@@ -84,7 +84,7 @@ function(house_record_list target)
 endfunction()
 
 # Adds "RECORD.pb.h" to a benchmark: the class of the protocol-buffer library for a record.
-function(house_record_proto target file record)
+function(tidewall_record_proto target file record)
   set(output ${CMAKE_BINARY_DIR}/generated/${target})
   add_custom_command(OUTPUT ${output}/${record}.pb.h ${output}/${record}.pb.cc
                      COMMAND recordgen --record-proto ${CMAKE_SOURCE_DIR}/src ${file} ${record}

@@ -1,6 +1,6 @@
 # Turns content/texts/*.txt, which have both languages, into the client's language files in the
 # build folder's content/, and each X.txt into a header "texts/X.h" with names for its keys.
-function(house_texts target)
+function(tidewall_texts target)
   file(GLOB texts CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/content/texts/*.txt)
   set(languages ${CMAKE_BINARY_DIR}/content/Assets/Res/data/UI)
   set(headers ${CMAKE_BINARY_DIR}/generated/${target})

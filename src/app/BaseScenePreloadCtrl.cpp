@@ -119,7 +119,7 @@ void BaseScenePreloadCtrl::CheckResLoadCompeleted() {
     if (m_WaitToPreloadAssetsPaths.empty())
         return m_Stage < StageCount() ? BeginStage() : std::exchange(m_Success, {})();
     AskAfterFailedLoad(
-        m_FailedPaths.front(), [this] { Retry(); }, WithoutIt::GoOn, [this] { SkipFailed(); });
+        m_FailedPaths.front(), [this] { Retry(); }, LoadFallback::GoOn, [this] { SkipFailed(); });
 }
 
 void BaseScenePreloadCtrl::Retry() {

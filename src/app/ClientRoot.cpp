@@ -297,7 +297,7 @@ void ClientRoot::OnUpdateBackLogin() {
     const bool isInStage = scenes->GetCurrentScene() == SceneType::PVCBATTLE;
     // After a disconnect by the server, a message asks the player what to do: an automatic login
     // could end a game on another device.
-    if (isInStage || IsLoginShown() || m_NetMgr->GetLogicNetMgr()->IsSentAway()) return;
+    if (isInStage || IsLoginShown() || m_NetMgr->GetLogicNetMgr()->HasDisconnectMessage()) return;
     // The player did not ask to leave, so the login screen logs in again by itself.
     PlayerDataMgr::GetDataMgr<AccountDataMgr>()->SetAutoLoginInfo(true,
                                                                   UIMainContext::serverNodeInfo);

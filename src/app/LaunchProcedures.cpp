@@ -102,7 +102,7 @@ void ProcedureChangeScene::OnLoadSceneFailure(const SceneLoadFailure& event) {
     if (!IsFrom(event.userData, this)) return;
     Console::Error("Load scene '{0}' failure, error message '{1}'.", event.path, event.message);
     AskAfterFailedLoad(
-        event.path, [this] { LoadEntrance(); }, WithoutIt::Quit, [] { Application::Quit(); });
+        event.path, [this] { LoadEntrance(); }, LoadFallback::Quit, [] { Application::Quit(); });
 }
 
 void ProcedureChangeScene::Leave() {

@@ -43,7 +43,7 @@ engine::Routine ProcedureCheckVersion::Ask(std::string address) {
 
 void ProcedureCheckVersion::AskAgain(std::string_view missing) {
     AskAfterFailedLoad(
-        missing, [this] { Enter(); }, WithoutIt::Quit, [] { engine::Application::Quit(); });
+        missing, [this] { Enter(); }, LoadFallback::Quit, [] { engine::Application::Quit(); });
 }
 
 void ProcedureCheckVersion::OnVersionInfo(const VersionInfo& info) {

@@ -92,7 +92,7 @@ Routine SceneChanger::RunChanges() {
             AskAfterFailedLoad(
                 exception.what(),
                 [this, change = *m_Running] { ChangeScene(change.toType, change.toSceneName); },
-                WithoutIt::Quit, [] { engine::Application::Quit(); });
+                LoadFallback::Quit, [] { engine::Application::Quit(); });
         }
         m_Running.reset();
     }
@@ -181,7 +181,7 @@ Routine SceneChanger::LoadScene(SceneChange change) {
             return m_HasSceneFailed || m_LoadScenePhase == LoadScenePhase::Load_PreLoadRes;
         });
         if (!m_HasSceneFailed) co_return;
-        co_await AskToTryAgain(path, isLogin ? WithoutIt::GoOn : WithoutIt::ToLogin);
+        co_await AskToTryAgain(path, isLogin ? LoadFallback::GoOn : LoadFallback::ToLogin);
     } while (*m_TriesAgain);
     if (!isLogin) ClientRoot::Instance()->DoBackToLogin();
 }
@@ -215,7 +215,7 @@ Routine SceneChanger::PreLoad(BaseScenePreloadCtrl& preload) {
 Routine SceneChanger::HaveTexts() {
     UILanguageConfig& texts = *UIManager::Instance()->GetLanguageConfig();
     while (!texts.HasTexts()) {
-        co_await AskToTryAgain(std::string(texts.Path()), WithoutIt::Quit);
+        co_await AskToTryAgain(std::string(texts.Path()), LoadFallback::Quit);
         if (!*m_TriesAgain) co_return engine::Application::Quit();
         texts.OnInit();
     }
@@ -235,7 +235,8 @@ Routine SceneChanger::ShowFirstWindow(SceneType curType, SceneType toType) {
     do {
         co_await ShowWindow(name, isLogin ? std::any(curType) : std::any());
         if (ui.GetUIWindow(name)) co_return ui.DisableWindow("UICommonLoading");
-        co_await AskToTryAgain(std::string(name), isLogin ? WithoutIt::Quit : WithoutIt::ToLogin);
+        co_await AskToTryAgain(std::string(name),
+                               isLogin ? LoadFallback::Quit : LoadFallback::ToLogin);
     } while (*m_TriesAgain);
     if (isLogin)
         engine::Application::Quit();
@@ -251,7 +252,7 @@ void SceneChanger::BeginBattle(SceneType toType) {
     battle->OnSceneLoadFinished();
 }
 
-Routine SceneChanger::AskToTryAgain(std::string what, WithoutIt choice) {
+Routine SceneChanger::AskToTryAgain(std::string what, LoadFallback choice) {
     m_TriesAgain.reset();
     AskAfterFailedLoad(
         what, [this] { m_TriesAgain = true; }, choice, [this] { m_TriesAgain = false; });

@@ -74,7 +74,7 @@ class SceneChanger : public GameSceneCtrl {
     engine::Routine ShowFirstWindow(SceneType curType, SceneType toType);
     static void BeginBattle(SceneType toType);
     /// Stores the answer in m_TriesAgain.
-    engine::Routine AskToTryAgain(std::string what, WithoutIt choice);
+    engine::Routine AskToTryAgain(std::string what, LoadFallback choice);
 
     void SetLoadScenePhase(LoadScenePhase phase);
     void OnLoadSceneSuccess(const engine::SceneLoadSuccess& event);

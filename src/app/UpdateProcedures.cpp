@@ -26,7 +26,7 @@ void Run(engine::Routine routine) {
 
 /// Offers only retry or quit: with half an update, battles would differ from other clients'.
 void AskAgain(engine::Callback<void()> again) {
-    AskAfterFailedLoad(TextOf("Update.Files"), std::move(again), WithoutIt::Quit,
+    AskAfterFailedLoad(TextOf("Update.Files"), std::move(again), LoadFallback::Quit,
                        [] { Application::Quit(); });
 }
 

@@ -55,7 +55,7 @@ enum class Form { Wire, Table };
 ErrorType CountOf(const RecordInfo& info, const char* record, const Field& field, Form form,
                   int32_t& count) {
     count = field.count;
-    if (field.counter < 0 || field.travelsWhole || form == Form::Table) return VORN_NO_ERROR;
+    if (field.counter < 0 || field.sendsAllElements || form == Form::Table) return VORN_NO_ERROR;
     const int64_t used = ValueOf(info, record, field.counter);
     if (used < 0) return VORN_ERR_MINUS_REFER_VALUE;
     if (used > field.count) return VORN_ERR_REFER_SURPASS_COUNT;
@@ -397,7 +397,7 @@ class Dump {
 
 bool CountsFit(const RecordInfo& info, const char* record) {
     for (const Field& field : info.fields) {
-        if (field.travelsWhole && codec::ValueOf(info, record, field.counter) > field.count)
+        if (field.sendsAllElements && codec::ValueOf(info, record, field.counter) > field.count)
             return false;
         if (field.kind != Kind::Record) continue;
         for (int32_t i = 0; i < field.count; ++i)

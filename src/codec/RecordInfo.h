@@ -40,7 +40,7 @@ struct Field {
     bool isArray = false;
     /// Index of the earlier field with the number of elements in use, or with a union's selector.
     int16_t counter = -1;
-    bool travelsWhole = false;
+    bool sendsAllElements = false;
 
     const RecordInfo* record = nullptr;
     /// Size of a child record in memory, and in a table file.
@@ -93,7 +93,7 @@ consteval std::array<Field, Count> Joined(std::array<Field, Count> fields) {
     for (size_t i = Count; i-- > 0;) {
         Field& field = fields[i];
         field.next = static_cast<int16_t>(i + 1);
-        const bool isCounted = field.counter >= 0 && !field.travelsWhole;
+        const bool isCounted = field.counter >= 0 && !field.sendsAllElements;
         if (isCounted || (field.kind >= Kind::Text && !field.isFlat)) continue;
         field.joined = field.ElementSize() * field.count;
         if (i + 1 == Count || !fields[i + 1].joined) continue;

@@ -25,7 +25,7 @@ std::vector<std::string> Roots() {
 }
 
 std::string Find(const std::vector<std::string>& roots, std::string_view path) {
-    if (path.empty() || TextAssets::LeadsOut(path)) return {};
+    if (path.empty() || TextAssets::EscapesFolder(path)) return {};
     for (const std::string& root : roots) {
         std::string file = root + "/" + std::string(path);
         if (Files::Exists(file)) return file;
@@ -52,7 +52,7 @@ std::string FindAnyCase(std::string folder, std::string_view path) {
 
 }  // namespace
 
-bool TextAssets::LeadsOut(std::string_view path) {
+bool TextAssets::EscapesFolder(std::string_view path) {
     if (path.starts_with('/') || path.find('\0') != std::string_view::npos) return true;
     while (!path.empty()) {
         const size_t slash = path.find('/');
@@ -64,7 +64,7 @@ bool TextAssets::LeadsOut(std::string_view path) {
 
 std::optional<std::string> TextAssets::ReadAnyCase(std::string_view path) {
     if (auto bytes = Read(path)) return bytes;
-    if (path.empty() || LeadsOut(path)) return std::nullopt;
+    if (path.empty() || EscapesFolder(path)) return std::nullopt;
     for (const std::string& root : Roots())
         if (const std::string file = FindAnyCase(root, path); !file.empty())
             return Files::Read(file);
@@ -91,7 +91,7 @@ std::string TextAssets::DownloadedFileOf(std::string_view path) {
 
 std::vector<std::string> TextAssets::List(std::string_view folder) {
     std::set<std::string> paths;
-    if (LeadsOut(folder)) return {};
+    if (EscapesFolder(folder)) return {};
     for (const std::string& root : Roots())
         for (const std::string& name : Files::List(Format("{0}/{1}", root, folder)))
             paths.insert(Format("{0}/{1}", folder, name));

@@ -23,7 +23,7 @@ class TextAssets {
     /// The paths of all files in a folder, in alphabetical order.
     static std::vector<std::string> List(std::string_view folder);
     /// True when a path is absolute or has ".." as one of its folders.
-    static bool LeadsOut(std::string_view path);
+    static bool EscapesFolder(std::string_view path);
 
     /// Sets the folder of downloaded files, which is searched before all others. Empty: none.
     static void SetUpdates(std::string folder);

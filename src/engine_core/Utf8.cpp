@@ -72,7 +72,7 @@ int CountCharacters(std::string_view text) {
     return count;
 }
 
-std::string MendUtf8(std::string_view text) {
+std::string ReplaceInvalidUtf8(std::string_view text) {
     std::string mended;
     mended.reserve(text.size());
     for (size_t at = 0; at < text.size();) AppendCharacter(mended, NextCharacter(text, at));

@@ -15,6 +15,6 @@ size_t PreviousCharacter(std::string_view text, size_t at);
 void AppendCharacter(std::string& text, char32_t character);
 int CountCharacters(std::string_view text);
 /// Returns the text with every invalid sequence replaced by kReplacementCharacter.
-std::string MendUtf8(std::string_view text);
+std::string ReplaceInvalidUtf8(std::string_view text);
 
 }  // namespace engine

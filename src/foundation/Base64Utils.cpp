@@ -86,5 +86,5 @@ std::string Base64Utils::EncodeBase64(TextEncoding encode, const std::string& so
 std::string Base64Utils::DecodeBase64(TextEncoding encode, const std::string& source) {
     std::string bytes;
     if (!ToBytes(source, bytes)) return source;
-    return encode == TextEncoding::UTF16 ? FromUtf16(bytes) : engine::MendUtf8(bytes);
+    return encode == TextEncoding::UTF16 ? FromUtf16(bytes) : engine::ReplaceInvalidUtf8(bytes);
 }

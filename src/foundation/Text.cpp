@@ -38,5 +38,5 @@ std::string StringCombine::Get(int iSeq) {
 }
 
 std::string StringHelper::GetString(std::string_view src) {
-    return engine::MendUtf8(src.substr(0, src.find('\0')));
+    return engine::ReplaceInvalidUtf8(src.substr(0, src.find('\0')));
 }

@@ -113,7 +113,7 @@ void BattleNetMgr::ConnectFailed() {
     ClearFrames(ClearFrameCacheType::EN_TYPE_CONNECT_FAILED);
 }
 
-void BattleNetMgr::ComeBack(std::string host, int port) {
+void BattleNetMgr::ReconnectTo(std::string host, int port) {
     m_strBattleGatewayIP = std::move(host);
     m_iBattleGatewayPort = port;
     // Earlier attempts went to another address and do not count.

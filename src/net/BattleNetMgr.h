@@ -43,7 +43,7 @@ class BattleNetMgr {
     void OnBattleReadyFinished();
 
     /// Reconnects to this address, as after a lost connection, and requests the missed frames.
-    void ComeBack(std::string host, int port);
+    void ReconnectTo(std::string host, int port);
 
     int m_WatchBattle_ServerPlaySpeed = 1;  ///< how fast the server sends frames to this viewer
 

@@ -73,13 +73,13 @@ void LogicNetMgr::StartConnect(std::string strGatewayIP, int iGatewayPort) {
 void LogicNetMgr::CloseConnect() {
     m_LogicNetConnectStatus = Status::NONE;
     m_LogicNetLoginStatus = LogicNetLoginStatus::NONE;
-    m_WhySentAway.reset();
+    m_DisconnectMessage.reset();
 }
 
-void LogicNetMgr::SendAway(std::string why, bool isClientOld) {
+void LogicNetMgr::DisconnectWithMessage(std::string why, bool isClientOld) {
     m_Net.CloseLogicConnect();
     m_Net.CloseBattleServers();  // or two devices would keep taking the battle from each other
-    m_WhySentAway = std::move(why);
+    m_DisconnectMessage = std::move(why);
     m_IsClientOld = isClientOld;
     AskPlayer();
 }
@@ -128,7 +128,8 @@ void LogicNetMgr::OnFixedUpdate() {
         else
             GiveUp();
     }
-    const bool needsAnswer = m_WhySentAway || m_LogicNetConnectStatus == Status::CONNECT_RETRY_END;
+    const bool needsAnswer =
+        m_DisconnectMessage || m_LogicNetConnectStatus == Status::CONNECT_RETRY_END;
     if (needsAnswer && CanAsk()) AskPlayer();
 }
 
@@ -150,11 +151,11 @@ void LogicNetMgr::Retry() {
 /// message boxes may come first.
 void LogicNetMgr::AskPlayer() {
     const auto leave = [] { LogicCoreBehavior::instance->ReBackSceneToLogin(); };
-    if (m_WhySentAway && m_IsClientOld) {
+    if (m_DisconnectMessage && m_IsClientOld) {
         // Either answer would end the stage, but its win still counts after an update.
-        if (!IsFighting()) LogicCoreBehavior::instance->ShowErrClientVersion(*m_WhySentAway);
-    } else if (m_WhySentAway) {
-        UIMessageBox::Show({.content = *m_WhySentAway,
+        if (!IsFighting()) LogicCoreBehavior::instance->ShowErrClientVersion(*m_DisconnectMessage);
+    } else if (m_DisconnectMessage) {
+        UIMessageBox::Show({.content = *m_DisconnectMessage,
                             .confirmCallback = leave,
                             .m_SureStr = TextOf(Texts::BackToLogin)});
     } else {

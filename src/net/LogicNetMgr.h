@@ -43,9 +43,9 @@ class LogicNetMgr {
 
     /// Closes both server connections, shows the player the reason, and then returns to the login
     /// screen. With `isClientOld` the player can also restart the client, which updates it.
-    void SendAway(std::string why, bool isClientOld = false);
+    void DisconnectWithMessage(std::string why, bool isClientOld = false);
     /// True until the player has confirmed that message.
-    bool IsSentAway() const { return m_WhySentAway.has_value(); }
+    bool HasDisconnectMessage() const { return m_DisconnectMessage.has_value(); }
 
     // --- called by NetMgr and the message handlers ---
     void OnFixedUpdate();
@@ -69,6 +69,6 @@ class LogicNetMgr {
     double m_LastLogicReconnectTime = 0;  // time of the last attempt, or of the break
     int m_LogicReconnectCnt = 0;          // attempts since the last login
     static inline int m_LinkNumber = 0;   // not reset when the client restarts within the process
-    std::optional<std::string> m_WhySentAway;
+    std::optional<std::string> m_DisconnectMessage;
     bool m_IsClientOld = false;
 };

@@ -53,7 +53,7 @@ class NetMgr {
     }
     /// Like PacketAndSendLogic(), for messages without an answer: shows no waiting indicator.
     template <class T>
-    static void TellLogic(const T& report) {
+    static void SendLogicInBackground(const T& report) {
         if (m_instance) m_instance->SendLogic(report, T::Info, false);
     }
 

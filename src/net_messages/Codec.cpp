@@ -205,7 +205,7 @@ class Reader {
                 Field(message, *field, wireType);
             } else {
                 Skip(key, wireType);
-                message.unknownFields.Make().append(start, m_At);
+                message.unknownFields.Mutable().append(start, m_At);
             }
         }
     }

@@ -24,7 +24,7 @@ struct NestedSlot {
 };
 
 /// An optional value, such as a record within a message. Reading an absent value returns a shared
-/// empty one; use Make() for writing. Copies are deep.
+/// empty one; use Mutable() for writing. Copies are deep.
 template <class T>
 class Nested : NestedSlot {
   public:
@@ -43,7 +43,7 @@ class Nested : NestedSlot {
     const T* operator->() const { return &**this; }
 
     /// Returns the value for writing. Creates it if it is absent.
-    T& Make() {
+    T& Mutable() {
         if (!value) value = new T;
         return *static_cast<T*>(value);
     }

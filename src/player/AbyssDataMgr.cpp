@@ -64,7 +64,7 @@ void AbyssDataMgr::OnC2sGetAbyssHangUpAwardReq() {
 }
 
 void AbyssDataMgr::OnS2cGetAbyssHangUpAwardRsp(const proto::S2cGetAbyssHangupAwardRsp& rsp) {
-    if (!Requests::IsGrantedInWords<proto::C2sGetAbyssHangupAwardReq>(rsp)) return;
+    if (!Requests::CheckReplyWithReasonText<proto::C2sGetAbyssHangupAwardReq>(rsp)) return;
     m_Abyss_hangup_time = rsp.abyss_hangup_time;
 }
 

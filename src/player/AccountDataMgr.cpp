@@ -180,7 +180,7 @@ void AccountDataMgr::SetCurMopUpCnt(const std::vector<proto::QuickPassTime>& inf
 
 void AccountDataMgr::OnS2cSyncQuickPassTimes(const proto::S2cSyncQuickPassTimes& notify) {
     // Some servers answer a successful sweep with this message only.
-    Requests::IsAnswered<proto::C2sStageQuickPassReq>();
+    Requests::MarkAnswered<proto::C2sStageQuickPassReq>();
     SetCurMopUpCnt(notify.quick_pass_times, notify.ad_quick_pass_times);
     UIManager::PostMessage(UIMsgIDDef::ON_MOPUP_SUCCESS);
 }
@@ -223,7 +223,7 @@ void AccountDataMgr::OnC2sUseDoubleCardReq(int tid, int num) {
 }
 
 void AccountDataMgr::OnS2cUseDoubleCardRsp(const proto::S2cUseDoubleCardRsp& rsp) {
-    Requests::IsAnswered<proto::C2sUseDoubleCardReq>();
+    Requests::MarkAnswered<proto::C2sUseDoubleCardReq>();
     if (rsp.ok) UIManager::PostMessage(UIMsgIDDef::ON_USE_DOUBLECARD_SUCCESS, rsp.tid, rsp.num);
 }
 
@@ -284,7 +284,7 @@ void AccountDataMgr::OnC2sGetEvaluationAwardReq() {
 }
 
 void AccountDataMgr::OnS2cGetEvaluationAwardRsp(const proto::S2cGetEvaluationAwardRsp& rsp) {
-    if (Requests::IsGranted<proto::C2sGetEvaluationAwardReq>(rsp))
+    if (Requests::CheckReply<proto::C2sGetEvaluationAwardReq>(rsp))
         m_accountInfo.iEvalRewardFlag = 1;
 }
 
@@ -320,7 +320,7 @@ void AccountDataMgr::OnExchangeCdkReq(std::string cdkStr) {
 }
 
 void AccountDataMgr::OnS2cExchangeCdkRsp(const proto::S2cExchangeCdkRsp& rsp) {
-    if (Requests::IsGranted<proto::C2sExchangeCdkReq>(rsp)) LogUtils::Log("兑换成功");
+    if (Requests::CheckReply<proto::C2sExchangeCdkReq>(rsp)) LogUtils::Log("兑换成功");
 }
 
 void AccountDataMgr::OnGMReq(std::string str) {
@@ -424,7 +424,7 @@ void AccountDataMgr::SendChangeName(std::string text) {
 
 void AccountDataMgr::OnS2cRenameRsp(const proto::S2cRenameRsp& rsp) {
     constexpr int32_t kPause = 259200;  // three days
-    Requests::IsAnswered<proto::C2sRenameReq>();
+    Requests::MarkAnswered<proto::C2sRenameReq>();
     if (rsp.reason == "ErrPublicOpinionLimit") return UICommonTips::Show(Texts::NameIsTooPublic);
     if (!rsp.ok) return UICommonTips::ShowServerErrror(rsp.reason);
     UIMainContext::NickName = rsp.Name;

@@ -123,7 +123,7 @@ void ActivityDataMgr::OnTakeActivityReward(int questId) {
 
 void ActivityDataMgr::OnS2cTakeActivityQuestRewardRsp(
     const proto::S2cTakeActivityQuestRewardRsp& rsp) {
-    Requests::IsGranted<proto::C2sTakeActivityQuestRewardReq>(rsp);
+    Requests::CheckReply<proto::C2sTakeActivityQuestRewardReq>(rsp);
 }
 
 void ActivityDataMgr::OnC2sTakeActivityQuestRewardByIDReq(int activityID) {
@@ -134,7 +134,7 @@ void ActivityDataMgr::OnC2sTakeActivityQuestRewardByIDReq(int activityID) {
 
 void ActivityDataMgr::OnS2cTakeActivityQuestRewardByAidRsp(
     const proto::S2cTakeActivityQuestRewardByAidRsp& rsp) {
-    Requests::IsGranted<proto::C2sTakeActivityQuestRewardByAidReq>(rsp);
+    Requests::CheckReply<proto::C2sTakeActivityQuestRewardByAidReq>(rsp);
 }
 
 // --- notifications ---

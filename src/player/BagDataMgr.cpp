@@ -126,7 +126,7 @@ void BagDataMgr::Reqc2s_sell_item_req(int id, int num) {
     Requests::Send(request);
 }
 void BagDataMgr::OnS2cSellItemRsp(const proto::S2cSellItemRsp& rsp) {
-    Requests::IsGranted<proto::C2sSellItemReq>(rsp);
+    Requests::CheckReply<proto::C2sSellItemReq>(rsp);
 }
 
 void BagDataMgr::ReqReqc2s_use_item_req(int id, int num) {
@@ -136,12 +136,12 @@ void BagDataMgr::ReqReqc2s_use_item_req(int id, int num) {
     Requests::Send(request);
 }
 void BagDataMgr::OnS2cUseItemRsp(const proto::S2cUseItemRsp& rsp) {
-    if (Requests::IsGranted<proto::C2sUseItemReq>(rsp))
+    if (Requests::CheckReply<proto::C2sUseItemReq>(rsp))
         UIManager::PostMessage(UIMsgIDDef::UI_ITEM_USE_RSP, rsp.tid);
 }
 
 void BagDataMgr::OnC2sViewItemReq(int id) {
     proto::C2sViewItemReq report;
     report.tid = id;
-    NetMgr::TellLogic(report);
+    NetMgr::SendLogicInBackground(report);
 }

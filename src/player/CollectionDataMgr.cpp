@@ -153,7 +153,7 @@ void CollectionDataMgr::OnC2sCollectionLevelUpReq(int id) {
 }
 
 void CollectionDataMgr::OnS2cCollectionLevelUpRsp(const proto::S2cCollectionLevelUpRsp& rsp) {
-    if (!Requests::IsGrantedInWords<proto::C2sCollectionLevelUpReq>(rsp)) return;
+    if (!Requests::CheckReplyWithReasonText<proto::C2sCollectionLevelUpReq>(rsp)) return;
     const Collection item = GetCollectionData(rsp.collection_id);
     if (!item) return;
     const FightValue attack(ResAttrType::EN_ATTR_ATK);
@@ -170,7 +170,7 @@ void CollectionDataMgr::OnC2sCollectionStarUpReq(int id) {
 }
 
 void CollectionDataMgr::OnS2cCollectionStarUpRsp(const proto::S2cCollectionStarUpRsp& rsp) {
-    if (!Requests::IsGrantedInWords<proto::C2sCollectionStarUpReq>(rsp)) return;
+    if (!Requests::CheckReplyWithReasonText<proto::C2sCollectionStarUpReq>(rsp)) return;
     const Collection item = GetCollectionData(rsp.collection_id);
     if (!item) return;
     const FightValue attack(ResAttrType::EN_ATTR_ATK);

@@ -146,7 +146,7 @@ void EquipDataMgr::OnC2sEquipIndexReq(int caseType) {
 }
 
 void EquipDataMgr::OnS2cEquipIndexResp(const proto::S2cEquipIndexResp& rsp) {
-    if (!Requests::IsGrantedInWords<proto::C2sEquipIndexReq>(rsp)) return;
+    if (!Requests::CheckReplyWithReasonText<proto::C2sEquipIndexReq>(rsp)) return;
     SetCurEquipCaseType(EquipCaseType{rsp.equip_page}, false);
     PlayerAttrDataMgr::ReportAttack();
 }
@@ -206,7 +206,7 @@ void EquipDataMgr::Upgrade(const proto::EquipLevelInfo& info) {
 }
 
 void EquipDataMgr::OnS2cEquipUpResp(const proto::S2cEquipUpResp& rsp) {
-    if (!Requests::IsGrantedInWords<proto::C2sEquipUpReq>(rsp)) return;
+    if (!Requests::CheckReplyWithReasonText<proto::C2sEquipUpReq>(rsp)) return;
     const FightValue attack(ResAttrType::EN_ATTR_ATK);
     if (rsp.equip_info) Upgrade(*rsp.equip_info);
     UIManager::PostMessage(UIMsgIDDef::ON_EQUIP_UPGRADE);
@@ -214,7 +214,7 @@ void EquipDataMgr::OnS2cEquipUpResp(const proto::S2cEquipUpResp& rsp) {
 }
 
 void EquipDataMgr::OnS2cEquipUpOfAllResp(const proto::S2cEquipUpOfAllResp& rsp) {
-    if (!Requests::IsGrantedInWords<proto::C2sEquipUpOfAllReq>(rsp)) return;
+    if (!Requests::CheckReplyWithReasonText<proto::C2sEquipUpOfAllReq>(rsp)) return;
     const FightValue attack(ResAttrType::EN_ATTR_ATK);
     for (const proto::EquipLevelInfo& piece : rsp.equip_info) Upgrade(piece);
     attack.ShowRise();
@@ -404,7 +404,7 @@ void EquipDataMgr::OnC2sGemUpOfAllReq(std::vector<int> gemObjIds) {
 }
 
 void EquipDataMgr::OnS2cGemUpOfAllResp(const proto::S2cGemUpOfAllResp& rsp) {
-    if (!Requests::IsGrantedInWords<proto::C2sGemUpOfAllReq>(rsp)) return;
+    if (!Requests::CheckReplyWithReasonText<proto::C2sGemUpOfAllReq>(rsp)) return;
     for (const int32_t used : rsp.gem_ids) RemoveGem(used);
     TipsParam tips{.tipsType = TipsType::TIPS_AWARD, .tipsPath = "UICommonAwardTips"};
     for (const proto::ItemData& gem : rsp.gem_info) {
@@ -446,7 +446,7 @@ void EquipDataMgr::OnC2sUseGemReq(int equip_page, int equip_slot, int gemObjId) 
 }
 
 void EquipDataMgr::OnS2cUseGemResp(const proto::S2cUseGemResp& rsp) {
-    if (!Requests::IsGrantedInWords<proto::C2sUseGemReq>(rsp)) return;
+    if (!Requests::CheckReplyWithReasonText<proto::C2sUseGemReq>(rsp)) return;
     const auto set = EquipCaseType{rsp.equip_page};
     const auto type = EquipType{rsp.equip_type};
     UnLoadGem(set, type, rsp.equip_slot);
@@ -470,7 +470,7 @@ void EquipDataMgr::OnC2sUnloadGemReq(int equip_type, int equip_page, int equip_s
 }
 
 void EquipDataMgr::OnS2cUnloadGemResp(const proto::S2cUnloadGemResp& rsp) {
-    if (!Requests::IsGrantedInWords<proto::C2sUnloadGemReq>(rsp)) return;
+    if (!Requests::CheckReplyWithReasonText<proto::C2sUnloadGemReq>(rsp)) return;
     const auto set = EquipCaseType{rsp.equip_page};
     const EquipType type = GetGemEquipType(rsp.gem_id);
     UnLoadGem(set, type, rsp.equip_slot);
@@ -487,7 +487,7 @@ void EquipDataMgr::OnC2sLockGemReq(int gemObjId, bool lockState) {
 }
 
 void EquipDataMgr::OnS2cLockGemResp(const proto::S2cLockGemResp& rsp) {
-    if (!Requests::IsGrantedInWords<proto::C2sLockGemReq>(rsp)) return;
+    if (!Requests::CheckReplyWithReasonText<proto::C2sLockGemReq>(rsp)) return;
     const Gem gem = GetGemDataInBag(rsp.gem_id, rsp.gem_obj_id);
     if (gem) gem->bLock = rsp.gem_lock_state;
     UIManager::PostMessage(UIMsgIDDef::ON_FRESH_GEM_LOCKSTATE, gem);
@@ -500,7 +500,7 @@ void EquipDataMgr::OnC2sGemWashReq(int gemObjId) {
 }
 
 void EquipDataMgr::OnS2cGemWashResp(const proto::S2cGemWashResp& rsp) {
-    if (!Requests::IsGrantedInWords<proto::C2sGemWashReq>(rsp)) return;
+    if (!Requests::CheckReplyWithReasonText<proto::C2sGemWashReq>(rsp)) return;
     const Gem gem = rsp.gem ? GetGemDataByObjID(rsp.gem->obj_id) : nullptr;
     if (!gem) return;
     const int old = std::exchange(gem->effectID, rsp.gem->gemstone_attrib_id);

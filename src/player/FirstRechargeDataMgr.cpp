@@ -128,7 +128,7 @@ void FirstRechargeDataMgr::C2sFetchAccumulateLoginDayGiftAward(Grade grade, Day 
 
 void FirstRechargeDataMgr::OnS2cFetchAccumulateLoginDayGiftAwardRsp(
     const proto::S2cFetchAccumulateLoginDayGiftAwardRsp& rsp) {
-    Requests::IsAnswered<proto::C2sFetchAccumulateLoginDayGiftAward>();
+    Requests::MarkAnswered<proto::C2sFetchAccumulateLoginDayGiftAward>();
     if (!rsp.accumulate_login_day_gift) return;
     const proto::AccumulateLoginDayGiftData& pack = *rsp.accumulate_login_day_gift;
     const auto known = m_FirstRechargeGradeInfoDic.find(Grade{pack.grade});

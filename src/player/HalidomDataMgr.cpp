@@ -149,7 +149,7 @@ void HalidomDataMgr::OnC2sHalidomEquipReq(EquipCaseType equipCaseType, int halid
 }
 
 void HalidomDataMgr::OnS2cHalidomEquipResp(const proto::S2cHalidomEquipResp& rsp) {
-    if (!Requests::IsGrantedInWords<proto::C2sHalidomEquipReq>(rsp)) return;
+    if (!Requests::CheckReplyWithReasonText<proto::C2sHalidomEquipReq>(rsp)) return;
     const auto page = static_cast<size_t>(rsp.equip_page);
     if (page >= m_EquipHalidomGroupIDs.size())
         return LogUtils::LogError(
@@ -169,7 +169,7 @@ void HalidomDataMgr::OnC2sHalidomLevelUpReq(int halidomID) {
 }
 
 void HalidomDataMgr::OnS2cHalidomLevelUpResp(const proto::S2cHalidomLevelUpResp& rsp) {
-    if (!Requests::IsGrantedInWords<proto::C2sHalidomLevelUpReq>(rsp)) return;
+    if (!Requests::CheckReplyWithReasonText<proto::C2sHalidomLevelUpReq>(rsp)) return;
     const int group = GetHalidomGroupIDByID(rsp.halidom_id), old = GetEquipedHalidomID(SetInUse());
     UpGradeHalidomGroup(group, GetHalidomLevelByID(rsp.halidom_id));
     Exchange(old, GetEquipedHalidomID(SetInUse()));  // no effect if another relic was upgraded

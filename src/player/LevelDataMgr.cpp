@@ -208,7 +208,7 @@ void LevelDataMgr::OnC2sStateQuickPassReq(bool isAd, int cnt, BattleLevelType st
 }
 
 void LevelDataMgr::OnS2cStageQuickPassRsp(const proto::S2cStageQuickPassResp& rsp) {
-    Requests::IsGranted<proto::C2sStageQuickPassReq>(rsp);
+    Requests::CheckReply<proto::C2sStageQuickPassReq>(rsp);
 }
 
 // --- boxes ---
@@ -228,7 +228,7 @@ void LevelDataMgr::OnC2sZelvoRequestRewardReq(int levelId) {
 
 void LevelDataMgr::OnS2cZelvoLevelRequestRewardRsp(
     const proto::S2cZelvoRequestLevelRewardResp& rsp) {
-    if (!Requests::IsGranted<proto::C2sZelvoRequestLevelRewardReq>(rsp)) return;
+    if (!Requests::CheckReply<proto::C2sZelvoRequestLevelRewardReq>(rsp)) return;
     LevelDataInfo* stage = Find(rsp.reward_level_id);
     if (!stage) return;
     for (const int32_t box : rsp.reward_index)
@@ -259,6 +259,6 @@ void LevelDataMgr::OnS2cSyncDoubleAwardTimes(const proto::S2cSyncDoubleAwardTime
 }
 
 void LevelDataMgr::OnS2cDoubleStageAward(const proto::S2cDoubleStageAwardResp& rsp) {
-    Requests::IsAnswered<proto::C2sDoubleStageAwardReq>();
+    Requests::MarkAnswered<proto::C2sDoubleStageAwardReq>();
     if (rsp.ok) PlayerDataMgr::GetDataMgr<MatchDataMgr>()->OnDoubleStageAward();
 }

@@ -38,14 +38,14 @@ bool MailDataMgr::IsVisiableRedpoint() const {
 // --- the list ---
 
 /// The server deletes expired letters without notifying the client.
-void MailDataMgr::ForgetWhatRanOut() {
+void MailDataMgr::RemoveExpiredMails() {
     const int now = UIMainContext::GetServerTime();
     std::erase_if(m_MailDataList,
                   [now](const auto& mail) { return mail.del_time > 0 && mail.del_time <= now; });
 }
 
 void MailDataMgr::OnViewMailReq() {
-    ForgetWhatRanOut();
+    RemoveExpiredMails();
     std::ranges::sort(m_MailDataList, {}, &proto::MailData::id);
     proto::C2sViewMailReq request;
     request.last_mail_id = m_LastMailID;
@@ -73,7 +73,7 @@ void MailDataMgr::OnReadMailReq(int mail_id) {
 }
 
 void MailDataMgr::OnS2cReadMailRsp(const proto::S2cReadMailRsp& rsp) {
-    if (!Requests::IsGranted<proto::C2sReadMailReq>(rsp)) return;
+    if (!Requests::CheckReply<proto::C2sReadMailReq>(rsp)) return;
     if (proto::MailData* mail = Find(rsp.mail_id)) {
         mail->read = true;
         mail->del_time = rsp.del_time;
@@ -88,7 +88,7 @@ void MailDataMgr::OnFetchMailReq(int mail_id) {
 }
 
 void MailDataMgr::OnS2cFetchMailRsp(const proto::S2cFetchMailRsp& rsp) {
-    if (!Requests::IsGranted<proto::C2sFetchMailReq>(rsp)) return;
+    if (!Requests::CheckReply<proto::C2sFetchMailReq>(rsp)) return;
     proto::MailData* mail = Find(rsp.mail_id);
     if (!mail) return;
     mail->is_taken = rsp.is_taken;
@@ -103,7 +103,7 @@ void MailDataMgr::OnOneKeyFetchMailReq(std::vector<int> mailIds) {
 }
 
 void MailDataMgr::OnS2cOneKeyFetchMailRsp(const proto::S2cOneKeyFetchMailRsp& rsp) {
-    if (!Requests::IsGranted<proto::C2sOneKeyFetchMailReq>(rsp)) return;
+    if (!Requests::CheckReply<proto::C2sOneKeyFetchMailReq>(rsp)) return;
     for (const proto::MailTakenList& taken : rsp.succ_list) {
         proto::MailData* mail = Find(taken.id);
         if (!mail) continue;
@@ -111,7 +111,7 @@ void MailDataMgr::OnS2cOneKeyFetchMailRsp(const proto::S2cOneKeyFetchMailRsp& rs
         mail->del_time = taken.del_time;
         if (!mail->read) OnReadMailReq(mail->id);
     }
-    ForgetWhatRanOut();
+    RemoveExpiredMails();
     UIManager::PostMessage(UIMsgIDDef::ON_ONEKEYFETCHMAIL_RSP);
 }
 
@@ -122,7 +122,7 @@ void MailDataMgr::OnDelMailReq(int mail_id) {
 }
 
 void MailDataMgr::OnS2cDelMailRsp(const proto::S2cDelMailRsp& rsp) {
-    if (!Requests::IsGranted<proto::C2sDelMailReq>(rsp) || !Find(rsp.mail_id)) return;
+    if (!Requests::CheckReply<proto::C2sDelMailReq>(rsp) || !Find(rsp.mail_id)) return;
     std::erase_if(m_MailDataList, [&](const auto& mail) { return mail.id == rsp.mail_id; });
     UIManager::PostMessage(UIMsgIDDef::ON_REMOVEMAIL_RSP, rsp.mail_id);
 }

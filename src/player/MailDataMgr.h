@@ -34,7 +34,7 @@ class MailDataMgr : public IPlayerData {
     void OnS2cDelMailRsp(const proto::S2cDelMailRsp& rsp);
     void OnS2cNewMailNotify(const proto::S2cNewMailNotify&) { OnViewMailReq(); }
     proto::MailData* Find(int mail_id);
-    void ForgetWhatRanOut();
+    void RemoveExpiredMails();
 
     std::vector<proto::MailData> m_MailDataList;
     int m_LastMailID = 0;  // the newest letter received, even if it has expired

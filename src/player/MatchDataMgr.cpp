@@ -157,7 +157,7 @@ void MatchDataMgr::OnC2sZelvoStartGameReq(int levelId, BattleLevelType type) {
 }
 
 void MatchDataMgr::OnS2cZelVoStartGameRsp(const proto::S2cZelvoStartGameRsp& rsp) {
-    Requests::IsAnswered<proto::C2sZelvoStartGameReq>();
+    Requests::MarkAnswered<proto::C2sZelvoStartGameReq>();
     awardDataList.clear();
     LogUtils::Log(Format("OnS2cZelVoStartGameRsp:{0},reason:{1}", rsp.ok, rsp.reason), true);
     if (!rsp.ok) return UICommonTips::ShowServerErrror(rsp.reason);
@@ -169,7 +169,7 @@ void MatchDataMgr::OnS2cZelVoStartGameRsp(const proto::S2cZelvoStartGameRsp& rsp
     m_LastReqLevelType = static_cast<BattleLevelType>(rsp.stage_type);
     m_LobbyTime.reset();
     // The last report was sent before this request, so it will not be answered any more.
-    Requests::IsAnswered<proto::C2sZelvoGameOverReq>();
+    Requests::MarkAnswered<proto::C2sZelvoGameOverReq>();
     ForgetReport();
     m_Kept.isFighting = true;
     m_Kept.Save();
@@ -246,13 +246,13 @@ void MatchDataMgr::OnC2sZelvoOverGameReq() {
     if (!team) return LogUtils::LogError("OnC2sZelvoOverGameReq.controllerTeam is null");
 
     ForgetReport();
-    proto::C2sZelvoGameOverReq& report = m_Kept.report.Make();
+    proto::C2sZelvoGameOverReq& report = m_Kept.report.Mutable();
     const BattleActorExport* wall = team->GetBattleTeamExport()->GetBaseActor();
     report.stage_type = static_cast<int32_t>(UIBattleContext::levelType);
     report.cur_level_id = m_LastReqLevel;
     report.win = battle->GetBattleRusult() == BattleRusult::JUSTICE_WIN;
     report.final_wave = kEveryWave;
-    proto::client::playerGameData& data = report.player_data.Make();
+    proto::client::playerGameData& data = report.player_data.Mutable();
     data.cur_hp = wall ? wall->GetHP() : 0;
     data.max_hp = wall ? wall->GetHPMax() : 1;
     report.kill_count = battle->GetBattleSpawnMgr()->GetTotleWaveDeadCnt();
@@ -262,7 +262,7 @@ void MatchDataMgr::OnC2sZelvoOverGameReq() {
 }
 
 void MatchDataMgr::SendReport() {
-    if (m_Kept.report) Requests::SendKept(*m_Kept.report);
+    if (m_Kept.report) Requests::SendInBackground(*m_Kept.report);
 }
 
 void MatchDataMgr::ForgetReport() {
@@ -271,7 +271,7 @@ void MatchDataMgr::ForgetReport() {
 }
 
 void MatchDataMgr::OnS2cZelVoOverGameRsp(const proto::S2cZelvoGameOverResp& rsp) {
-    Requests::IsAnswered<proto::C2sZelvoGameOverReq>();
+    Requests::MarkAnswered<proto::C2sZelvoGameOverReq>();
     ForgetReport();
     m_Kept.Save();
     TellAwards(rsp);
@@ -378,8 +378,8 @@ void MatchDataMgr::GoToBattle(const Notify& notify, BattleProtocol::LoginConnect
     }
     if (isInBattle && !scenes->IsLoadingScene()) {
         UIBattleContext::bs_token = notify.Token;
-        return NetMgr::Instance()->GetBattleNetMgr()->ComeBack(notify.BattleServerIP,
-                                                               notify.BattleServerPort);
+        return NetMgr::Instance()->GetBattleNetMgr()->ReconnectTo(notify.BattleServerIP,
+                                                                  notify.BattleServerPort);
     }
     m_NextBattle = {};  // an earlier call may still be loading the lobby
     m_BattleID = notify.BattleID;

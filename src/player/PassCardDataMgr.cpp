@@ -158,7 +158,7 @@ void PassCardDataMgr::OnC2sPassCardAwardsReq(PassCardType type, int cardLevel, i
 }
 
 void PassCardDataMgr::OnS2cPassCardAwardsRsp(const proto::S2cPassCardAwardsRsp& rsp) {
-    Requests::IsAnswered<proto::C2sPassCardAwardsReq>();
+    Requests::MarkAnswered<proto::C2sPassCardAwardsReq>();
     const auto type = PassCardType{rsp.type};
     const Level level = GetPassCardLvRunTimeData(type, rsp.level);
     if (!level || !IsColumn(rsp.card_level)) return;
@@ -173,7 +173,7 @@ void PassCardDataMgr::OnC2sPassCardOneKeyAwardsReq(PassCardType type) {
 }
 
 void PassCardDataMgr::OnS2cPassCardOneKeyAwardsRsp(const proto::S2cPassCardOneKeyAwardsRsp& rsp) {
-    Requests::IsAnswered<proto::C2sPassCardOneKeyAwardsReq>();
+    Requests::MarkAnswered<proto::C2sPassCardOneKeyAwardsReq>();
     const auto type = PassCardType{rsp.type};
     const PassCardTypeRunTimeData* pass = GetPassCardTypeRunTimeData(type);
     if (!pass) return;

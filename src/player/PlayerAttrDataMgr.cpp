@@ -113,7 +113,7 @@ void PlayerAttrDataMgr::OnC2sSyncAttrAttackReq() const {
     report.page =
         static_cast<int32_t>(PlayerDataMgr::GetDataMgr<EquipDataMgr>()->GetCurEquipCaseType());
     report.value = GetAttr(EN_ATTR_ATK);
-    NetMgr::TellLogic(report);
+    NetMgr::SendLogicInBackground(report);
 }
 void PlayerAttrDataMgr::ReportAttack() {
     PlayerDataMgr::GetDataMgr<PlayerAttrDataMgr>()->OnC2sSyncAttrAttackReq();

@@ -73,7 +73,7 @@ void PlayerDataMgr::OnUpdate() {
 
 void PlayerDataMgr::OnInit(const proto::S2cLoginRsp& rsp) {
     LogUtils::Log("PlayerDataMgr OnInit Start", true);
-    const UIManager::Silence untilAllAreFilled;
+    const UIManager::MessageBlocker untilAllAreFilled;
     for (auto [type, manager] : m_allPlayerDataMgr) manager->OnInit(rsp);
     m_bKickLogin = false;
     LogUtils::Log("PlayerDataMgr OnInit End", true);

@@ -43,7 +43,7 @@ void ForgetPlayer() {
 }
 
 void RememberPlayer(const std::shared_ptr<proto::S2cLoginRsp>& rsp) {
-    proto::PlayerData& player = rsp->Data.Make();
+    proto::PlayerData& player = rsp->Data.Mutable();
     UIMainContext::playerID = rsp->playerID;
     UIMainContext::playerGender = player.gender;
     UIMainContext::nationalID = player.country;
@@ -56,8 +56,9 @@ void RememberPlayer(const std::shared_ptr<proto::S2cLoginRsp>& rsp) {
     UIMainContext::curVigorNextRestoreTime = player.physical_strength_time;
     UIMainContext::playerLevel = player.level;
     UIMainContext::playerUID = std::to_string(player.uuid);
-    UIMainContext::playerIcons = std::shared_ptr<proto::Icons>(rsp, &player.icons.Make());
-    UIMainContext::playerIconEdge = std::shared_ptr<proto::IconEdge>(rsp, &player.icon_edge.Make());
+    UIMainContext::playerIcons = std::shared_ptr<proto::Icons>(rsp, &player.icons.Mutable());
+    UIMainContext::playerIconEdge =
+        std::shared_ptr<proto::IconEdge>(rsp, &player.icon_edge.Mutable());
     UIMainContext::bRealName = player.draw_real_auth_reward_state != 0;
     // Some currencies arrive as items and are added to the balance, so reset it first.
     UIMainContext::ResetMoney();
@@ -73,8 +74,8 @@ void OnLoginRefused(const proto::S2cLoginRsp& rsp) {
     if (ui.IsWindowVisable("UILoginMain")) return;
     if (ui.IsWindowVisable("UILoginCreateRole") && !isFinal) return;
 
-    NetMgr::Instance()->GetLogicNetMgr()->SendAway(PlayerDataMgr::TextOfRefusal(rsp),
-                                                   rsp.reason == "ErrClientVersionOld");
+    NetMgr::Instance()->GetLogicNetMgr()->DisconnectWithMessage(
+        PlayerDataMgr::TextOfRefusal(rsp), rsp.reason == "ErrClientVersionOld");
 }
 
 }  // namespace
@@ -131,7 +132,7 @@ void PlayerDataMgr::OnLoginRsp(const std::shared_ptr<proto::S2cLoginRsp>& rsp) {
 
 void PlayerDataMgr::OnS2cKickNotify(const proto::S2cKickNotify&) {
     OnS2cKickLoginNotify();
-    NetMgr::Instance()->GetLogicNetMgr()->SendAway(
+    NetMgr::Instance()->GetLogicNetMgr()->DisconnectWithMessage(
         UIManager::Instance()->GetLanguageByKey(Texts::LoggedInElsewhere));
 }
 

@@ -66,7 +66,7 @@ void RankDataMgr::ReqProgressReward() {
 }
 
 void RankDataMgr::OnS2cGetRankProgressAwardRsp(const proto::S2cGetRankProgressAwardRsp& rsp) {
-    if (!Requests::IsGranted<proto::C2sGetRankProgressAwardReq>(rsp)) return;
+    if (!Requests::CheckReply<proto::C2sGetRankProgressAwardReq>(rsp)) return;
     for (PlayerBasicInfo& player : m_DicRank[LEVEL_PROGRESS]) player.progress_award = true;
     UIManager::PostMessage(UIMsgIDDef::NetS2cRankDataChange, LEVEL_PROGRESS);
 }

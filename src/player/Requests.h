@@ -13,7 +13,7 @@
 /// answer says whether the request was granted:
 ///
 ///     void ShopDataMgr::OnS2cBuyShopItemRsp(const proto::S2cBuyShopItemRsp& rsp) {
-///         if (!Requests::IsGranted<proto::C2sBuyShopItemReq>(rsp)) return;
+///         if (!Requests::CheckReply<proto::C2sBuyShopItemReq>(rsp)) return;
 class Requests {
   public:
     /// False while an identical request is still pending.
@@ -25,8 +25,8 @@ class Requests {
     }
     /// For requests that the caller stores and resends after a reconnect. Shows no waiting sign.
     template <class Request>
-    static void SendKept(const Request& request) {
-        if (Begin(request, {})) NetMgr::TellLogic(request);
+    static void SendInBackground(const Request& request) {
+        if (Begin(request, {})) NetMgr::SendLogicInBackground(request);
     }
     /// True while any request of this type is pending.
     template <class Request>
@@ -39,23 +39,23 @@ class Requests {
     static bool MustWait() {
         return MustWait(FindTime(Request::Info.id));
     }
-    /// Ends the request. If it was refused, shows the player the reason.
+    /// Ends the request. If it was refused, shows the player the reason and returns false.
     template <class Request, class Reply>
-    static bool IsGranted(const Reply& reply) {
+    static bool CheckReply(const Reply& reply) {
         End(Request::Info.id);
         if (!reply.ok) UICommonTips::ShowServerErrror(reply.reason);
         return reply.ok;
     }
-    /// Like IsGranted(), for answers whose `reason` is a text for the player, not a key.
+    /// Like CheckReply(), for answers whose `reason` is a text for the player, not a key.
     template <class Request, class Reply>
-    static bool IsGrantedInWords(const Reply& reply) {
+    static bool CheckReplyWithReasonText(const Reply& reply) {
         End(Request::Info.id);
         if (!reply.ok) UICommonTips::Show(reply.reason);
         return reply.ok;
     }
     /// Ends a request whose answer has no `ok` field or is sent only on success.
     template <class Request>
-    static void IsAnswered() {
+    static void MarkAnswered() {
         End(Request::Info.id);
     }
 

@@ -114,7 +114,7 @@ void SevenSignDataMgr::OnClickC2sFetchSevenDayPlanAward(int day, MoneyType resum
 
 void SevenSignDataMgr::OnS2cFetchSevenDayPlanAwardRsp(
     const proto::S2cFetchSevenDayPlanAwardRsp& rsp) {
-    if (!Requests::IsGranted<proto::C2sFetchSevenDayPlanAward>(rsp)) return;
+    if (!Requests::CheckReply<proto::C2sFetchSevenDayPlanAward>(rsp)) return;
     for (auto& [type, row] : m_Rows)
         if (row.isUnlocked && !IsHaveReward(rsp.plan_index, type))
             row.signedDays.push_back(rsp.plan_index);

@@ -327,7 +327,7 @@ void ShopDataMgr::OnC2sBuyShopItemReq(int ID, int num, MoneyType moneyType, bool
 }
 
 void ShopDataMgr::OnS2cBuyShopItemRsp(const proto::S2cBuyShopItemRsp& rsp) {
-    if (!Requests::IsGranted<proto::C2sBuyShopItemReq>(rsp)) return;
+    if (!Requests::CheckReply<proto::C2sBuyShopItemReq>(rsp)) return;
     const auto sheet = ShopSheet{rsp.shop_sheet};
     if (const Offers* offers = GetShopDataByShopType(sheet)) {
         const auto offer = std::ranges::find(*offers, rsp.id, [](auto& it) { return it->id; });
@@ -355,7 +355,7 @@ void ShopDataMgr::OnC2sPayReq(int pay_id, int ticket) {
 }
 
 void ShopDataMgr::OnS2cPayRsp(const proto::S2cPayRsp& rsp) {
-    Requests::IsAnswered<proto::C2sPayReq>();
+    Requests::MarkAnswered<proto::C2sPayReq>();
     if (!rsp.can_pay) return;
     if (const ResRechargeDescExport* row = RechargeRowOf(rsp.pay_id))
         SDKMgr::Inst().pay({.orderID = rsp.order_id,

@@ -136,7 +136,7 @@ void SkillUpgradeDataMgr::OnC2sSkillUpReq(int skillGroup) {
 }
 
 void SkillUpgradeDataMgr::OnS2cSkillUpResp(const proto::S2cSkillUpResp& rsp) {
-    if (!Requests::IsGrantedInWords<proto::C2sZelvoSkillUpReq>(rsp)) return;
+    if (!Requests::CheckReplyWithReasonText<proto::C2sZelvoSkillUpReq>(rsp)) return;
     AudioMgr::Ins()->PlayAudio(AudioPath::EquipLevelUp, AudioMgr::AudioType::AUDIO_EFFECT);
     UpGradeSkillGroup(rsp.skill_group_id, rsp.level);
     UIManager::PostMessage(UIMsgIDDef::ON_UPGRADE_SKILLGROUP, rsp.skill_group_id);

@@ -92,7 +92,7 @@ auto EntryOf(List& list, int index) -> decltype(&list[0]) {
 /// Refusals of wall requests are only logged, not shown to the player.
 template <class Request, class Reply>
 bool IsGrantedToTheWall(const Reply& reply) {
-    Requests::IsAnswered<Request>();
+    Requests::MarkAnswered<Request>();
     if (!reply.ok) LogUtils::LogError(reply.reason);
     return reply.ok;
 }
@@ -255,7 +255,7 @@ void SkinDataMgr::OnC2sSkinLevelUpReq(int skinId) {
 }
 
 void SkinDataMgr::OnS2cSkinLevelUpRsp(const proto::S2cSkinLevelUpRsp& rsp) {
-    if (!Requests::IsGrantedInWords<proto::C2sSkinLevelUpReq>(rsp)) return;
+    if (!Requests::CheckReplyWithReasonText<proto::C2sSkinLevelUpReq>(rsp)) return;
     const Skin skin = rsp.skin ? GetSkinData(rsp.skin->skin_id) : nullptr;
     if (!skin) return;
     const FightValue attack(ResAttrType::EN_ATTR_ATK);
@@ -275,7 +275,7 @@ void SkinDataMgr::OnC2sSkinStarReq(int skinId) {
 }
 
 void SkinDataMgr::OnS2cSkinStarUpRsp(const proto::S2cSkinStarUpRsp& rsp) {
-    if (!Requests::IsGrantedInWords<proto::C2sSkinStarUpReq>(rsp) || !rsp.skin) return;
+    if (!Requests::CheckReplyWithReasonText<proto::C2sSkinStarUpReq>(rsp) || !rsp.skin) return;
     const proto::SkinData& skin = *rsp.skin;
     const Skin coat = GetSkinData(skin.skin_id);
     if (!coat && !GetWallSkinData(skin.skin_id)) return;
@@ -295,7 +295,7 @@ void SkinDataMgr::OnC2sSkinEquipReq(EquipCaseType equipCaseType, int skinId) {
 }
 
 void SkinDataMgr::OnS2cSkinEquipRsp(const proto::S2cSkinEquipRsp& rsp) {
-    if (!Requests::IsGrantedInWords<proto::C2sSkinEquipReq>(rsp)) return;
+    if (!Requests::CheckReplyWithReasonText<proto::C2sSkinEquipReq>(rsp)) return;
     const bool isCoat = GetSkinType(rsp.skin_id) == SKIN_HERO;
     int* worn = EntryOf(isCoat ? m_FightHeroSkinDatas : m_FightWallSkinInfos, rsp.page_index);
     if (!worn) return;

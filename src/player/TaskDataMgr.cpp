@@ -91,7 +91,7 @@ void TaskDataMgr::OnCommitQuest(int tid) {
 }
 
 void TaskDataMgr::OnS2cCommitQuestRsp(const proto::S2cCommitQuestRsp& rsp) {
-    if (Requests::IsGranted<proto::C2sCommitQuest>(rsp))
+    if (Requests::CheckReply<proto::C2sCommitQuest>(rsp))
         UIManager::PostMessage(UIMsgIDDef::ON_TASKCOMMIT_RSP, rsp.tid);
 }
 
@@ -126,7 +126,7 @@ void TaskDataMgr::OnComitTaskLevelQuest(int level) {
 }
 
 void TaskDataMgr::OnS2cTakeLevelRewardRsp(const proto::S2cTakeLevelRewardRsp& rsp) {
-    Requests::IsGranted<proto::C2sTakeLevelRewardReq>(rsp);
+    Requests::CheckReply<proto::C2sTakeLevelRewardReq>(rsp);
 }
 
 void TaskDataMgr::OnCommitVideoFinishQuest() {
@@ -134,7 +134,7 @@ void TaskDataMgr::OnCommitVideoFinishQuest() {
 }
 
 void TaskDataMgr::OnS2cWatchTutorialVideoRsp(const proto::S2cWatchTutorialVideoRsp& rsp) {
-    Requests::IsGranted<proto::C2sWatchTutorialVideo>(rsp);
+    Requests::CheckReply<proto::C2sWatchTutorialVideo>(rsp);
 }
 
 void TaskDataMgr::OnC2sRefreshDailyQuestReq(int tid) {
@@ -145,7 +145,7 @@ void TaskDataMgr::OnC2sRefreshDailyQuestReq(int tid) {
 
 /// A refresh keeps the task and only resets its progress.
 void TaskDataMgr::OnS2cRefreshDailyQuestRsp(const proto::S2cRefreshDailyQuestRsp& rsp) {
-    if (!Requests::IsGranted<proto::C2sRefreshDailyQuestReq>(rsp)) return;
+    if (!Requests::CheckReply<proto::C2sRefreshDailyQuestReq>(rsp)) return;
     const Task task = GetTaskData(rsp.tid);
     if (task && rsp.new_quest) Update(*task, *rsp.new_quest);
     UIManager::PostMessage(UIMsgIDDef::ON_TASKSDATACHANGE_NOTIFY);

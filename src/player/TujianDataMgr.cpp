@@ -84,7 +84,7 @@ void TujianDataMgr::OnC2sHandbookReq(int monsterID) {
 }
 
 void TujianDataMgr::OnS2cGetHandbookAwardRsp(const proto::S2cGetHandbookAwardRsp& rsp) {
-    if (!Requests::IsGrantedInWords<proto::C2sGetHandbookAwardReq>(rsp)) return;
+    if (!Requests::CheckReplyWithReasonText<proto::C2sGetHandbookAwardReq>(rsp)) return;
     const Tujian entry = GetTujianDatas(rsp.monster_id);
     if (!entry) return;
     entry->bGetReward = true;

@@ -124,7 +124,7 @@ void ZhuanpanDataMgr::OnC2sStartActiveWheelReq(int timeTimes) {
 }
 
 void ZhuanpanDataMgr::OnS2cStartActiveWheelRsp(const proto::S2cStartActiveWheelRsp& rsp) {
-    if (!Requests::IsGrantedInWords<proto::C2sStartActiveWheelReq>(rsp)) return;
+    if (!Requests::CheckReplyWithReasonText<proto::C2sStartActiveWheelReq>(rsp)) return;
     Apply(rsp.active_wheel);
     m_WheelTimes += rsp.times;
     UIManager::PostMessage(UIMsgIDDef::UI_WHEEL_AWARD_RSP, rsp.award_ids, rsp.times);

@@ -18,8 +18,8 @@ bool UIIWindow::HearsTaps() const {
     return engine::Clock::SeenTime() >= m_HearsFrom;
 }
 
-void UIIWindow::LetPlayerLook() {
-    m_HearsFrom = engine::Clock::SeenTime() + UITap::secondsToLook;
+void UIIWindow::IgnoreTapsBriefly() {
+    m_HearsFrom = engine::Clock::SeenTime() + UITap::secondsWithoutTaps;
 }
 
 void UIIWindow::Close() {

@@ -42,7 +42,7 @@ class UIIWindow : public UIBase {
     }
     bool HearsTaps() const;
     /// Ignores taps for a moment; see UITap.h.
-    void LetPlayerLook();
+    void IgnoreTapsBriefly();
     /// The name under which the window was opened.
     const std::string& Name() const { return m_Name; }
     /// Hides or destroys the window, depending on its UIMemoryUsage.

@@ -103,7 +103,7 @@ class UIManager {
     /// Sends a message to every shown window, last opened first. Handlers may open or close any.
     template <class... Args>
     static void PostMessage(UIMessage<Args...> message, UICarried<Args>... args) {
-        if (Silence::IsKept()) return;
+        if (MessageBlocker::IsBlocking()) return;
         const std::vector<UIWindowInfo*> shown = Instance()->m_ShowWindowsList;
         for (auto window = shown.rbegin(); window != shown.rend(); ++window)
             if (UIIWindow* listener = Instance()->Listening(*window))
@@ -111,13 +111,13 @@ class UIManager {
     }
     /// Suppresses all messages to windows while it exists. Used while the player's data is being
     /// replaced; the windows are redrawn afterwards.
-    class Silence {
+    class MessageBlocker {
       public:
-        Silence() { ++s_Count; }
-        ~Silence() { --s_Count; }
-        Silence(const Silence&) = delete;
-        Silence& operator=(const Silence&) = delete;
-        static bool IsKept() { return s_Count > 0; }
+        MessageBlocker() { ++s_Count; }
+        ~MessageBlocker() { --s_Count; }
+        MessageBlocker(const MessageBlocker&) = delete;
+        MessageBlocker& operator=(const MessageBlocker&) = delete;
+        static bool IsBlocking() { return s_Count > 0; }
 
       private:
         static inline int s_Count = 0;

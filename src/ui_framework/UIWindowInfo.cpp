@@ -115,7 +115,7 @@ void UIWindowInfo::Activate() {
     window->m_Name = m_Name;
     window->m_Param = m_Param;
     window->m_HearsFrom = 0;
-    if (!m_IsAskedFor && window->AsksPrice()) window->LetPlayerLook();
+    if (!m_IsAskedFor && window->AsksPrice()) window->IgnoreTapsBriefly();
     window->m_CacheDependenceWidgets = m_CacheDependenceAssets;
     Call(*window, &UIBase::BindOnce);
     window->OnFreshRenderLayer(window->Owner());

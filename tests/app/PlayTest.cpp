@@ -52,7 +52,7 @@ TEST_F(PlayTest, LogsInAgainAfterMoreThanFiveMinutesAway) {
     EXPECT_TRUE(IsInLobbyAfterAbsence(300));
     EXPECT_FALSE(IsInLobbyAfterAbsence(300.1));
     EXPECT_TRUE(Until(IsInLobby));
-    NetMgr::Instance()->GetLogicNetMgr()->SendAway("somebody logged in elsewhere");
+    NetMgr::Instance()->GetLogicNetMgr()->DisconnectWithMessage("somebody logged in elsewhere");
     EXPECT_TRUE(IsInLobbyAfterAbsence(400)) << "it would end his game on another device";
 }
 

@@ -41,7 +41,7 @@ void PlayingClient::CloseAnnouncements() {
     };
     while (Until(isAnnounced, 0.2f)) Press(open);
 }
-void PlayingClient::BeginAgain() {
+void PlayingClient::RestartClientAndServer() {
     std::destroy_at(&server);
     std::construct_at(&server, m_Folder / "players.db");
     UIServersListConfig::OnlyAddresses = {{"127.0.0.1", server.Port()}};

@@ -30,7 +30,7 @@ class PlayingClient : public RunningClient {
     /// Closes all announcements and reward windows.
     void CloseAnnouncements();
     /// Restarts client and server with the saved data.
-    void BeginAgain();
+    void RestartClientAndServer();
     /// Returns false if `isSo` does not become true in time.
     bool Until(const std::function<bool()>& isSo, float seconds = 10);
     void Wait(float seconds);

@@ -3,7 +3,7 @@
 RunningClient::RunningClient() {
     engine::Start({.headless = true});
     engine::Clock::SetRealTime(0);
-    UITap::secondsToLook = 0;
+    UITap::secondsWithoutTaps = 0;
     engine::TextAssets::SetRoots({content, "content", engine::Files::ProgramFolder() + "/content"});
     engine::Assets::ForgetLoaded();
     engine::LoginSdk::Script& player = engine::LoginSdk::GetScript();

@@ -82,7 +82,7 @@ class StagePlayTest : public StagePlayer {
 };
 
 TEST_F(StagePlayTest, NewPlayerWinsTheFirstStageAndGetsRewards) {
-    BeginAnew();
+    LogInAsNewPlayer();
     EXPECT_EQ(Money(MoneyType::MONEYTYPE_PASSCARD_VIGOR), 94);
     std::set<size_t> seen;
     ASSERT_TRUE(Until([&] { return *seen.insert(Offers().size()).first == 4; }, 600));
@@ -132,12 +132,12 @@ TEST_F(StagePlayTest, StageTriedWithoutLoginEndsAtTheLoginScreen) {
     Wait(1);
     Press("UIBattleResult/Bg/m_GoNormalLevel/m_BtnBackHall");
     ASSERT_TRUE(Until(IsAtLogin)) << Log();
-    BeginAnew();
+    LogInAsNewPlayer();
 }
 
 TEST_F(StagePlayTest, ShopIgnoresTapsRightAfterOpeningAndDoubleTaps) {
-    BeginAnew();
-    UITap::secondsToLook = 0.5f;
+    LogInAsNewPlayer();
+    UITap::secondsWithoutTaps = 0.5f;
     Keeper().GetBattleTeamExport()->AddGold(100);
     EndWave();
     ASSERT_TRUE(Until([] { return IsShown("UIBattleShop"); }));
@@ -159,7 +159,7 @@ TEST_F(StagePlayTest, ShopIgnoresTapsRightAfterOpeningAndDoubleTaps) {
 }
 
 TEST_F(StagePlayTest, GivingUpAStageBringsNoReward) {
-    BeginAnew();
+    LogInAsNewPlayer();
     Press("UIBattleMain/Top/m_BtnPause");
     ASSERT_TRUE(Until([] { return IsShown("UIBattlePasue"); }));
     const int frame = BattleExport::GetInstance()->GetCurrentFrame();
@@ -181,7 +181,7 @@ TEST_F(StagePlayTest, GivingUpAStageBringsNoReward) {
 
 TEST_F(StagePlayTest, DefeatShowsReachedWaveAndWhereTheWallBroke) {
     constexpr int kOnTheLeft = -20000, kAtTheWall = 5000;
-    BeginAnew();
+    LogInAsNewPlayer();
     TList<BattleActorExport*> enemies;
     const BattleExport& battle = *BattleExport::GetInstance();
     const int waves = battle.GetBattleSpawnExport()->GetMaxLevel();
@@ -212,10 +212,10 @@ TEST_F(StagePlayTest, DefeatShowsReachedWaveAndWhereTheWallBroke) {
 }
 
 TEST_F(StagePlayTest, ExtraTapOnReturnToTheLobbyStartsNoStage) {
-    BeginAnew();
+    LogInAsNewPlayer();
     GMCmd::ExecuteCmd("BattleResult", {{static_cast<int>(BattleRusult::EVIL_WIN)}});
     ASSERT_TRUE(Until([] { return IsShown("UIBattleResult"); }, 20)) << Log();
-    UITap::secondsToLook = 0.5f;
+    UITap::secondsWithoutTaps = 0.5f;
     Press("UIBattleResult/Bg/m_GoNormalLevel/m_BtnBackHall");
     ASSERT_TRUE(Until([] { return IsShown("UIHallLevelMain") && !IsShown("UICommonLoading"); }))
         << Log();
@@ -236,19 +236,19 @@ TEST_F(StagePlayTest, DefeatSuggestsHowToGetStronger) {
         Wait(1);
         CloseAnnouncements();
     };
-    BeginAnew();
+    LogInAsNewPlayer();
     end(BattleRusult::JUSTICE_WIN);
-    SetOut();
+    StartLatestStage();
     end(BattleRusult::EVIL_WIN);
     EXPECT_EQ(advice, UIManager::Instance()->GetLanguageByKey(Texts::SkillsCanGrow));
     Command("add_item 3 -" + std::to_string(Money(MoneyType::MONEYTYPE_GOLD)));
-    SetOut();
+    StartLatestStage();
     end(BattleRusult::EVIL_WIN);
     EXPECT_EQ(advice, UIManager::Instance()->GetLanguageByKey(Texts::BoxesWait));
 }
 
 TEST_F(StagePlayTest, AllowsFiveSweepsPerDayAndThreeMoreForAds) {
-    BeginAnew();
+    LogInAsNewPlayer();
     GMCmd::ExecuteCmd("BattleResult", {{1}});
     ASSERT_TRUE(Until([] { return IsShown("UIBattleResult"); }, 20)) << Log();
     Press("UIBattleResult/Bg/m_GoNormalLevel/m_BtnBackHall");
@@ -273,7 +273,7 @@ TEST_F(StagePlayTest, AllowsFiveSweepsPerDayAndThreeMoreForAds) {
     PassTime(86400);  // the window stays open
     const auto& counts = *PlayerDataMgr::GetDataMgr<AccountDataMgr>();
     EXPECT_EQ(counts.GetCurAdMopUpCnt(MobaResDBMeta::BattleLevelType::LEVEL_MAIN), 0);
-    UITap::secondsToLook = 0.5f;
+    UITap::secondsWithoutTaps = 0.5f;
     const int gold = Money(MoneyType::MONEYTYPE_GOLD);
     engine::Assets::SetDelay(10);  // a slow device shows rewards late
     for (int tap = 0; tap < 2; ++tap) {
@@ -285,7 +285,7 @@ TEST_F(StagePlayTest, AllowsFiveSweepsPerDayAndThreeMoreForAds) {
 }
 
 TEST_F(StagePlayTest, StageRewardCanBeDoubled) {
-    BeginAnew();
+    LogInAsNewPlayer();
     const int before = Money(MoneyType::MONEYTYPE_GOLD);
     GMCmd::ExecuteCmd("BattleResult", {{1}});
     ASSERT_TRUE(Until([] { return IsShown("UIBattleResult"); }, 20)) << Log();
@@ -302,7 +302,7 @@ TEST_F(StagePlayTest, StageRewardCanBeDoubled) {
 }
 
 TEST_F(StagePlayTest, BattleNotStartedByTheServerIsNotReported) {
-    BeginAnew();
+    LogInAsNewPlayer();
     GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
     ASSERT_TRUE(Until([] { return !GameSceneCtrl::Instance()->IsLoadingScene(); })) << Log();
     GameSceneCtrl::Instance()->ChangeScene(SceneType::PVCBATTLE, UIBattleContext::strSceneName);
@@ -319,7 +319,7 @@ TEST_F(StagePlayTest, BattleNotStartedByTheServerIsNotReported) {
 }
 
 TEST_F(StagePlayTest, HoldingASkillShowsItsRange) {
-    BeginAnew();
+    LogInAsNewPlayer();
     const engine::Object* slot = engine::Object::FindActive("UIBattleMainSkillItem");
     ASSERT_TRUE(slot);
     const engine::Vec2 at = UIManager::Instance()->GetCamera()->WorldToScreen(slot->Position());
@@ -334,7 +334,7 @@ TEST_F(StagePlayTest, HoldingASkillShowsItsRange) {
 }
 
 TEST_F(StagePlayTest, CoinsCountWhileTheirWindowIsStillLoading) {
-    BeginAnew();
+    LogInAsNewPlayer();
     for (int kill = 0; kill < 3; ++kill)
         UIManager::PostMessage(UIMsgIDDef::ON_BATTLE_DIE_DROP_GOLD,
                                UCommonFloatingInfo{.startPos = {}, .endPos = {}, .count = 4});
@@ -343,7 +343,7 @@ TEST_F(StagePlayTest, CoinsCountWhileTheirWindowIsStillLoading) {
 }
 
 TEST_F(StagePlayTest, BattleTimeStopsInTheShopAndDuringAPause) {
-    BeginAnew();
+    LogInAsNewPlayer();
     ASSERT_TRUE(FightOn());
     constexpr int kBeam = 6004;
     EXPECT_EQ(Read("m_TxtEnergy"), "") << "nothing spends it";
@@ -396,7 +396,7 @@ TEST_F(StagePlayTest, RecoversFromDamagedHudAndResultWindows) {
 }
 
 TEST_F(StagePlayTest, OfflineWinCountsAfterReconnect) {
-    BeginAnew();
+    LogInAsNewPlayer();
     const int port = server.Port();
     std::destroy_at(&server);  // saves its players and disconnects
     GMCmd::ExecuteCmd("BattleResult", {{1}});
@@ -407,7 +407,7 @@ TEST_F(StagePlayTest, OfflineWinCountsAfterReconnect) {
     const auto& stages = *PlayerDataMgr::GetDataMgr<LevelDataMgr>();
     EXPECT_TRUE(Until([&] { return stages.GetMaxUnLockLevelID() == 2; }, 60)) << Log();
     EXPECT_EQ(Money(MoneyType::MONEYTYPE_GOLD), 280);
-    BeginAgain();
+    RestartClientAndServer();
     EnterLobby();
     EXPECT_EQ(PlayerDataMgr::GetDataMgr<LevelDataMgr>()->GetMaxUnLockLevelID(), 2);
     EXPECT_EQ(Money(MoneyType::MONEYTYPE_GOLD), 280);
@@ -418,7 +418,7 @@ TEST_F(StagePlayTest, UnlocksOfAWinAreShownOnceAfterReconnect) {
     proto::S2cLoginRsp back;
     back.playerID = UIMainContext::playerID;
     back.ReConnect = 1;
-    proto::PlayerData& player = back.Data.Make();
+    proto::PlayerData& player = back.Data.Mutable();
     player = *server.accounts.Find(UIMainContext::AccountID);
     proto::all_level_info& stages = player.game_level.emplace_back();
     stages.stage_type = 1;
@@ -456,17 +456,17 @@ TEST_F(StagePlayTest, WinCountsWhenTheFirstStageStartsLate) {
 }
 
 TEST_F(StagePlayTest, UnsentWinIsCreditedAfterAClientRestart) {
-    BeginAnew();
+    LogInAsNewPlayer();
     std::destroy_at(&server);
     GMCmd::ExecuteCmd("BattleResult", {{1}});
     engine::Loop::Run(1);
     std::construct_at(&server, m_Folder / "players.db");
-    BeginAgain();
+    RestartClientAndServer();
     UIMainContext::AccountID = "tove";
     EnterLobby();
     EXPECT_EQ(Money(MoneyType::MONEYTYPE_EXP), 0) << "that was somebody else";
     for (int login = 0; login < 2; ++login) {
-        BeginAgain();
+        RestartClientAndServer();
         EnterLobby();
         EXPECT_EQ(Until([] { return IsShown("UICommonAwardTips"); }, 1), login == 0);
         EXPECT_EQ(Money(MoneyType::MONEYTYPE_EXP), 60);
@@ -474,9 +474,9 @@ TEST_F(StagePlayTest, UnsentWinIsCreditedAfterAClientRestart) {
 }
 
 TEST_F(StagePlayTest, TellsOnceThatAnInterruptedBattleIsOver) {
-    BeginAnew();
+    LogInAsNewPlayer();
     for (int login = 0; login < 2; ++login) {
-        BeginAgain();
+        RestartClientAndServer();
         EnterLobby();
         EXPECT_EQ(Until([] { return IsShown("UICommonTips"); }, 1), login == 0);
     }
@@ -484,7 +484,7 @@ TEST_F(StagePlayTest, TellsOnceThatAnInterruptedBattleIsOver) {
 
 TEST_F(StagePlayTest, ShowsOutdatedClientErrorOnlyAfterTheBattle) {
     const auto isTold = [this] { return Until([] { return IsShown("UIMessageBox"); }, 1); };
-    BeginAnew();
+    LogInAsNewPlayer();
     proto::S2cLoginRsp refusal;  // from a server that restarted with a new version
     refusal.RetCode = 1;
     refusal.reason = "ErrClientVersionOld";
@@ -498,7 +498,7 @@ TEST_F(StagePlayTest, ShowsOutdatedClientErrorOnlyAfterTheBattle) {
 TEST_F(StagePlayTest, ShowsUpdateNoticeOnlyInTheLobby) {
     const auto isTold = [this] { return Until([] { return IsShown("UIMessageBox"); }, 1); };
     const proto::S2cVersionCheckNotify notify;
-    BeginAnew();
+    LogInAsNewPlayer();
     Hear(notify);
     EXPECT_FALSE(isTold()) << "either answer would end the stage";
     LogicCoreBehavior::instance->ReBackSceneToLogin();
@@ -506,7 +506,7 @@ TEST_F(StagePlayTest, ShowsUpdateNoticeOnlyInTheLobby) {
     EnterLobby();
     EXPECT_FALSE(isTold()) << "it was another server";
 
-    SetOut();
+    StartLatestStage();
     Hear(notify);
     GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
     EXPECT_TRUE(isTold());
@@ -527,16 +527,16 @@ TEST_F(StagePlayTest, LateStageResultMarksNewMonstersInTheBestiary) {
     };
     EXPECT_FALSE(isMarked());
     proto::S2cZelvoGameOverResp end;
-    end.stage_type = end.cur_level.Make().cur_level_id = 1;
+    end.stage_type = end.cur_level.Mutable().cur_level_id = 1;
     Hear(end);
     EXPECT_TRUE(Until(isMarked, 1));
 }
 
 TEST_F(StagePlayTest, GMButtonWorksOnlyInGMMode) {
-    BeginAnew();
+    LogInAsNewPlayer();
     EXPECT_FALSE(engine::Pointer::Tap("UIBattleMain/Top/m_BtnGM"));
     engine::Settings::SetInt("Developer.GmMode", 1);
-    BeginAgain();
+    RestartClientAndServer();
     EnterLobby();
     Press("UIHallSelectLevelNodeWidget/m_BtnStartGame");
     ASSERT_TRUE(Until(IsFighting, 20)) << Log();
@@ -632,7 +632,7 @@ TEST_F(StagePlayTest, LastPassedAbyssFloorCanBeSweptThreeTimesADay) {
 }
 
 TEST_F(StagePlayTest, TargetMarkerDisappearsWhenTheTargetDies) {
-    BeginAnew();
+    LogInAsNewPlayer();
     for (int target = 0; target < 2; ++target) {
         TList<BattleActorExport*> enemies;
         ASSERT_TRUE(Until([&enemies] {
@@ -658,7 +658,7 @@ TEST_F(StagePlayTest, TargetMarkerDisappearsWhenTheTargetDies) {
 
 TEST_F(StagePlayTest, DamageOfASummonedLampCountsForItsSkill) {
     constexpr int kSkill = Ids::Skills::LampCall * 100 + 1;
-    BeginAnew();
+    LogInAsNewPlayer();
     BattleActorExport* hero = BattleExport::GetInstance()->GetControlBattleActor();
     hero->OnAddEquipSkill(kSkill);
     EXPECT_TRUE(Until([&] { return SkillFigures(*hero, kSkill).damage > 0; }, 30)) << Log();

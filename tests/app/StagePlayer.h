@@ -15,14 +15,14 @@ class StagePlayer : public PlayingClient {
     static int Purse() { return BattleExport::GetInstance()->GetControlBattleTeam()->GetGold(); }
 
     /// Logs in as a new player with the suggested name.
-    void BeginAnew() {
+    void LogInAsNewPlayer() {
         Press("UILoginMain/account/m_BtnLogin");
         ASSERT_TRUE(Until([] { return IsShown("UILoginCreateRole"); }));
         Press("UILoginCreateRole/m_BtnCreateRole");
         ASSERT_TRUE(Until(IsFighting, 20)) << Log();
     }
     /// Starts the latest open stage, from any page of the lobby.
-    void SetOut() {
+    void StartLatestStage() {
         Until([] { return IsShown("UI1stCharge"); }, 0.1f);
         UIManager::Instance()->DisableWindow("UI1stCharge");
         Press("BattlePage/m_BtnBattle");

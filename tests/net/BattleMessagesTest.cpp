@@ -376,11 +376,11 @@ TEST_F(BattleMessagesTest, ConnectionAttemptTimesOutAfterEightSeconds) {
 TEST_F(BattleMessagesTest, ConnectsToANewAddressAfterFailedAttempts) {
     constexpr int kTries = 7;
     BattleNetMgr& session = *client.net.GetBattleNetMgr();
-    session.ComeBack("127.0.0.1", Peer().port);
+    session.ReconnectTo("127.0.0.1", Peer().port);
     for (int i = 0; i < 5000 && session.GetBattleReconnectCnt() < kTries; ++i) Step();
     ASSERT_EQ(session.GetBattleReconnectCnt(), kTries);
     Peer elsewhere;
-    session.ComeBack("127.0.0.1", elsewhere.port);
+    session.ReconnectTo("127.0.0.1", elsewhere.port);
     std::string login;
     for (int i = 0; i < 10 && login.empty(); ++i) {
         Step();

@@ -83,13 +83,13 @@ TEST_F(LogicNetMgrTest, LogsInAgainAfterReconnect) {
     EXPECT_EQ(request.SDKToken, "sdk-secret");
     EXPECT_EQ(request.PelkorToken, "sdk-secret");
     EXPECT_EQ(request.PelkorUid, "mira");
-    EXPECT_THAT(Told(), ElementsAre("101"));
+    EXPECT_THAT(TakeUIMessages(), ElementsAre("101"));
     EXPECT_TRUE(IsBoxShown());
 
     proto::S2cLoginRsp welcome = Welcome();
     welcome.ReConnect = 1;
     Send(welcome);
-    EXPECT_TRUE(Hears("103"));
+    EXPECT_TRUE(WaitForUIMessage("103"));
     EXPECT_THAT(log.Text(), testing::HasSubstr("AccountID:"));
     EXPECT_THAT(log.Text(), Not(testing::HasSubstr("secret")));
     LogUtils::SetLogLevel(LogUtils::LogLevel::Lvl_Error);
@@ -121,7 +121,7 @@ TEST_F(LogicNetMgrTest, RecoversFromATruncatedLoginResponse) {
         SendBeginning(welcome, size);
         ASSERT_TRUE(size == SizeOf(welcome) || HangUp()) << size;
     }
-    EXPECT_TRUE(Hears("103"));
+    EXPECT_TRUE(WaitForUIMessage("103"));
     EXPECT_EQ(questions, SizeOf(welcome) / 8);
 }
 
@@ -136,7 +136,7 @@ TEST_F(LogicNetMgrTest, PendingRequestIsResentOnceAndThenDropped) {
         ASSERT_TRUE(Accept());
         Receive<proto::C2sLoginReq>();
         Send(welcome);
-        EXPECT_TRUE(Hears("103"));
+        EXPECT_TRUE(WaitForUIMessage("103"));
         EXPECT_EQ(Requests::IsUnderWay<proto::C2sBuyShopItemReq>(), isSentAgain);
     }
 }

@@ -63,7 +63,7 @@ class LogicServer {
         proto::S2cLoginRsp welcome;
         welcome.playerID = 7;
         welcome.ServerToken = "server-secret";
-        welcome.Data.Make().name = "Mira";
+        welcome.Data.Mutable().name = "Mira";
         return welcome;
     }
 

@@ -49,16 +49,16 @@ TEST_F(NetRecvLogicMsgHandlerTest, DeliversEachMessageToItsSingleListener) {
     proto::S2cChangeGroupNameRsp name;
     for (const char* reason : {"first", "second"}) {
         name.reason = reason;
-        Comes(name);
+        Deliver(name);
     }
     ASSERT_THAT(manager.kept, SizeIs(2));
     EXPECT_EQ(manager.kept[0]->reason, "first");
     EXPECT_EQ(manager.kept[1]->reason, "second");
-    Comes(proto::S2cDailyResetNotify());
+    Deliver(proto::S2cDailyResetNotify());
     EXPECT_EQ(manager.resets, 1);
     EXPECT_EQ(other.resets, 0);
 
-    Comes(proto::S2cMaintainNotify());  // has no listener
+    Deliver(proto::S2cMaintainNotify());  // has no listener
     handler.OnMessage(proto::S2cChangeGroupNameRsp::Info.id, "\x12\x7F");
     EXPECT_THAT(manager.kept, SizeIs(2));
     EXPECT_THAT(log.Text(), HasSubstr("damaged S2cChangeGroupNameRsp"));
@@ -66,7 +66,7 @@ TEST_F(NetRecvLogicMsgHandlerTest, DeliversEachMessageToItsSingleListener) {
 
 TEST_F(NetRecvLogicMsgHandlerTest, StoresPlayerDataAfterLogin) {
     proto::S2cLoginRsp welcome = Welcome();
-    proto::PlayerData& player = welcome.Data.Make();
+    proto::PlayerData& player = welcome.Data.Mutable();
     player.level = 12;
     player.server_time = 1000;
     for (const int kind : {-1, 1, 20, 21}) {
@@ -74,12 +74,12 @@ TEST_F(NetRecvLogicMsgHandlerTest, StoresPlayerDataAfterLogin) {
         money.money_type = kind;
         money.num = 100 + kind;
     }
-    player.settings.Make().has_init = AppSettings::m_CurVersion;
-    player.settings.Make().zoom = 150;
+    player.settings.Mutable().has_init = AppSettings::m_CurVersion;
+    player.settings.Mutable().zoom = 150;
     UIMainContext::serverNodeInfo = nullptr;  // test logins do not choose one
-    Comes(welcome);
+    Deliver(welcome);
 
-    EXPECT_THAT(Told(), ElementsAre("102"));
+    EXPECT_THAT(TakeUIMessages(), ElementsAre("102"));
     EXPECT_EQ(UIMainContext::GetPlayerID(), 7);
     EXPECT_EQ(UIMainContext::GetPlayerData_Name(), "Mira");
     EXPECT_EQ(UIMainContext::GetPlayerLevel(), 12);
@@ -94,18 +94,18 @@ TEST_F(NetRecvLogicMsgHandlerTest, NewPlayerCanCreateARoleAndGetsOwnSettings) {
     proto::S2cLoginRsp rsp;
     rsp.RetCode = 5;
     rsp.reason = "ErrPlayerNotExist";
-    Comes(rsp);
-    EXPECT_THAT(Told(), ElementsAre("102"));
+    Deliver(rsp);
+    EXPECT_THAT(TakeUIMessages(), ElementsAre("102"));
     EXPECT_EQ(UIMainContext::GetPlayerID(), 0);
     EXPECT_FALSE(net.GetLogicNetMgr()->IsLogiceNetLoginSucc());
 
     rsp = Welcome();
     rsp.ReConnect = 1;
-    Comes(rsp);
+    Deliver(rsp);
     UIUserConfig& settings = *scene.ui.GetUserConfig();
     settings.SetGuideStep(3);
-    Comes(rsp);  // the same player reconnects
-    EXPECT_THAT(Told(), ElementsAre("103", "103"));
+    Deliver(rsp);  // the same player reconnects
+    EXPECT_THAT(TakeUIMessages(), ElementsAre("103", "103"));
     settings.SaveConfig();
     EXPECT_TRUE(
         engine::Files::Exists(engine::Files::PersistentFolder() + "/config/7/UserConfig.ini"));
@@ -128,8 +128,8 @@ TEST_F(NetRecvLogicMsgHandlerTest, ShowsLoginErrorsNotHandledByALoginScreen) {
         proto::S2cLoginRsp rsp;
         rsp.RetCode = 1;
         rsp.reason = reason;
-        Comes(rsp);
-        EXPECT_THAT(Told(), ElementsAre("104"));
+        Deliver(rsp);
+        EXPECT_THAT(TakeUIMessages(), ElementsAre("104"));
         const std::string box = Box();
         EXPECT_TRUE(*told ? box.starts_with(told) : box.empty())
             << screen << " " << reason << ": " << box;
@@ -139,17 +139,17 @@ TEST_F(NetRecvLogicMsgHandlerTest, ShowsLoginErrorsNotHandledByALoginScreen) {
     std::string data;
     proto::Encode(proto::S2cLoginRsp(), data);
     handler.OnMessage(proto::S2cLoginRsp::Info.id, data.substr(0, 2));
-    EXPECT_THAT(Told(), ElementsAre("104"));
+    EXPECT_THAT(TakeUIMessages(), ElementsAre("104"));
     EXPECT_FALSE(net.GetLogicNetMgr()->IsLogiceNetLoginSucc());
 
     // In the lobby a missing role is an error: the server has lost the role of the player.
-    Comes(Welcome());
+    Deliver(Welcome());
     Box();
     proto::S2cLoginRsp lost;
     lost.RetCode = lost.ReConnect = 1;
     lost.reason = "ErrPlayerNotExist";
-    Comes(lost);
-    EXPECT_THAT(Told(), ElementsAre("102", "104"));
+    Deliver(lost);
+    EXPECT_THAT(TakeUIMessages(), ElementsAre("102", "104"));
     EXPECT_THAT(Box(), HasSubstr("ErrPlayerNotExist"));
 }
 
@@ -160,7 +160,7 @@ TEST_F(NetRecvLogicMsgHandlerTest, DisconnectsWhenThePlayerLogsInElsewhere) {
     Pass(5);
     net.OnFixedUpdate();
     EXPECT_EQ(net.GetLogicNetMgr()->GetLogicNetConnectStatus(), LogicNetConnectStatus::NONE);
-    EXPECT_THAT(Told(), IsEmpty());
+    EXPECT_THAT(TakeUIMessages(), IsEmpty());
 
     scene.ui.DestroyAllWindows();  // as a scene change does
     UIMessageBox::Show("Somebody else's question", MessageBoxType::MESSAGEBOXTYPE_FULL);

@@ -47,23 +47,23 @@ class ServedClient : public LogicServer {
     void Pass(double seconds) { SetTime(m_Now + seconds); }
 
     /// Waits until the windows receive this message.
-    bool Hears(const std::string& what) {
+    bool WaitForUIMessage(const std::string& what) {
         const bool isHeard = Until([&] { return !s_Told.empty() && s_Told.back() == what; });
         s_Told.clear();
         return isHeard;
     }
     /// The messages that the windows have received since the last call.
-    static std::vector<std::string> Told() { return std::exchange(s_Told, {}); }
+    static std::vector<std::string> TakeUIMessages() { return std::exchange(s_Told, {}); }
 
     // --- the server ---
     /// Waits until the client notices.
     bool HangUp() {
         peer.reset();
-        return Hears("105");
+        return WaitForUIMessage("105");
     }
     /// Processes a message as if it had just arrived.
     template <class T>
-    void Comes(const T& message) {
+    void Deliver(const T& message) {
         std::string data;
         proto::Encode(message, data);
         net.GetNetRecvLogicMsgHandler()->OnMessage(T::Info.id, data);
@@ -72,14 +72,14 @@ class ServedClient : public LogicServer {
     // --- both ---
     bool Connect() {
         net.ConnectLogicServers("127.0.0.1", door->Port());
-        return Accept() && Hears("100");
+        return Accept() && WaitForUIMessage("100");
     }
     bool LogIn() {
         if (!Connect()) return false;
         net.GetSendMsgHandler()->OnLogicLoginReq();
         Receive<proto::C2sLoginReq>();
         Send(Welcome());
-        return Hears("102");
+        return WaitForUIMessage("102");
     }
 
     WrittenLog log;

@@ -125,9 +125,9 @@ TEST(Codec, ReadsMissingRecordAsEmpty) {
     EXPECT_FALSE(reply.Data);
     EXPECT_EQ(reply.Data->settings->zoom, 0);
 
-    reply.Data.Make().settings.Make().zoom = 120;
+    reply.Data.Mutable().settings.Mutable().zoom = 120;
     S2cLoginRsp copy = reply;
-    copy.Data.Make().settings.Make().zoom = 90;
+    copy.Data.Mutable().settings.Mutable().zoom = 90;
     EXPECT_EQ(reply.Data->settings->zoom, 120);
     EXPECT_EQ(S2cLoginRsp().Data->settings->zoom, 0);
 }

@@ -78,7 +78,7 @@ TEST_F(AccountDataMgrTest, ReadsSweepAndGiftBagCountsFromTheLogin) {
     tables.OnInit();
 
     proto::S2cLoginRsp welcome = Welcome();
-    proto::PlayerData& player = welcome.Data.Make();
+    proto::PlayerData& player = welcome.Data.Mutable();
     player.quick_pass_times.resize(2);
     player.quick_pass_times[0].stage_type = 1;
     player.quick_pass_times[0].times = 4;
@@ -86,11 +86,11 @@ TEST_F(AccountDataMgrTest, ReadsSweepAndGiftBagCountsFromTheLogin) {
     player.quick_pass_times[1].times = 1;
     player.ad_quick_pass_times = 2;
     for (const int id : {1, 2, 99}) {
-        auto& info = player.shop_card_data.Make().discount_gift_bag.emplace_back();
+        auto& info = player.shop_card_data.Mutable().discount_gift_bag.emplace_back();
         info.id = id;
         info.purchase_num = 1;
     }
-    Comes(welcome);
+    Deliver(welcome);
     EXPECT_EQ(account.GetMaxVigorValue(), 60) << "the server has told none";
     EXPECT_EQ(account.GetCurMopUpCnt(LEVEL_MAIN), 4);
     EXPECT_EQ(account.GetMaxMopUpCnt(LEVEL_MAIN), 5);
@@ -104,7 +104,7 @@ TEST_F(AccountDataMgrTest, ReadsSweepAndGiftBagCountsFromTheLogin) {
     EXPECT_THAT(account.GetLimitDiscountGiftBagList(), SizeIs(1));
     EXPECT_TRUE(account.IsHaveDiscountBag(account.GetLimitDiscountGiftBagList()));
 
-    Comes(Welcome());  // a different player without any progress
+    Deliver(Welcome());  // a different player without any progress
     EXPECT_EQ(account.GetCurMopUpCnt(LEVEL_MAIN), 0);
     EXPECT_THAT(account.GetLimitDiscountGiftBagList(), IsEmpty());
 }
@@ -112,22 +112,22 @@ TEST_F(AccountDataMgrTest, ReadsSweepAndGiftBagCountsFromTheLogin) {
 TEST_F(AccountDataMgrTest, NotifiesWindowsOfServerUpdates) {
     proto::S2cSyncMaxPhysicalStrength vigor;
     vigor.max_strenth = 80;
-    Comes(vigor);
+    Deliver(vigor);
     EXPECT_EQ(account.GetMaxVigorValue(), 80);
     EXPECT_THAT(AccountWindow::Told(), ElementsAre("5062", "136"));
 
     proto::S2cSyncQuickPassTimes passes;
     passes.ad_quick_pass_times = 1;
-    Comes(passes);
+    Deliver(passes);
     EXPECT_EQ(account.GetCurAdMopUpCnt(LEVEL_MAIN), 1);
     EXPECT_THAT(AccountWindow::Told(), ElementsAre("5057"));
 
     proto::S2cUseDoubleCardRsp card;
     card.tid = 7;
     card.num = 2;
-    Comes(card);
+    Deliver(card);
     card.ok = true;
-    Comes(card);
+    Deliver(card);
     EXPECT_THAT(AccountWindow::Told(), ElementsAre("2 of 7"));
 }
 
@@ -135,7 +135,7 @@ TEST_F(AccountDataMgrTest, ShowsTheLevelUpWindowOnlyWhenThereAreRewards) {
     UITipsQueueMgr& popUps = *scene.ui.GetUITipsQueueMgr();
     proto::S2cLevelUp levelUp;
     levelUp.level = 8;
-    Comes(levelUp);
+    Deliver(levelUp);
     EXPECT_EQ(UIMainContext::GetPlayerLevel(), 8);
     EXPECT_THAT(AccountWindow::Told(), ElementsAre("118"));
     popUps.ShowNext();
@@ -145,7 +145,7 @@ TEST_F(AccountDataMgrTest, ShowsTheLevelUpWindowOnlyWhenThereAreRewards) {
     levelUp.awards.resize(1);
     levelUp.awards[0].award_id = 3;
     levelUp.awards[0].award_num = 500;
-    Comes(levelUp);
+    Deliver(levelUp);
     popUps.ShowNext();
     const auto shown = std::any_cast<UILevelUpParam>(scene.ui.GetParam("UILevelUp"));
     EXPECT_EQ(shown.level, 9);
@@ -157,16 +157,16 @@ TEST_F(AccountDataMgrTest, ShowsTheLevelUpWindowOnlyWhenThereAreRewards) {
 TEST_F(AccountDataMgrTest, UpgradesOutdatedSettingsOnTheServer) {
     ASSERT_TRUE(LogIn());
     proto::S2cLoginRsp welcome = Welcome();
-    proto::GameSettings& settings = welcome.Data.Make().settings.Make();
+    proto::GameSettings& settings = welcome.Data.Mutable().settings.Mutable();
     settings.has_init = 1;
     settings.zoom = 120;
-    Comes(welcome);
+    Deliver(welcome);
     const auto sent = Receive<proto::C2sModifyGameSettingReq>().settings;
     EXPECT_EQ(sent->has_init, 2);
     EXPECT_EQ(sent->zoom, 120);
 
     settings.has_init = 2;
-    Comes(welcome);
+    Deliver(welcome);
     account.OnGMReq("add_item 3 100");
     EXPECT_EQ(Receive<proto::C2sHallCommandReq>().params, "add_item 3 100") << "and nothing before";
 }
@@ -177,7 +177,7 @@ TEST_F(AccountDataMgrTest, SendsAGiftCodeOnceAndAgainAfterARefusal) {
     account.OnExchangeCdkReq("SUMMER");  // second tap
     proto::S2cExchangeCdkRsp refused;
     refused.reason = "ErrAnything";
-    Comes(refused);
+    Deliver(refused);
     EXPECT_TRUE(scene.ui.IsWindowVisable("UICommonTips"));
     account.OnExchangeCdkReq("SUMMER");
     account.OnExchangeCdkReq("WINTER");
@@ -191,11 +191,11 @@ TEST_F(AccountDataMgrTest, RequestsNoRatingRewardAfterReceivingIt) {
     Receive<proto::C2sGetEvaluationAwardReq>();
     proto::S2cGetEvaluationAwardRsp rsp;
     rsp.reason = "ErrAnything";
-    Comes(rsp);
+    Deliver(rsp);
     EXPECT_FALSE(account.IsEvalRewardGet());
     EXPECT_TRUE(scene.ui.IsWindowVisable("UICommonTips"));
     rsp.ok = true;
-    Comes(rsp);
+    Deliver(rsp);
     EXPECT_TRUE(account.IsEvalRewardGet());
     account.OnC2sGetEvaluationAwardReq();
     account.OnC2sSetDailyReddotsReq(3);

@@ -16,29 +16,29 @@ struct AccountProfileTest : testing::Test, ServedClient {
 
 TEST_F(AccountProfileTest, CountsUnviewedPortraits) {
     proto::S2cLoginRsp welcome = Welcome();
-    welcome.Data.Make().icons.Make().un_views = {7};
-    Comes(welcome);
+    welcome.Data.Mutable().icons.Mutable().un_views = {7};
+    Deliver(welcome);
     proto::S2cAddHeadNotify head;
     head.resid = 7;
-    Comes(head);
+    Deliver(head);
     EXPECT_EQ(account.GetAvatarAndFrameCtn(), 2);
 
     proto::S2cViewIconAndEdgeRsp seen;
     seen.res_id = 7;
-    Comes(seen);  // refused
+    Deliver(seen);  // refused
     EXPECT_EQ(account.GetAvatarAndFrameCtn(), 2);
     seen.ok = true;
-    Comes(seen);
+    Deliver(seen);
     EXPECT_TRUE(account.IsUnViewIconOrEdge(7, true)) << "it was there twice";
     EXPECT_FALSE(account.IsUnViewIconOrEdge(7, false));
-    Comes(seen);
+    Deliver(seen);
     EXPECT_EQ(account.GetAvatarAndFrameCtn(), 0);
 }
 
 TEST_F(AccountProfileTest, RequestsTheSameProfileAtMostOncePerMinute) {
     ASSERT_TRUE(LogIn());
     proto::S2cGetPlayerDataRsp rsp;
-    proto::PlayerData& other = rsp.Data.Make();
+    proto::PlayerData& other = rsp.Data.Mutable();
     other.uuid = 5;
     other.rank.resize(2);
     other.rank[0].season_battle_count = 10;
@@ -48,7 +48,7 @@ TEST_F(AccountProfileTest, RequestsTheSameProfileAtMostOncePerMinute) {
 
     account.ReqGetPlayerData(5);
     EXPECT_EQ(Receive<proto::C2sGetPlayerDataReq>().uuid, 5);
-    Comes(rsp);
+    Deliver(rsp);
     Pass(59);
     account.ReqGetPlayerData(5);
     account.ReqGetPlayerData(6);
@@ -56,7 +56,7 @@ TEST_F(AccountProfileTest, RequestsTheSameProfileAtMostOncePerMinute) {
 
     EXPECT_EQ(account.GetLookHeroBattleTimes(SYTEMVSMUTIPLAYMODE_ALL), 33);
     EXPECT_EQ(account.GetLookHeroBattleTimes(MobaResDBMeta::SystemMutiPlayMode{2}), 20);
-    Comes(Welcome());
+    Deliver(Welcome());
     EXPECT_EQ(account.GetLookHeroBattleTimes(SYTEMVSMUTIPLAYMODE_ALL), 0) << "somebody else";
 }
 
@@ -69,9 +69,9 @@ TEST_F(AccountProfileTest, SortsBattleHistoryByNewestWithoutDuplicates) {
     };
     proto::S2cSyncBattleHistoryNotify page;
     page.historys = {battle("a", 10), battle("b", 30)};
-    Comes(page);
+    Deliver(page);
     page.historys = {battle("a", 99), battle("c", 20)};
-    Comes(page);
+    Deliver(page);
     std::string ids;
     for (const auto& known : account.BattleHistroyDetailList()) ids += known.battle_unique_id;
     EXPECT_EQ(ids, "bca");

@@ -54,20 +54,20 @@ struct BagDataMgrTest : testing::Test, ServedClient {
 
 TEST_F(BagDataMgrTest, CountsItemsAddedAndSpent) {
     proto::S2cLoginRsp welcome = Welcome();
-    proto::PlayerData& player = welcome.Data.Make();
+    proto::PlayerData& player = welcome.Data.Mutable();
     proto::MoneyData& gold = player.wallet.emplace_back();
     gold.money_type = static_cast<int>(MoneyType::MONEYTYPE_GOLD);
     gold.num = 200;
     player.items = Of<proto::S2cSyncItemsData>(kGlass, 5).items;
     player.items.push_back(Of<proto::S2cSyncItemsData>(kKey, 4).items[0]);
-    Comes(welcome);
-    Comes(welcome);  // after a reconnect
-    Comes(Of<proto::S2cSyncItemsData>(kGold, 50));
-    Comes(Of<proto::S2cCostItems>(kGlass, 2));
-    Comes(Of<proto::S2cSyncItemsData>(kGlass, 7, kGem));
-    Comes(Of<proto::S2cCostItems>(kGlass, 7, kGem));
-    Comes(Of<proto::S2cSyncItemsData>(kUnknown, 1));
-    Comes(Of<proto::S2cCostItems>(kWick, 2));  // not in the bag
+    Deliver(welcome);
+    Deliver(welcome);  // after a reconnect
+    Deliver(Of<proto::S2cSyncItemsData>(kGold, 50));
+    Deliver(Of<proto::S2cCostItems>(kGlass, 2));
+    Deliver(Of<proto::S2cSyncItemsData>(kGlass, 7, kGem));
+    Deliver(Of<proto::S2cCostItems>(kGlass, 7, kGem));
+    Deliver(Of<proto::S2cSyncItemsData>(kUnknown, 1));
+    Deliver(Of<proto::S2cCostItems>(kWick, 2));  // not in the bag
     EXPECT_EQ(bag.GetBagItemNum(kWick), 0);
     EXPECT_EQ(bag.GetBagItemNum(kGold), 250);
     EXPECT_EQ(bag.GetBagItemNum(kKey), 4);
@@ -87,11 +87,11 @@ TEST_F(BagDataMgrTest, CountsItemsAddedAndSpent) {
 TEST_F(BagDataMgrTest, ShowsReceivedItemsUnlessHidden) {
     auto present = Of<proto::S2cSyncItemsData>(kGlass, 5);
     present.hide = true;
-    Comes(present);
+    Deliver(present);
     scene.ui.GetUITipsQueueMgr()->ShowNext();
     EXPECT_FALSE(scene.ui.IsWindowVisable("UICommonAwardTips"));
     present.hide = false;
-    Comes(present);
+    Deliver(present);
     scene.ui.GetUITipsQueueMgr()->ShowNext();
     const std::any shown = scene.ui.GetParam("UICommonAwardTips");
     const auto& awards = std::any_cast<const UICommonAwardTipsParam&>(shown).awardDataList;

@@ -237,7 +237,7 @@ TEST_F(GrowthTest, BestiaryShowsWhichRewardsCanBeClaimed) {
     using enum TujianDataMgr::AwardState;
     proto::PlayerData player;
     player.name = "una";
-    proto::HandbookData& known = player.handbook.Make();
+    proto::HandbookData& known = player.handbook.Mutable();
     known.max_stage_id = 1;
     known.monster_ids = {Ids::Units::Crumb};
     server.accounts.Add("una", player);
@@ -369,7 +369,7 @@ TEST_F(GrowthTest, TranslatesErrorCodesButNotPlainServerTexts) {
     scene.ui.GetLanguageConfig()->ChangeLanguage(LanguageDefine::SIM_CHINESE);
     const auto tip = [&](auto refusal, const char* reason) {
         refusal.reason = reason;
-        Comes(refusal);
+        Deliver(refusal);
         const std::any shown = scene.ui.GetParam("UICommonTips");
         return std::any_cast<UICommonTipsParam>(shown).tipsStr;
     };
@@ -411,16 +411,16 @@ TEST_F(GrowthTest, AppliesOnlyChangesThatTheServerAccepts) {
         window->RedrawOn([] { ++told; }, news);
         told = 0;
         const std::vector<int> before = owned();
-        Comes(reply);  // refused
+        Deliver(reply);  // refused
         EXPECT_EQ(owned(), before) << news.id;
         EXPECT_EQ(told, 0) << news.id;
         reply.ok = true;
-        Comes(reply);
+        Deliver(reply);
         EXPECT_NE(owned(), before) << news.id;
         EXPECT_EQ(told, 1) << news.id;
     };
     answer(proto::S2cEquipUpResp(), ON_EQUIP_UPGRADE, [this](auto& it) {
-        proto::EquipLevelInfo& piece = it.equip_info.Make();
+        proto::EquipLevelInfo& piece = it.equip_info.Mutable();
         piece.equip_type = kHook;
         piece.equip_id = equip.GetEquipedData(EquipCaseType_One, EquipType{kHook})->equipID + 1;
     });
@@ -429,7 +429,7 @@ TEST_F(GrowthTest, AppliesOnlyChangesThatTheServerAccepts) {
         it.equip_type = kHook;
     });
     answer(proto::S2cGemWashResp(), ON_WASH_GEMDATA, [](auto& it) {
-        proto::ItemData& gem = it.gem.Make();
+        proto::ItemData& gem = it.gem.Mutable();
         gem.obj_id = 1;
         gem.gemstone_attrib_id = 7002;  // increases health instead of attack
     });
@@ -454,7 +454,7 @@ TEST_F(GrowthTest, AppliesOnlyChangesThatTheServerAccepts) {
     });
     const auto isCoat = [](int level) {
         return [level](auto& it) {
-            proto::SkinData& coat = it.skin.Make();
+            proto::SkinData& coat = it.skin.Mutable();
             coat.skin_id = kCoat;
             coat.level = level;
             coat.star = 1;
@@ -493,32 +493,32 @@ TEST_F(GrowthTest, IgnoresInvalidServerReplies) {
     auto use = Granted<proto::S2cUseGemResp>();
     use.gem_obj_id = 1;
     use.equip_page = 7;
-    Comes(use);
+    Deliver(use);
     use.equip_page = 0;
     use.equip_slot = -1;
-    Comes(use);
+    Deliver(use);
     auto set = Granted<proto::S2cEquipIndexResp>();
     set.equip_page = 3;
-    Comes(set);
+    Deliver(set);
     auto raised = Granted<proto::S2cEquipUpOfAllResp>();
     raised.equip_info.emplace_back().equip_type = 6;
-    Comes(raised);
+    Deliver(raised);
     auto piece = Granted<proto::S2cEquipUpResp>();
-    piece.equip_info.Make().equip_type = kHook;  // without a level
-    Comes(piece);
+    piece.equip_info.Mutable().equip_type = kHook;  // without a level
+    Deliver(piece);
     auto relic = Granted<proto::S2cHalidomEquipResp>();
     relic.equip_page = -1;
-    Comes(relic);
-    Comes(Granted<proto::S2cHalidomLevelUpResp>());
-    Comes(Granted<proto::S2cSkinStarUpRsp>());
+    Deliver(relic);
+    Deliver(Granted<proto::S2cHalidomLevelUpResp>());
+    Deliver(Granted<proto::S2cSkinStarUpRsp>());
     auto worn = Granted<proto::S2cSkinEquipRsp>();
     worn.page_index = 5;
-    Comes(worn);
+    Deliver(worn);
     auto carried = Granted<proto::S2cWallSkillEquipRsp>();
     carried.page_slot = 3;
-    Comes(carried);
-    Comes(Granted<proto::S2cCollectionStarUpRsp>());
-    Comes(Granted<proto::S2cSkillUpResp>());
+    Deliver(carried);
+    Deliver(Granted<proto::S2cCollectionStarUpRsp>());
+    Deliver(Granted<proto::S2cSkillUpResp>());
     EXPECT_EQ(Strength(), strength);
 }
 

@@ -28,11 +28,11 @@ struct StagesTest : testing::Test, ServedClient {
     StagesTest() {
         tables.OnInit();
         proto::S2cLoginRsp rsp = Welcome();
-        proto::all_level_info& main = rsp.Data.Make().game_level.emplace_back();
+        proto::all_level_info& main = rsp.Data.Mutable().game_level.emplace_back();
         main.stage_type = static_cast<int32_t>(LEVEL_MAIN);
         main.level_info = {Stage(1, 3, {1, 1, 1}), Stage(2, 2, {1, 0, 0}), Stage(3, 0)};
         main.double_award_times = 2;
-        proto::all_level_info& abyss = rsp.Data.Make().game_level.emplace_back();
+        proto::all_level_info& abyss = rsp.Data.Mutable().game_level.emplace_back();
         abyss.stage_type = static_cast<int32_t>(LEVEL_ABYSS);
         abyss.unlock_max_level_id = 2;
         players.OnInit(rsp);
@@ -67,10 +67,10 @@ TEST_F(StagesTest, TracksUnlocksStarsAndRewardBoxes) {
     proto::S2cZelvoRequestLevelRewardResp rsp;
     rsp.reward_level_id = 2;
     rsp.reward_index = {0, 1, 7};
-    Comes(rsp);  // refused
+    Deliver(rsp);  // refused
     EXPECT_EQ(Boxes(2), (std::vector{can_get, can_get, forbit_get}));
     rsp.ok = true;
-    Comes(rsp);
+    Deliver(rsp);
     EXPECT_EQ(Boxes(2), (std::vector{has_get, has_get, forbit_get}));
 }
 
@@ -83,7 +83,7 @@ TEST_F(StagesTest, SweepNeedsOilAndRemainingTries) {
     proto::S2cSyncQuickPassTimes used;
     used.quick_pass_times.emplace_back().stage_type = static_cast<int32_t>(LEVEL_MAIN);
     used.quick_pass_times[0].times = 5;
-    Comes(used);
+    Deliver(used);
     EXPECT_FALSE(stages.IsCanLevelMopUp(false, code));
     EXPECT_EQ(code, LevelMopUpCode::NOMOPUPCNT);
 }
@@ -93,7 +93,7 @@ TEST_F(StagesTest, NextSweepWaitsForTheServerToCountTheLastOne) {
     ASSERT_TRUE(LogIn());
     stages.OnC2sStateQuickPassReq(false, 1, LEVEL_MAIN);
     stages.OnC2sStateQuickPassReq(false, 2, LEVEL_MAIN);  // still pending
-    Comes(proto::S2cSyncQuickPassTimes());
+    Deliver(proto::S2cSyncQuickPassTimes());
     stages.OnC2sStateQuickPassReq(false, 3, LEVEL_MAIN);
     EXPECT_EQ(Receive<proto::C2sStageQuickPassReq>().times, 1);
     EXPECT_EQ(Receive<proto::C2sStageQuickPassReq>().times, 3);

@@ -38,11 +38,11 @@ TEST_F(MatchDataMgrTest, RequestsStagesOnlyWithANetworkConnection) {
     proto::S2cZelvoStartGameRsp rsp;
     rsp.cur_level_id = 6;
     rsp.stage_type = 1;
-    Comes(rsp);  // refused
+    Deliver(rsp);  // refused
     match.OnC2sZelvoStartGameReq(-1, LEVEL_MAIN);
     EXPECT_EQ(Receive<proto::C2sZelvoStartGameReq>().level_id, 1);
     rsp.ok = true;
-    Comes(rsp);
+    Deliver(rsp);
     match.OnC2sZelvoStartGameReq(-1, LEVEL_MAIN);
     EXPECT_EQ(Receive<proto::C2sZelvoStartGameReq>().level_id, 6) << "the last one again";
 }
@@ -53,7 +53,7 @@ TEST_F(MatchDataMgrTest, ReportsTheLastResultBeforeStartingAStage) {
     UIMainContext::playerID = Welcome().playerID;
     Kept<proto::KeptReports> kept;
     kept.Open();
-    kept.report.Make().cur_level_id = 3;
+    kept.report.Mutable().cur_level_id = 3;
     kept.Save();
     ASSERT_TRUE(LogIn());
     EXPECT_EQ(Receive<proto::C2sZelvoGameOverReq>().cur_level_id, 3);
@@ -68,7 +68,7 @@ TEST_F(MatchDataMgrTest, ReportsTheLastResultBeforeStartingAStage) {
     start.ok = true;
     start.cur_level_id = 5;
     start.stage_type = 1;
-    Comes(start);
+    Deliver(start);
     Kept<proto::KeptReports> left;
     left.Open();
     EXPECT_FALSE(left.report) << "the server knows the last stage no more";
@@ -80,9 +80,9 @@ TEST_F(MatchDataMgrTest, ReportsABattleResultSavedByAnotherClient) {
     ASSERT_TRUE(LogIn());
     Kept<proto::KeptReports> other;
     other.Open();
-    other.report.Make().cur_level_id = 3;
+    other.report.Mutable().cur_level_id = 3;
     other.Save();
-    Comes(Welcome());
+    Deliver(Welcome());
     EXPECT_EQ(Receive<proto::C2sZelvoGameOverReq>().cur_level_id, 3);
 }
 
@@ -91,10 +91,10 @@ TEST_F(MatchDataMgrTest, DropsAResultAfterManyUnansweredReports) {
     ASSERT_TRUE(LogIn());
     Kept<proto::KeptReports> kept;
     kept.Open();
-    kept.report.Make().cur_level_id = 3;
+    kept.report.Mutable().cur_level_id = 3;
     kept.Save();
     const auto isKeptAfter = [&](int logins) {
-        while (logins--) Comes(Welcome());
+        while (logins--) Deliver(Welcome());
         kept.Open();
         return static_cast<bool>(kept.report);
     };

@@ -13,13 +13,13 @@ struct PlayerDataMgrTest : testing::Test, ServedClient {
     void LogInAs(int player) {
         proto::S2cLoginRsp welcome = Welcome();
         welcome.playerID = player;
-        Comes(welcome);
+        Deliver(welcome);
     }
 };
 
 TEST_F(PlayerDataMgrTest, RemembersAKickUntilTheNextLogin) {
     LogInAs(7);
-    Comes(proto::S2cKickNotify());
+    Deliver(proto::S2cKickNotify());
     EXPECT_TRUE(players.IsPlayerKickLogin());
     LogInAs(7);
     EXPECT_FALSE(players.IsPlayerKickLogin());
@@ -53,7 +53,7 @@ TEST_F(PlayerDataMgrTest, RequestsNewerMailWhenAWholePageHasExpired) {
         mail.id = id;
         mail.del_time = 1;
     }
-    Comes(page);
+    Deliver(page);
     EXPECT_EQ(Receive<proto::C2sViewMailReq>().last_mail_id, kPage);
 }
 
@@ -65,7 +65,7 @@ TEST_F(PlayerDataMgrTest, UpdatesMailOnlyAfterTheServerConfirms) {
         mail.id = id;
         if (id > 1) mail.attachments.resize(1);
     }
-    Comes(page);
+    Deliver(page);
     const auto& mails = *PlayerDataMgr::GetDataMgr<MailDataMgr>();
     const auto letters = [&] {
         std::string all;
@@ -76,11 +76,11 @@ TEST_F(PlayerDataMgrTest, UpdatesMailOnlyAfterTheServerConfirms) {
     };
     const auto answer = [&](auto reply, const char* after) {
         const std::string before = letters();
-        Comes(reply);  // refused
+        Deliver(reply);  // refused
         EXPECT_EQ(letters(), before);
         EXPECT_TRUE(mails.IsVisiableRedpoint());
         reply.ok = true;
-        Comes(reply);
+        Deliver(reply);
         EXPECT_EQ(letters(), after);
     };
     proto::S2cReadMailRsp read;

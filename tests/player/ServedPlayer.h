@@ -17,7 +17,7 @@ struct ServedPlayer : testing::Test, ServedClient {
         engine::Object::Create("Audio")->Add<AudioMgr>();
         tables.OnInit();
         net.ConnectLogicServers("127.0.0.1", server.Port());
-        EXPECT_TRUE(Hears("100"));
+        EXPECT_TRUE(WaitForUIMessage("100"));
         LogInAs("mira");
     }
     void LetClientWork() override {
@@ -30,7 +30,7 @@ struct ServedPlayer : testing::Test, ServedClient {
         if (!server.accounts.Find(account)) server.accounts.Add(account, player);
         UIMainContext::AccountID = account;
         net.GetSendMsgHandler()->OnLogicLoginReq();
-        EXPECT_TRUE(Hears("102"));
+        EXPECT_TRUE(WaitForUIMessage("102"));
     }
     /// Sends a game master command and waits for its answer and all earlier ones.
     void Command(const std::string& command) {

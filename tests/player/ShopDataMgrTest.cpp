@@ -40,14 +40,14 @@ struct ShopDataMgrTest : testing::Test, ServedClient {
     void Recharge(int total) {
         proto::S2cSyncTotalRecharge paid;
         paid.total_recharge = total;
-        Comes(paid);
+        Deliver(paid);
     }
     /// The currency that the purchase would use; none when this number cannot be bought.
     std::optional<ShopDataMgr::MoneyType> Buys(int count) {
         proto::S2cFetchShopListRsp list;
         list.shop_sheet = static_cast<int32_t>(kSheet);
         list.items = {item};
-        Comes(list);
+        Deliver(list);
         const ShopData& offer = *shop.GetShopDataByShopType(kSheet)->front();
         const ShopBuyWayData* way = nullptr;
         shop.GetSuitableBuyAway(offer, way);
@@ -113,16 +113,16 @@ TEST_F(ShopDataMgrTest, EnforcesStockAndCooldownAfterAPurchase) {
     rsp.id = kThing;
     rsp.limit_count = 3;
     rsp.shop_time = 100;
-    Comes(rsp);  // refused
+    Deliver(rsp);  // refused
     EXPECT_TRUE(buysMore());
     rsp.ok = true;
     rsp.limit_count = 2;
-    Comes(rsp);
+    Deliver(rsp);
     EXPECT_FALSE(buysMore());
     Pass(kPause);
     EXPECT_TRUE(buysMore());
     rsp.limit_count = 3;
-    Comes(rsp);
+    Deliver(rsp);
     EXPECT_FALSE(buysMore()) << "sold out";
 }
 

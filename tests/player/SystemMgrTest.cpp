@@ -27,8 +27,8 @@ struct SystemMgrTest : testing::Test, ServedClient {
         files.Write<ResLevelDataDescExport>({Stage(3), Stage(4)});
         tables.OnInit();
         proto::S2cLoginRsp welcome = Welcome();
-        welcome.Data.Make().level = 4;
-        Comes(welcome);
+        welcome.Data.Mutable().level = 4;
+        Deliver(welcome);
     }
     static ResGuideUnLockSystemDescExport Needs(MobaResDBMeta::ResSystemType system, int level,
                                                 int stage) {
@@ -62,18 +62,18 @@ struct SystemMgrTest : testing::Test, ServedClient {
 TEST_F(SystemMgrTest, AnnouncesNewlyUnlockedFeaturesOnce) {
     proto::S2cLevelUp rise;
     rise.level = 7;
-    Comes(rise);
+    Deliver(rise);
     EXPECT_THAT(Announced(), ElementsAre("7")) << "but not what has no picture or comes late";
 
     proto::S2cHallCommandRsp command;
     command.params = "unlock_game_level 4";
-    Comes(command);  // refused
+    Deliver(command);  // refused
     EXPECT_FALSE(SystemMgr::Inst().IsUnLockSystem(SYSTEMTYPE_EQUIP, false));
     command.ok = true;
-    Comes(command);
+    Deliver(command);
     EXPECT_TRUE(SystemMgr::Inst().IsUnLockSystem(SYSTEMTYPE_EQUIP, false));
     EXPECT_THAT(Announced(), ElementsAre("8"));
-    Comes(command);
+    Deliver(command);
     EXPECT_THAT(Announced(), IsEmpty());
 }
 

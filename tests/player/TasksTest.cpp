@@ -177,23 +177,23 @@ TEST_F(ToldTasksTest, PassLevelWithoutARewardIsNotClaimable) {
     files.Write<ResPassCardLvRewardExport>({first, second});
     tables.OnInit();
     proto::S2cLoginRsp welcome = Welcome();
-    proto::PassCard& card = welcome.Data.Make().pass_card.emplace_back();
+    proto::PassCard& card = welcome.Data.Mutable().pass_card.emplace_back();
     card.level = 10;
     card.level_data.resize(2);
     card.level_data[1].card_level = 1;
     for (proto::PassCardLevelData& column : card.level_data) column.active = true;
-    Comes(welcome);
+    Deliver(welcome);
     const auto& passes = *PlayerDataMgr::GetDataMgr<PassCardDataMgr>();
     EXPECT_TRUE(passes.IsHasCanAwardPassCard(PASSCARD_VIRGER));
     card.level_data[0].award_index = {5};
-    Comes(welcome);
+    Deliver(welcome);
     EXPECT_FALSE(passes.IsHasCanAwardPassCard(PASSCARD_VIRGER));
 }
 
 TEST_F(ToldTasksTest, BuyingAPassColumnUnlocksIt) {
     proto::S2cLoginRsp welcome = Welcome();
-    welcome.Data.Make();
-    Comes(welcome);
+    welcome.Data.Mutable();
+    Deliver(welcome);
     const auto& passes = *PlayerDataMgr::GetDataMgr<PassCardDataMgr>();
     const auto state = [&] { return passes.GetPassCardAwardState(PASSCARD_VIRGER, 1, 1); };
     EXPECT_EQ(state(), PassCardAwardState::LOCK);
@@ -201,42 +201,42 @@ TEST_F(ToldTasksTest, BuyingAPassColumnUnlocksIt) {
     bought.type = static_cast<int32_t>(PASSCARD_VIRGER);
     bought.card_level = 1;
     bought.active = true;
-    Comes(bought);
+    Deliver(bought);
     EXPECT_EQ(state(), PassCardAwardState::LEVEL_LIMIT);
 }
 
 TEST_F(ToldTasksTest, TaskRestartsOnlyWhenTheServerAgrees) {
     ASSERT_TRUE(LogIn());
     proto::S2cLoginRsp welcome = Welcome();
-    proto::Quest& begun = welcome.Data.Make().quest.Make().accepted.emplace_back();
+    proto::Quest& begun = welcome.Data.Mutable().quest.Mutable().accepted.emplace_back();
     begun.tid = kTurnTwice;
     begun.counter = 1;
-    Comes(welcome);
+    Deliver(welcome);
     TaskDataMgr& tasks = *PlayerDataMgr::GetDataMgr<TaskDataMgr>();
     tasks.OnC2sRefreshDailyQuestReq(kTurnTwice);
     EXPECT_EQ(Receive<proto::C2sRefreshDailyQuestReq>().tid, kTurnTwice);
 
     proto::S2cRefreshDailyQuestRsp rsp;
     rsp.tid = kTurnTwice;
-    rsp.new_quest.Make().tid = kTurnTwice;
-    Comes(rsp);  // refused
+    rsp.new_quest.Mutable().tid = kTurnTwice;
+    Deliver(rsp);  // refused
     EXPECT_EQ(tasks.GetTaskData(kTurnTwice)->counter, 1);
     rsp.ok = true;
-    Comes(rsp);
+    Deliver(rsp);
     EXPECT_EQ(tasks.GetTaskData(kTurnTwice)->counter, 0);
 }
 
 TEST_F(ToldTasksTest, EventsCanStartAndEndWhileThePlayerIsOnline) {
     const auto& events = *PlayerDataMgr::GetDataMgr<ActivityDataMgr>();
     proto::S2cAddActivityNotify begun;
-    proto::Activity& event = begun.activity.Make();
+    proto::Activity& event = begun.activity.Mutable();
     event.activity_id = 9;
     event.quests.emplace_back().quest_id = 91;
-    Comes(begun);
+    Deliver(begun);
     EXPECT_TRUE(events.GetActivityQuestData(9, 91));
     proto::S2cCancleActivityNotify ended;
     ended.ids = {9};
-    Comes(ended);
+    Deliver(ended);
     EXPECT_TRUE(events.IsActivityClose(9));
 }
 

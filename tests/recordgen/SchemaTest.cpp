@@ -80,7 +80,7 @@ record A
         Write("x/A", records + said + "\n");
         schema::Library library(m_Folder);
         const schema::Field& things = library.Read("x/A").records.back()->fields[2];
-        EXPECT_TRUE(things.travelsWhole && things.counter == 1 && things.selector == 0) << said;
+        EXPECT_TRUE(things.sendsAllElements && things.counter == 1 && things.selector == 0) << said;
     }
 }
 

@@ -65,7 +65,7 @@ proto::PlayerData WhoHasAll() {
         won.starts_num = 3;
         won.reward_request_index_flag.assign(3, true);
     }
-    for (Quest& task : player.quest.Make().accepted) task.counter = task.reward_num = kMost;
+    for (Quest& task : player.quest.Mutable().accepted) task.counter = task.reward_num = kMost;
     for (Activity& activity : player.activitys)
         for (ActivityQuest& quest : activity.quests) quest.counter_val = quest.quest_state = kMost;
     for (const auto* goods : tables.GetGameDataList<ResRechargeDescExport>())
@@ -80,9 +80,9 @@ proto::PlayerData WhoHasAll() {
     for (const auto* skin : tables.GetGameDataList<ResSystemHeroSkinDescExport>())
         EntryOf(player.skin_data, &SkinData::skin_id, skin->iResID()).level = kMost;
     for (const auto* monster : tables.GetGameDataList<ResTuJianDescExport>())
-        player.handbook.Make().monster_ids.push_back(monster->iID());
+        player.handbook.Mutable().monster_ids.push_back(monster->iID());
     for (const auto* field : tables.GetGameDataList<ResZhuanpanAwardDescExport>())
-        EntryOf(player.active_wheel.Make().wheel_data, &ActivityWheel::item_id, field->iID())
+        EntryOf(player.active_wheel.Mutable().wheel_data, &ActivityWheel::item_id, field->iID())
             .award_times = kMost;
     player.gem_bag.clear();
     for (int32_t number = 0; number < standin::kMostGems; ++number)

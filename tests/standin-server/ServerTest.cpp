@@ -60,7 +60,7 @@ TEST_F(ServerTest, KeepsPlayerDataAfterARestart) {
         EXPECT_FALSE(created.Data->settings);
 
         C2sModifyGameSettingReq settings;
-        settings.settings.Make().zoom = 95;
+        settings.settings.Mutable().zoom = 95;
         EXPECT_TRUE(client.Ask<S2cModifyGameSettingRsp>(settings).ok);
     }
     server.reset();
@@ -325,8 +325,8 @@ struct ServedStageTest : ServerTest {
         report.stage_type = type;
         report.cur_level_id = level;
         report.win = isWon;
-        report.player_data.Make().cur_hp = health;
-        report.player_data.Make().max_hp = 3000;
+        report.player_data.Mutable().cur_hp = health;
+        report.player_data.Mutable().max_hp = 3000;
         return report;
     }
     template <class... Result>
@@ -495,7 +495,7 @@ TEST_F(ServedStageTest, RejectsLockedStagesAndUnlocksNoneBeyondTheLast) {
     start.stage_type = report.stage_type = kAbyss;
     start.level_id = report.cur_level_id = kTop;
     report.win = true;
-    report.player_data.Make().max_hp = report.player_data.Make().cur_hp = 3000;
+    report.player_data.Mutable().max_hp = report.player_data.Mutable().cur_hp = 3000;
     ASSERT_TRUE(again.Ask<S2cZelvoStartGameRsp>(start).ok);
     EXPECT_EQ(again.Ask<S2cZelvoGameOverResp>(report).unlock_max_level_id, kTop);
 }

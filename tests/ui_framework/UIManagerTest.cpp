@@ -246,7 +246,7 @@ TEST_F(UIManagerTest, ReconnectRedrawsShownWindowsAndDropsSilencedMessages) {
     ui.HideWindow(kPremium);
     Told();
     {
-        const UIManager::Silence silence;
+        const UIManager::MessageBlocker blocker;
         UIManager::PostMessage(kItemChanged, 7);
     }
     ui.OnNetResume();

@@ -21,7 +21,7 @@ class WindowScene {
     WindowScene() {
         engine::Start({.headless = true});
         engine::Loop::Reset();
-        UITap::secondsToLook = 0;
+        UITap::secondsWithoutTaps = 0;
         engine::TextAssets::SetRoots({m_Folder.Path()});
         engine::Assets::ForgetLoaded();
         auto* camera = engine::Object::Create("UICamera")->Add<engine::Camera>();

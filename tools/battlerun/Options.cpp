@@ -5,7 +5,7 @@
 #include <map>
 #include <string_view>
 
-#include "Misunderstood.h"
+#include "InvalidArgument.h"
 #include "engine_core/Parse.h"
 
 const char* const Options::kHelp =
@@ -67,7 +67,7 @@ std::optional<Options> Options::Parse(std::span<const char* const> arguments) {
     Options options;
     for (size_t i = 0; i < arguments.size(); i += 2) {
         const std::string_view value = i + 1 < arguments.size() ? arguments[i + 1] : "";
-        if (!Take(options, arguments[i], value)) return Misunderstood(arguments[i], value);
+        if (!Take(options, arguments[i], value)) return ReportInvalidArgument(arguments[i], value);
     }
     return options;
 }

@@ -200,7 +200,7 @@ void Keeper::Claim() {
 
 void Keeper::ClaimTasks() {
     if (IsOpen(SYSTEMTYPE_DAYTASK))
-        for (const Quest& task : std::vector(m_Player.data.quest.Make().accepted)) {
+        for (const Quest& task : std::vector(m_Player.data.quest.Mutable().accepted)) {
             C2sCommitQuest done;
             done.tid = task.tid;
             Does<S2cCommitQuestRsp>(done);
@@ -434,8 +434,8 @@ std::optional<bool> Keeper::Fight(int type, int level) {
     report.win = result.result == BattleRusult::JUSTICE_WIN;
     report.kill_count = result.kills;
     report.stage_time = result.frame / kFramesASecond;
-    report.player_data.Make().cur_hp = result.wallHealth;
-    report.player_data.Make().max_hp = result.wallHealthMax;
+    report.player_data.Mutable().cur_hp = result.wallHealth;
+    report.player_data.Mutable().max_hp = result.wallHealthMax;
     Does<S2cZelvoGameOverResp>(report);
     if (report.win && type == kMain) Does<S2cDoubleStageAwardResp>(C2sDoubleStageAwardReq());
     if (type == kMain) Note(level, report.win, report.stage_time);

@@ -2,7 +2,7 @@
 
 #include <cstdio>
 
-#include "Misunderstood.h"
+#include "InvalidArgument.h"
 #include "dayrun/Keeper.h"
 #include "engine_core/Files.h"
 #include "engine_core/Parse.h"
@@ -47,7 +47,7 @@ std::optional<Options> Parse(int count, char** arguments) {
         else if (option == "--write" && !value.empty())
             options.file = value;
         else
-            return Misunderstood(option, value);
+            return ReportInvalidArgument(option, value);
     }
     return options;
 }

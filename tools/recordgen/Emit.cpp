@@ -223,7 +223,7 @@ void FieldTable(Text& out, const Record& record) {
         if (field.isArray) more << ", .isArray = true";
         if (field.counter >= 0) more << ", .counter = " << field.counter;
         if (field.selector >= 0) more << ", .counter = " << field.selector;
-        if (field.travelsWhole) more << ", .travelsWhole = true";
+        if (field.sendsAllElements) more << ", .sendsAllElements = true";
         if (field.record) {
             const std::string child = QualifiedClassOf(*field.record);
             more << ", .record = &" << child << "::Info, .stride = sizeof(" << child

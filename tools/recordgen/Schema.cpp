@@ -181,7 +181,7 @@ class Parser {
                                           "' needs an earlier number of this record, not '" +
                                           line.Word(i) + "'");
                 (word == "select" ? field.selector : field.counter) = earlier;
-                field.travelsWhole |= word == "used";
+                field.sendsAllElements |= word == "used";
             } else if (equals != std::string::npos && kOptions.count(word.substr(0, equals))) {
                 field.options[word.substr(0, equals)] = word.substr(equals + 1);
             } else {
@@ -275,7 +275,8 @@ class Parser {
                 varies |= field.record->size == 0;
                 record.isPlain &= field.record->isPlain;
             }
-            record.isPlain &= field.kind != Kind::Text && (field.counter < 0 || field.travelsWhole);
+            record.isPlain &=
+                field.kind != Kind::Text && (field.counter < 0 || field.sendsAllElements);
             field.offset = static_cast<int32_t>(size);
             size += static_cast<int64_t>(field.elementSize) * field.count;
             if (size > kLargestRow) Fail(field.line, record.name + " is too large");

@@ -46,9 +46,9 @@ struct Field {
     /// The enumeration of the values; null for plain numbers.
     const Enum* names = nullptr;
     /// Index of the earlier field that counts the elements in use; -1 for none. Only these are
-    /// sent, unless `travelsWhole`.
+    /// sent, unless `sendsAllElements`.
     int counter = -1;
-    bool travelsWhole = false;
+    bool sendsAllElements = false;
     /// Index of the earlier field that selects the member of this union; -1 for none.
     int selector = -1;
     /// In a union: the value that selects this member.

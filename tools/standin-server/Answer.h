@@ -18,9 +18,9 @@ class Answer {
     Answer(Handle handle) : Answer(std::function(std::move(handle))) {}
 
     /// The same for replies whose reason the client shows as it is, instead of looking up its text.
-    Answer InWords() const {
+    Answer WithTranslatedReason() const {
         Answer answer = *this;
-        answer.m_IsInWords = true;
+        answer.m_TranslatesReason = true;
         return answer;
     }
 
@@ -29,7 +29,7 @@ class Answer {
     bool CanRefuse() const { return m_CanRefuse; }
     /// Answers the request. With a refusal, only replies with that reason.
     void Give(Player& player, std::string_view request, const std::string& refusal) const {
-        m_Give(player, request, refusal, m_IsInWords);
+        m_Give(player, request, refusal, m_TranslatesReason);
     }
 
   private:
@@ -46,7 +46,7 @@ class Answer {
         : m_Request(&Request::Info),
           m_CanRefuse(HasReason(Reply())),
           m_Give([=](Player& player, std::string_view bytes, const std::string& refusal,
-                     bool isInWords) {
+                     bool translatesReason) {
               Request request;
               if (!proto::Decode(bytes, request)) return;
               Reply reply;
@@ -60,7 +60,7 @@ class Answer {
                   player.untold.clear();
                   player.afterwards.clear();
                   const std::string reason = ReasonOf(error);
-                  SetOutcome(reply, isInWords ? player.Translate(reason) : reason);
+                  SetOutcome(reply, translatesReason ? player.Translate(reason) : reason);
               }
               player.Tell(reply);
               player.untold.insert(player.untold.end(), player.afterwards.begin(),
@@ -91,7 +91,7 @@ class Answer {
     }
 
     const proto::MessageInfo* m_Request;
-    bool m_CanRefuse = false, m_IsInWords = false;
+    bool m_CanRefuse = false, m_TranslatesReason = false;
     std::function<void(Player&, std::string_view, const std::string&, bool)> m_Give;
 };
 

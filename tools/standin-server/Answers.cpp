@@ -19,7 +19,7 @@ const std::vector<Answer>& Answers() {
             for (const Answer& answer : feature()) joined.push_back(answer);
         for (Feature* feature : {CollectionAnswers, EquipmentAnswers, GemAnswers, HandbookAnswers,
                                  RelicAnswers, SkillAnswers, SkinAnswers, WheelAnswers})
-            for (const Answer& answer : feature()) joined.push_back(answer.InWords());
+            for (const Answer& answer : feature()) joined.push_back(answer.WithTranslatedReason());
         return joined;
     }();
     return all;

@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "standin-server/Deeds.h"
 #include "standin-server/Gems.h"
 #include "standin-server/PassingTime.h"
 #include "standin-server/Player.h"
 #include "standin-server/Sets.h"
 #include "standin-server/Tables.h"
+#include "standin-server/TaskEvents.h"
 #include "tables/growth/Economy.h"
 #include "tables/growth/Equipment.h"
 #include "tables/growth/HeroSkins.h"
@@ -111,7 +111,7 @@ void OpenStages(proto::PlayerData& player, const Tables& tables) {
 
 void OpenTasks(proto::PlayerData& player, const Tables& tables) {
     for (const auto* task : tables.GetGameDataList<ResSystemTaskDescExport>())
-        EntryOf(player.quest.Make().accepted, &proto::Quest::tid, task->iResID());
+        EntryOf(player.quest.Mutable().accepted, &proto::Quest::tid, task->iResID());
     for (const auto* quest : tables.GetGameDataList<ResActivityQuestDescExport>()) {
         if (IsOver(player, tables, quest->iActivityID())) continue;
         auto& activity =
@@ -169,9 +169,9 @@ void GiveBelongings(proto::PlayerData& player, const Tables& tables) {
     }
     StrengthenGems(player, tables);
     GiveMoney(player, tables);
-    proto::Icons& heads = player.icons.Make();
+    proto::Icons& heads = player.icons.Mutable();
     GivePictures<ResSystemPlayerIconDescExport>(heads.all_icons, heads.cur_icon, tables);
-    proto::IconEdge& frames = player.icon_edge.Make();
+    proto::IconEdge& frames = player.icon_edge.Mutable();
     GivePictures<ResSystemHeadFrameDescExport>(frames.all_edge, frames.cur_edge, tables);
     GiveSkins(player, tables);
     GiveEquipment(player, tables);

@@ -3,7 +3,7 @@
 #include <map>
 #include <string_view>
 
-#include "Misunderstood.h"
+#include "InvalidArgument.h"
 #include "engine_core/Files.h"
 #include "engine_core/Parse.h"
 #include "net_messages/MessageInfo.h"
@@ -83,7 +83,7 @@ std::optional<Options> Options::Parse(std::span<const char* const> arguments) {
             *flag->second = true;
         else if (const std::string_view value = ++i < arguments.size() ? arguments[i] : "";
                  !Take(options, option, value))
-            return Misunderstood(option, value);
+            return ReportInvalidArgument(option, value);
     }
     return options;
 }

@@ -7,10 +7,10 @@
 #include "engine_core/Clock.h"
 #include "net_messages/Account.h"
 #include "net_messages/Stage.h"
-#include "standin-server/Deeds.h"
 #include "standin-server/Payment.h"
 #include "standin-server/Server.h"
 #include "standin-server/SignIns.h"
+#include "standin-server/TaskEvents.h"
 #include "standin-server/answers/Letters.h"
 #include "standin-server/answers/Passes.h"
 #include "standin-server/answers/Shop.h"
@@ -89,14 +89,14 @@ bool BeginDay(Player& player) {
     TellNewOffers(player);
     AgeLetters(player);
     PayOutDay(player);
-    BeginDayOfDeeds(player);
+    BeginDayOfTasks(player);
     return true;
 }
 
 bool Earn(Player& player) {
     const int32_t floor = StagesOf(player, kAbyss).unlock_max_level_id - 1;
     const auto* row = player.server.tables.GetGameData<ResOnHootDescExport>(floor);
-    const int32_t hours = HoursOnTheHook(player);
+    const int32_t hours = UnclaimedAbyssHours(player);
     proto::S2cAbyssHangupAwardNotify notice;
     for (int i = 0; row && hours > 0; ++i) {
         const auto* reward = row->GetReward(i);
@@ -157,7 +157,7 @@ int32_t WeekOf(int32_t day) {
     return (day + kThursday) / 7;
 }
 
-int32_t HoursOnTheHook(const Player& player) {
+int32_t UnclaimedAbyssHours(const Player& player) {
     constexpr int32_t kHour = 3600;
     const int32_t most =
         ParameterOf(player, GlobalParameterType::GLOBALPARAMETERE_ABYSS_ONHOOKTIME_LIMIT);

@@ -39,6 +39,6 @@ int32_t BeginningOf(int32_t day);
 int32_t DayOf(const Player& player);
 
 /// The whole hours of unclaimed earnings in the abyss, up to the limit.
-int32_t HoursOnTheHook(const Player& player);
+int32_t UnclaimedAbyssHours(const Player& player);
 
 }  // namespace standin

@@ -8,9 +8,9 @@
 #include "net_messages/Heroes.h"
 #include "net_messages/Items.h"
 #include "standin-server/ClientTexts.h"
-#include "standin-server/Deeds.h"
 #include "standin-server/Gems.h"
 #include "standin-server/Server.h"
+#include "standin-server/TaskEvents.h"
 #include "standin-server/answers/Letters.h"
 #include "tables/growth/Economy.h"
 #include "tables/growth/Items.h"
@@ -57,14 +57,14 @@ std::vector<proto::ItemData> Player::Give(const Things& things, bool isQuiet) {
     int32_t gems = 0;
     for (const proto::ItemData& gain : notice.items)
         if (gain.money_type)
-            Count(*this, Deed::SYSTEMTASKNEEDACTTYPE_ADD_MONEY, gain.num, gain.money_type);
+            Count(*this, TaskEvent::SYSTEMTASKNEEDACTTYPE_ADD_MONEY, gain.num, gain.money_type);
         else if (IsGem(*this, gain.tid))
             ++gems;
-    Count(*this, Deed::SYSTEMTASKNEEDACTTYPE_GETGEM, gems);
+    Count(*this, TaskEvent::SYSTEMTASKNEEDACTTYPE_GETGEM, gems);
     return notice.items;
 }
 
-void Player::Bring(Things things, bool isQuiet) {
+void Player::GiveOrSendLetter(Things things, bool isQuiet) {
     constexpr int32_t kLetter = 6;  // row of its text
     const auto gems = std::ranges::stable_partition(
         things, [this](const Thing& thing) { return !IsGem(*this, thing.item); });
@@ -91,7 +91,8 @@ void Player::Take(const Prices& prices) {
     Tell(notice);
     for (const proto::ItemData& loss : notice.items)
         if (loss.money_type)
-            Count(*this, Deed::SYSTEMTASKNEEDACTTYPE_RESUMECURRENCY, loss.num, loss.money_type);
+            Count(*this, TaskEvent::SYSTEMTASKNEEDACTTYPE_RESUMECURRENCY, loss.num,
+                  loss.money_type);
 }
 
 bool Player::Has(const Prices& prices) const {
@@ -145,7 +146,7 @@ void Player::Rise(int32_t experience) {
             award.award_id = gift->iItemID();
             award.award_num = gift->iItemNum();
         }
-        Bring(gifts, true);  // the level-up window shows them
+        GiveOrSendLetter(gifts, true);  // the level-up window shows them
         Tell(rise);
     }
 }

@@ -49,7 +49,7 @@ class Player : public PlayerState {
     Player(Server& server, std::unique_ptr<ClientSocket> link);
     ~Player();
 
-    bool IsIn() const { return data.uuid; }
+    bool IsLoggedIn() const { return data.uuid; }
 
     /// Sends a message before the reply to the current request.
     template <class T>
@@ -67,7 +67,7 @@ class Player : public PlayerState {
     /// Sends one message, so that the client shows everything together, or nothing if `isQuiet`.
     std::vector<proto::ItemData> Give(const Things& things, bool isQuiet = false);
     /// Like Give(), but never refuses: gems that do not fit into the bag are sent by letter.
-    void Bring(Things things, bool isQuiet = false);
+    void GiveOrSendLetter(Things things, bool isQuiet = false);
     // These refuse when the player has less.
     void Take(int32_t item, int32_t count) { Take(Prices{{item, count}}); }
     void Take(const Prices& prices);

@@ -75,7 +75,8 @@ void Server::Wait(int milliseconds) const {
 
 void Server::LetVisitorsIn() {
     // When full, drops connections that have not logged in.
-    if (!HasRoom()) std::erase_if(m_Players, [](const auto& player) { return !player->IsIn(); });
+    if (!HasRoom())
+        std::erase_if(m_Players, [](const auto& player) { return !player->IsLoggedIn(); });
     while (HasRoom()) {
         auto link = m_Door.Accept();
         if (!link) break;
@@ -170,11 +171,11 @@ void Server::Do(const Task& task) {
     const int32_t id = task.request.MsgID;
     const bool isToLogIn =
         id == proto::C2sLoginReq::Info.id || id == proto::C2sCreatePlayerReq::Info.id;
-    if (!player.IsIn() && !isToLogIn) return;
+    if (!player.IsLoggedIn() && !isToLogIn) return;
     Remember(player);
     // Running `./play` twice starts two servers for the same players. A player belongs to the
     // server of the latest login, and the others must not overwrite what it has saved.
-    if (player.IsIn() && accounts.FindNotes(player.data.uuid).saves != player.notes.saves) {
+    if (player.IsLoggedIn() && accounts.FindNotes(player.data.uuid).saves != player.notes.saves) {
         if (!isToLogIn) return Kick(player);
         player.data = {};
     }
@@ -183,7 +184,7 @@ void Server::Do(const Task& task) {
         task.answer->Give(player, task.request.Data, now.refusal);
     else if (!PassTime(player))
         return;
-    if (player.IsIn()) player.notes.saves = accounts.Save(player.data, player.notes);
+    if (player.IsLoggedIn()) player.notes.saves = accounts.Save(player.data, player.notes);
     Announce(player, now);
 }
 

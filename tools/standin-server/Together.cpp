@@ -92,8 +92,8 @@ void Together::Call(Player& player) const {
     notify.BattleID = m_Battle->id;
     notify.vs_mode = m_Battle->Creation().chBattleVsMode;
     notify.Audiences = m_Battle->Viewers();
-    notify.EvilLegion.Make();
-    auto& keepers = notify.JusticeLegion.Make().PlayerList;
+    notify.EvilLegion.Mutable();
+    auto& keepers = notify.JusticeLegion.Mutable().PlayerList;
     for (const auto& team : m_Battle->Creation().astTeamStateParams) {
         if (!team.chBIsPlayer) continue;
         auto& keeper = keepers.emplace_back();
@@ -112,7 +112,7 @@ std::vector<Player*> Together::Step(std::span<const std::unique_ptr<Player>> all
     if (m_Battle) m_Battle->Step();
     if (m_Battle && m_Battle->HasEnded() && !std::exchange(m_IsEndTold, true)) End(all, told);
     for (const auto& player : all) {
-        if (!player->IsIn() || player->isFighting) continue;
+        if (!player->IsLoggedIn() || player->isFighting) continue;
         if (IsFighting(player->data.uuid)) {
             CallBack(*player);
             told.push_back(player.get());
@@ -161,7 +161,7 @@ void Together::End(std::span<const std::unique_ptr<Player>> all, std::vector<Pla
     notify.RoomID = m_Room;
     notify.result = static_cast<int32_t>(m_Battle->Result());
     for (const auto& player : all) {
-        if (!player->IsIn() || !m_Battle->IsFor(player->data.uuid)) continue;
+        if (!player->IsLoggedIn() || !m_Battle->IsFor(player->data.uuid)) continue;
         player->Tell(notify);
         told.push_back(player.get());
     }

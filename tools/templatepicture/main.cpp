@@ -154,7 +154,7 @@ bool Do(const std::string& step, standin::Server& server) {
 bool ShowOnScreen(const std::string& name, const std::vector<std::string>& steps, const char* over,
                   LanguageDefine language) {
     engine::LoginSdk::GetScript().agreesToPrivacy = true;
-    UITap::secondsToLook = 0;
+    UITap::secondsWithoutTaps = 0;
     standin::Server server(":memory:");
     UIServersListConfig::OnlyAddresses = {{"127.0.0.1", server.Port()}};
     if (!StartClient()) return false;

@@ -6,7 +6,7 @@
 #include <exception>
 #include <string_view>
 
-#include "Misunderstood.h"
+#include "InvalidArgument.h"
 #include "engine_core/Files.h"
 #include "version-server/VersionServer.h"
 
@@ -38,7 +38,7 @@ int main(int count, char** arguments) {
             options.folder = argument;
     }
     if (!engine::Files::FolderExists(options.folder)) {
-        if (!options.folder.empty()) Misunderstood(options.folder);
+        if (!options.folder.empty()) ReportInvalidArgument(options.folder);
         std::fputs(kHelp, stderr);
         return 2;
     }

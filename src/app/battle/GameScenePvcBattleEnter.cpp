@@ -186,7 +186,7 @@ void GameScenePvcBattleEnter::AskWithoutBattle() const {
         if (scenes->GetCurrentScene() == type) scenes->ChangeScene(next, name);
     };
     AskAfterFailedLoad(
-        m_Missing, [=] { go(type, Context::strSceneName); }, WithoutIt::ToLobby,
+        m_Missing, [=] { go(type, Context::strSceneName); }, LoadFallback::ToLobby,
         [=] { go(SceneType::LOBBY, "lobby"); });
 }
 

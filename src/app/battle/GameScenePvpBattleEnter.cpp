@@ -134,7 +134,7 @@ void GameScenePvpBattleEnter::SetControlBattleTeam() {
 
 void GameScenePvpBattleEnter::OnSceneLoadFinished() {
     GameSceneBattleEnter::OnSceneLoadFinished();
-    if (PlayerDataMgr::Instance()->IsPlayerKickLogin()) return LeaveItToTheMessage();
+    if (PlayerDataMgr::Instance()->IsPlayerKickLogin()) return ClearScreenForMessage();
     if (m_bLoadingError || std::exchange(Context::bLoadingBattleFinished, false))
         return GoToLobby("OnSceneLoadFinished");
     BattleNetMgr& session = *NetMgr::Instance()->GetBattleNetMgr();
@@ -148,7 +148,7 @@ void GameScenePvpBattleEnter::OnSceneLoadFinished() {
 
 /// The player has logged in on another device, which continues the battle. Clears the screen behind
 /// the message that says so.
-void GameScenePvpBattleEnter::LeaveItToTheMessage() {
+void GameScenePvpBattleEnter::ClearScreenForMessage() {
     UIManager& ui = *UIManager::Instance();
     ui.DisableWindow("UICommonLoading");
     ui.GetCamera()->clearFlags = engine::ClearFlags::Colour;

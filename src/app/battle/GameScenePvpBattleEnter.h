@@ -35,7 +35,7 @@ class GameScenePvpBattleEnter : public GameSceneBattleEnter {
   private:
     bool CreateBattle();
     void SetControlBattleTeam();
-    static void LeaveItToTheMessage();
+    static void ClearScreenForMessage();
     void OnReStartFinishedNotify();
     void OnReConnectGameEnd();
     void OnReConnectError();

@@ -6,7 +6,7 @@
 #include "battle/actors/ActorTypes.h"
 #include "battle/actors/BattleActorBlackboard.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
-#include "battle/actors/kinds/BattleActorKind.h"
+#include "battle/actors/kinds/FullBattleActor.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/actors/teams/BattleTeamGroup.h"
 #include "battle/actors/teams/TeamTypes.h"
@@ -213,7 +213,8 @@ void TeamGroupSetPos(BattleTeamGroupExport* group, LogicVector3 position) {
         if (!map.IsPostionCanReach(place)) map.FindNearestCanReachPos(position, place);
         actor->ReleaseHoldCell();
         actor->BiologyHoldObstacle();
-        KindOf(actor)->OnTransfer(actor->GetPosition(), place, actor->GetFaceDir(), true, nullptr);
+        AsFullActor(actor)->OnTransfer(actor->GetPosition(), place, actor->GetFaceDir(), true,
+                                       nullptr);
         StandStill(*actor->GetAISystem());
     }
 }

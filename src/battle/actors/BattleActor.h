@@ -38,7 +38,7 @@ enum class ActorDuty : uint8_t {
 };
 
 /// A unit in a battle: heroes and soldiers, walls and gates, and what they summon. Each kind
-/// overrides what it does differently. ActorMgr.cpp maps kinds to classes; BattleActorKind has the
+/// overrides what it does differently. ActorMgr.cpp maps kinds to classes; FullBattleActor has the
 /// operations that only some kinds need.
 ///
 /// A unit consists of components, which run in a fixed order within its frame. That order decides
@@ -391,7 +391,7 @@ class alignas(64) BattleActor : public Inst {
     void SetScale(float scale);
 
   private:
-    friend class BattleActorKind;  // the base of all kinds
+    friend class FullBattleActor;  // the base of all kinds
     explicit BattleActor(Battle* battle);
     BattleActor(Battle* battle, BattleActorType type);
 

@@ -2,7 +2,7 @@
 
 #include "base/StateVisitor.h"
 #include "battle/actors/BattleActor.h"
-#include "battle/actors/kinds/BattleActorKind.h"
+#include "battle/actors/kinds/FullBattleActor.h"
 #include "battle/core/Battle.h"
 #include "battle/map/BattleMapMgr.h"
 #include "battle/map/MapGrassMgr.h"
@@ -67,7 +67,7 @@ void BattleActorGrass::OnGrassChange(int newId) {
     m_MapGrassMgr->RemoveBattleActor(m_CurGrassId, m_Owner);
     m_MapGrassMgr->AddBattleActor(newId, m_Owner);
     m_CurGrassId = newId;
-    KindOf(m_Owner)->OnGrassAreaChanged(newId);
+    AsFullActor(m_Owner)->OnGrassAreaChanged(newId);
 }
 
 void BattleActorGrass::OnEnterBattle() {

@@ -5,7 +5,7 @@
 #include "battle/actors/BattleActorCarrier.h"
 #include "battle/actors/BattleActorHiding.h"
 #include "battle/actors/BattleActorResData.h"
-#include "battle/actors/kinds/BattleActorKind.h"
+#include "battle/actors/kinds/FullBattleActor.h"
 #include "battle/actors/moves/ActorMoveAgent.h"
 #include "battle/actors/orders/BattleTeamCmdSystem.h"
 #include "battle/actors/orders/CmdRuntime.h"
@@ -254,7 +254,7 @@ bool BattleActor::IsControlPlayer() const {
 
 bool BattleActor::IsCanTpCondition(BattleActor* tpTarget) {
     if (!IsALive() || IsStillSummoned()) return false;
-    return !(tpTarget && KindOf(this)->GetRefugeToSpringState() &&
+    return !(tpTarget && AsFullActor(this)->GetRefugeToSpringState() &&
              tpTarget->GetActorType() == BattleActorType::GOLDMINE);
 }
 

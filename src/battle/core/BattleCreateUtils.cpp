@@ -6,7 +6,7 @@
 #include "battle/actors/ActorTypes.h"
 #include "battle/actors/ResActorCommonData.h"
 #include "battle/actors/kinds/BattleActorHero.h"
-#include "battle/actors/kinds/BattleActorKind.h"
+#include "battle/actors/kinds/FullBattleActor.h"
 #include "battle/actors/teams/BattleLegion.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/actors/teams/BattleTeamGroup.h"
@@ -392,7 +392,7 @@ bool BattleCreateUtils::GetMapTeamBaseTpPos(const Battle* battle, BattleTeamType
 bool BattleCreateUtils::GetMapGoldMineTpPos(const Battle* battle, const BattleActor* actor,
                                             LogicVector3& position) {
     return actor && actor->GetActorType() == GOLDMINE &&
-           GetMapGoldMineTpPos(battle, KindOf(actor)->GetGoldMineIndex(), position);
+           GetMapGoldMineTpPos(battle, AsFullActor(actor)->GetGoldMineIndex(), position);
 }
 
 bool BattleCreateUtils::GetMapGoldMineTpPos(const Battle* battle, int index,

@@ -118,7 +118,7 @@ class BattleDispayEventDispatcher {
                                                        const TList<LogicVector3>& /*movPoint*/) {}
     virtual void SendDisplayFlowParam_AreaTrapNode(int /*id*/, int /*scale*/) {}
     /// Returns a random number from `low` to below `end`, for visual effects only.
-    virtual int DrawForShow(int low, int /*end*/) { return low; }
+    virtual int RandomForDisplay(int low, int /*end*/) { return low; }
 
     // --- visibility and fog ---
     virtual void OnActorVisiableChanged(BattleActorExport* /*actor*/, bool /*visable*/) {}

@@ -3,7 +3,7 @@
 #include "base/StateVisitor.h"
 #include "battle/actors/ActorMgr.h"
 #include "battle/actors/BattleActor.h"
-#include "battle/actors/kinds/BattleActorKind.h"
+#include "battle/actors/kinds/FullBattleActor.h"
 #include "battle/actors/orders/BattleTeamCmdSystem.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/actors/teams/BattleTeamGroup.h"
@@ -189,7 +189,7 @@ void BattleEventMgr::Run(BattleTeamType teamType, const BattleEventArgs_RefudeCm
     for (const int id : *args.ctrlActorID) {
         BattleActor* actor = m_Battle->GetActorMgr()->GetInst(id);
         if (actor && actor->GetBattleTeam() == team)
-            KindOf(actor)->CmdRefugeToSpring(!args.bCancle);
+            AsFullActor(actor)->CmdRefugeToSpring(!args.bCancle);
     }
 }
 

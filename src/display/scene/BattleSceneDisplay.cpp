@@ -355,7 +355,7 @@ void BattleSceneDisplay::ShowNeeded(UIWindowName name, const std::any& param) {
             GameSpeedManager::Instance().Resume(kRequester);
             if (m_Inst) GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
         };
-        AskAfterFailedLoad(path, again, WithoutIt::ToLobby, home);
+        AskAfterFailedLoad(path, again, LoadFallback::ToLobby, home);
     });
 }
 
@@ -550,7 +550,7 @@ bool BattleSceneDisplay::GetLodEffectVisable(LODEffectType effectType, BattleAct
     return lod && lod->GetEffectVisable(effectType, caster, target);
 }
 
-int BattleSceneDisplay::DrawForShow(int low, int end) {
+int BattleSceneDisplay::RandomForDisplay(int low, int end) {
     return engine::Random::Int(low, end);
 }
 

@@ -129,7 +129,7 @@ class BattleSceneDisplay : public BattleDispayEventDispatcher {
                              BattleActorExport* target) override;
     bool IsMapFOWVisiable(const LogicVector3& /*pos*/) override { return true; }
     void MapFowViewChange(MapFogViewType type) override;
-    int DrawForShow(int low, int end) override;
+    int RandomForDisplay(int low, int end) override;
     void OnDebugDump(const std::string& strLog) override;
 
     /// Real seconds that the last frame took.

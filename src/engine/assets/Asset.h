@@ -23,13 +23,13 @@ class Asset : public std::enable_shared_from_this<Asset> {
     template <class T>
     std::shared_ptr<T> As() {
         if (auto wanted = std::dynamic_pointer_cast<T>(shared_from_this())) return wanted;
-        return std::dynamic_pointer_cast<T>(Behind());
+        return std::dynamic_pointer_cast<T>(Underlying());
     }
 
   private:
     friend class Assets;
     /// The asset that As() tries when this one is of another type: for a sprite, its texture.
-    virtual std::shared_ptr<Asset> Behind() const { return nullptr; }
+    virtual std::shared_ptr<Asset> Underlying() const { return nullptr; }
     std::string m_Path;
 };
 

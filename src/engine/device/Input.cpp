@@ -173,7 +173,7 @@ bool Input::Released(KeyCode key) {
     return StateOf(key).changed && !StateOf(key).held;
 }
 
-bool Input::Struck(KeyCode key) {
+bool Input::PressedOrRepeated(KeyCode key) {
     return StateOf(key).struck;
 }
 
@@ -219,7 +219,7 @@ void Input::FeedScroll(Vec2 amount) {
 }
 
 void Input::FeedText(std::string_view text) {
-    TheState().fed.push_back({.kind = Fed::Kind::Text, .text = MendUtf8(text)});
+    TheState().fed.push_back({.kind = Fed::Kind::Text, .text = ReplaceInvalidUtf8(text)});
 }
 
 void Input::BeginFrame() {
@@ -283,23 +283,25 @@ void OnScreenKeyboard::TakeTyping() {
 }
 
 void OnScreenKeyboard::TakeCommand() {
-    if (Input::Struck(KeyCode::A)) Select(0, text.size());
-    if (Input::Struck(KeyCode::V)) Insert(MendUtf8(Clipboard::Text()));
-    if (!HasSelection() || !(Input::Struck(KeyCode::C) || Input::Struck(KeyCode::X))) return;
+    if (Input::PressedOrRepeated(KeyCode::A)) Select(0, text.size());
+    if (Input::PressedOrRepeated(KeyCode::V)) Insert(ReplaceInvalidUtf8(Clipboard::Text()));
+    if (!HasSelection() ||
+        !(Input::PressedOrRepeated(KeyCode::C) || Input::PressedOrRepeated(KeyCode::X)))
+        return;
     Clipboard::SetText(text.substr(SelectionStart(), SelectionEnd() - SelectionStart()));
-    if (Input::Struck(KeyCode::X)) EraseTo(caret);
+    if (Input::PressedOrRepeated(KeyCode::X)) EraseTo(caret);
 }
 
 void OnScreenKeyboard::TakeKeys() {
-    if (Input::Struck(KeyCode::Backspace)) EraseTo(PreviousCharacter(text, caret));
-    if (Input::Struck(KeyCode::Delete)) EraseTo(NextPlace(text, caret));
-    if (Input::Struck(KeyCode::Left))
+    if (Input::PressedOrRepeated(KeyCode::Backspace)) EraseTo(PreviousCharacter(text, caret));
+    if (Input::PressedOrRepeated(KeyCode::Delete)) EraseTo(NextPlace(text, caret));
+    if (Input::PressedOrRepeated(KeyCode::Left))
         MoveTo(HasSelection() ? SelectionStart() : PreviousCharacter(text, caret));
-    if (Input::Struck(KeyCode::Right))
+    if (Input::PressedOrRepeated(KeyCode::Right))
         MoveTo(HasSelection() ? SelectionEnd() : NextPlace(text, caret));
-    if (Input::Struck(KeyCode::Home)) MoveTo(0);
-    if (Input::Struck(KeyCode::End)) MoveTo(text.size());
-    if (Input::Struck(KeyCode::Return) && m_MultiLine) Insert("\n");
+    if (Input::PressedOrRepeated(KeyCode::Home)) MoveTo(0);
+    if (Input::PressedOrRepeated(KeyCode::End)) MoveTo(text.size());
+    if (Input::PressedOrRepeated(KeyCode::Return) && m_MultiLine) Insert("\n");
 }
 
 void OnScreenKeyboard::MoveTo(size_t place) {

@@ -91,7 +91,7 @@ class Input {
     static bool Pressed(KeyCode key);   // went down in this frame
     static bool Released(KeyCode key);  // went up in this frame
     /// Went down in this frame, or repeats because it is held. For editing text.
-    static bool Struck(KeyCode key);
+    static bool PressedOrRepeated(KeyCode key);
     static bool PointerHeld();
     static bool PointerPressed();
     static Vec2 PointerPosition();

@@ -74,8 +74,8 @@ Look::Look(const Material* material, const Properties* overrides) {
     const Values values(material, overrides);
     if (const Properties* from = values.With(ids.texture)) texture = from->GetTexture(ids.texture);
     ReadColours(values);
-    for (const PropertyId& burnt : ids.burnt) FallApart(values.Float(burnt));
-    FallApart(values.Float(ids.burntAbove), true);
+    for (const PropertyId& burnt : ids.burnt) Dissolve(values.Float(burnt));
+    Dissolve(values.Float(ids.burntAbove), true);
     if (!material) return;
     blend = material->IsAdditive() ? Blend::Additive : Blend::Alpha;
     queue = material->queue;
@@ -141,7 +141,7 @@ void Look::ShineOn(Colour light) {
     m_IsTinted = m_Tint != kWhite;
 }
 
-void Look::FallApart(float share, bool fromAbove) {
+void Look::Dissolve(float share, bool fromAbove) {
     const int steps = static_cast<int>(std::ceil(Clamp01(share) * Retouch::kAllGone));
     if (steps <= m_Retouch.gone) return;
     m_Retouch.gone = steps;

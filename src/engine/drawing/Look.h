@@ -24,7 +24,7 @@ struct Look {
     /// Tints everything with the colour of the light.
     void ShineOn(Colour light);
     /// Dissolves at least this share of the picture, 0 to 1.
-    void FallApart(float share, bool fromAbove = false);
+    void Dissolve(float share, bool fromAbove = false);
 
     /// Returns the picture to draw, made from the triangles' `own` texture or else the material's.
     std::shared_ptr<const Texture> Picture(const std::shared_ptr<const Texture>& own) const;

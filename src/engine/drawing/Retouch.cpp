@@ -79,7 +79,7 @@ const Texture& TheShards() {
     return *shards;
 }
 
-void FallApart(int width, int height, const Retouch& retouch, std::vector<uint32_t>& pixels) {
+void Dissolve(int width, int height, const Retouch& retouch, std::vector<uint32_t>& pixels) {
     constexpr int kSoft = 10, kEdge = 34;  // in shades
     constexpr uint32_t kEdgeColour = 0x0032200b;
     constexpr int64_t kPixel = int64_t{1} << 32;
@@ -151,7 +151,7 @@ std::shared_ptr<const Texture> Retouch::Of(const Texture& picture) const {
     std::vector<uint32_t> pixels(picture.Pixels().begin(), picture.Pixels().end());
     if (mask) Mask(picture, *this, pixels);
     if (isShape) std::ranges::transform(pixels, pixels.begin(), Shape);
-    if (gone > 0) FallApart(picture.Width(), picture.Height(), *this, pixels);
+    if (gone > 0) Dissolve(picture.Width(), picture.Height(), *this, pixels);
     copies.push_back(
         {picture.Version(), *this,
          std::make_shared<Texture>(picture.Width(), picture.Height(), std::move(pixels)), now});

@@ -76,7 +76,7 @@ void Draw(Renderer& renderer, const CameraView& by, Vec3 centre) {
     Guarded([&] { renderer.Draw(*by.camera, work.batches); });
     for (const WorldBatch& batch : work.batches) {
         Look look(batch.material, &renderer.Overrides());
-        look.FallApart(renderer.dissolve);
+        look.Dissolve(renderer.dissolve);
         if (look.blend == Blend::Alpha) look.ShineOn(light);  // additive ones emit light themselves
         work.vertices.clear();
         work.indices.clear();

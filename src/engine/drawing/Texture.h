@@ -35,7 +35,7 @@ class Texture : public Asset {
         return {m_Pixels.data(), m_Pixels.size() - 1};
     }
     /// Frees the pixels if they can be unpacked again. For callers that have copied them.
-    void Rest() const {
+    void FreePixels() const {
         if (!m_Packed.empty()) m_Pixels = std::vector<uint32_t>();
     }
     /// `area` is in pixels, y from the bottom; `pixels` are in rows from the top. Does nothing when
@@ -95,7 +95,7 @@ class Sprite : public Asset {
     Rect UV() const;
 
   private:
-    AssetPtr Behind() const override { return texture; }
+    AssetPtr Underlying() const override { return texture; }
 };
 
 /// Sprites by name.

@@ -138,20 +138,21 @@ Routine ResourceUpdater::Check(Callback<void(const Missing&)> done) {
             missing.length += file.length;
         }
     }
-    DeleteStrangers(Folder(), "");
+    DeleteUnlistedFiles(Folder(), "");
     if (m_Missing.empty()) UseDownloads();
     done(missing);
 }
 
 /// Deletes files that are not in m_Downloaded: old ones would hide files that were installed later.
-void ResourceUpdater::DeleteStrangers(const std::string& folder, const std::string& path) const {
+void ResourceUpdater::DeleteUnlistedFiles(const std::string& folder,
+                                          const std::string& path) const {
     for (const std::string& name : Files::List(folder))
         if (!m_Downloaded.contains(path + name)) Files::Delete(folder + "/" + name);
     for (const std::string& name : Files::ListFolders(folder)) {
         const std::string inner = path + name + "/";
         const auto first = m_Downloaded.lower_bound(inner);
         if (first != m_Downloaded.end() && first->starts_with(inner))
-            DeleteStrangers(folder + "/" + name, inner);
+            DeleteUnlistedFiles(folder + "/" + name, inner);
         else
             Files::Delete(folder + "/" + name);  // deletes a link, but not its target
     }

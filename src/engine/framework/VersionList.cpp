@@ -58,7 +58,7 @@ bool VersionList::MayHold(std::string_view path) {
     // Otherwise a file would have several paths, and some of them would not be rejected.
     const auto isName = [](std::string_view part) { return !part.empty() && part != "."; };
     return path.starts_with("Assets/") && std::ranges::all_of(Split(path, '/'), isName) &&
-           !TextAssets::LeadsOut(path) && !path.starts_with("Assets/Res/Start/") &&
+           !TextAssets::EscapesFolder(path) && !path.starts_with("Assets/Res/Start/") &&
            path != "Assets/Res/Scene/start.scene";
 }
 

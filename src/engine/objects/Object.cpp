@@ -42,7 +42,7 @@ Object* Object::CreateTemplate(std::string_view name) {
 }
 
 Object* Object::FindActive(std::string_view name) {
-    if (Object* found = FindActiveBelow(Scenes::StartUp()->Roots(), name)) return found;
+    if (Object* found = FindActiveBelow(Scenes::StartUpScene()->Roots(), name)) return found;
     for (const Scene* scene : Scenes::Loaded())
         if (Object* found = FindActiveBelow(scene->Roots(), name)) return found;
     return nullptr;
@@ -61,9 +61,9 @@ void Object::SetActive(bool on) {
 
 void Object::KeepForever() {
     Object* root = Root();
-    if (root->m_IsTemplate || root->m_Scene == Scenes::StartUp()) return;
+    if (root->m_IsTemplate || root->m_Scene == Scenes::StartUpScene()) return;
     root->Detach();
-    root->Attach(nullptr, Scenes::StartUp());
+    root->Attach(nullptr, Scenes::StartUpScene());
 }
 
 Scene* Object::GetScene() const {

@@ -51,15 +51,15 @@ const std::vector<Scene*>& Scenes::Loaded() {
 }
 
 Scene* Scenes::Newest() {
-    return TheState().loaded.empty() ? StartUp() : TheState().loaded.back();
+    return TheState().loaded.empty() ? StartUpScene() : TheState().loaded.back();
 }
 
-Scene* Scenes::StartUp() {
+Scene* Scenes::StartUpScene() {
     return &TheState().startUp;
 }
 
 bool Scenes::FillStartUp(std::string_view path, std::string& error) {
-    return Fill(*StartUp(), path, error);
+    return Fill(*StartUpScene(), path, error);
 }
 
 bool Scenes::Fill(Scene& scene, std::string_view path, std::string& error) {

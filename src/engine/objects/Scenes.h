@@ -33,7 +33,7 @@ class Scenes {
     static void Unload(std::string_view path, Callback<void()> unloaded = {});
     static const std::vector<Scene*>& Loaded();
     static Scene* Newest();  // the start-up scene when no other is loaded
-    static Scene* StartUp();
+    static Scene* StartUpScene();
     /// Adds the objects of a scene file to the start-up scene, at once. False, with the reason in
     /// `error`, when the file is missing or damaged.
     static bool FillStartUp(std::string_view path, std::string& error);

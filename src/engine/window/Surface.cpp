@@ -9,7 +9,7 @@
 #include <string_view>
 
 #include "engine/device/Application.h"
-#include "engine/window/CardSurface.h"
+#include "engine/window/GpuSurface.h"
 #include "engine/window/MemorySurface.h"
 
 namespace engine {
@@ -45,12 +45,12 @@ PixelSize PixelSize::FitInto(float roomWidth, float roomHeight) const {
 std::unique_ptr<Surface> Surface::Of(SDL_Window* window) {
     const bool isChosen = SDL_GetHint(SDL_HINT_RENDER_DRIVER) != nullptr;
     if (isChosen || MayHaveCard()) {
-        std::unique_ptr<Surface> card = CardSurface::Open(window);
+        std::unique_ptr<Surface> card = GpuSurface::Open(window);
         const std::string processor = Application::GraphicsName();
         if (!IsOfSdl(processor) && (isChosen || !IsImitated(processor))) return card;
     }  // closes the card's surface: a window can only have one
     std::unique_ptr<Surface> memory = MemorySurface::Open(window);
-    return memory ? std::move(memory) : CardSurface::Open(window);
+    return memory ? std::move(memory) : GpuSurface::Open(window);
 }
 
 }  // namespace engine

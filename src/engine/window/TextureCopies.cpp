@@ -25,7 +25,7 @@ SDL_Texture* TextureCopies::Of(const std::shared_ptr<const Texture>& texture, bo
     }
     if (copy.texture && copy.version != texture->Version()) {
         Upload(*texture, grey, copy);
-        texture->Rest();
+        texture->FreePixels();
     }
     return copy.texture.get();
 }

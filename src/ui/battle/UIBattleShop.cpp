@@ -332,7 +332,7 @@ void UIBattleShop::OnClickBtnFreeRefresh() {
     m_bOpRefresh = true;
     hero->RefreshSkillChoose();
     // The next refresh costs gold, and its button replaces that of the last free one.
-    if (hero->GetSkillChooseRefreshNum() <= 0) LetPlayerLook();
+    if (hero->GetSkillChooseRefreshNum() <= 0) IgnoreTapsBriefly();
 }
 
 void UIBattleShop::OnClickBtnBattle() {

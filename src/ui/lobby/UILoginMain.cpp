@@ -44,7 +44,7 @@ void ShowCreateRole() {
     UIManager::Instance()->ShowWindow("UILoginCreateRole", {}, {}, [](const std::string& name) {
         UIManager& ui = *UIManager::Instance();
         if (ui.GetUIWindow("UILoginCreateRole")) return ui.DisableWindow("UILoginMain");
-        AskAfterFailedLoad(name, &ShowCreateRole, WithoutIt::GoOn, {});
+        AskAfterFailedLoad(name, &ShowCreateRole, LoadFallback::GoOn, {});
     });
 }
 

@@ -9,9 +9,9 @@ UITap::UITap(UIBase& screen) {
     m_IsHeard = !window || window->HearsTaps();
 }
 
-void UITap::Away(UIIWindow& window) {
+void UITap::CloseAndIgnoreTapsBriefly(UIIWindow& window) {
     window.Close();
     const UIManager& ui = *UIManager::Instance();
     for (const std::string& name : ui.GetAllOpenWindow())
-        if (UIIWindow* uncovered = ui.GetUIWindow(name)) uncovered->LetPlayerLook();
+        if (UIIWindow* uncovered = ui.GetUIWindow(name)) uncovered->IgnoreTapsBriefly();
 }

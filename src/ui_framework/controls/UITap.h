@@ -11,8 +11,8 @@ class UIIWindow;
 /// loading screen, where other buttons stood a moment ago.
 ///
 /// A button may offer something dearer as soon as it has sold, such as the next star. Its window
-/// then calls `UIIWindow::LetPlayerLook()`, so that a double tap buys only once. So does a window
-/// that opens with a button where the player has just tapped.
+/// then calls `UIIWindow::IgnoreTapsBriefly()`, so that a double tap buys only once. So does a
+/// window that opens with a button where the player has just tapped.
 ///
 /// Pop-ups that close with a tap anywhere are often tapped once too often. So the windows behind
 /// them ignore taps for a moment, too.
@@ -27,10 +27,10 @@ class UITap {
     static bool IsUnderWay() { return s_UnderWay > 0; }
 
     /// Closes such a pop-up, and makes the windows behind it ignore taps for a moment.
-    static void Away(UIIWindow& window);
+    static void CloseAndIgnoreTapsBriefly(UIIWindow& window);
 
     /// How long taps are ignored. Tests set it to 0.
-    static inline float secondsToLook = 0.5f;
+    static inline float secondsWithoutTaps = 0.5f;
 
   private:
     bool m_IsHeard;

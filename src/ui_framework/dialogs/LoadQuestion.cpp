@@ -4,7 +4,7 @@
 #include "engine/framework/LocalizationComponent.h"
 #include "engine_core/Format.h"
 
-void AskAfterFailedLoad(std::string_view what, engine::Callback<void()> again, WithoutIt choice,
+void AskAfterFailedLoad(std::string_view what, engine::Callback<void()> again, LoadFallback choice,
                         engine::Callback<void()> without) {
     const auto texts = engine::FrameworkComponent::Find<engine::LocalizationComponent>();
     const char* const choices[] = {"LoadFailed.GoOnButton", "LoadFailed.ToLoginButton",

@@ -227,7 +227,7 @@ TEST_F(EnterBattleTest, ShowsAMessageWhenKickedWhileABattleLoads) {
     GameSceneCtrl::Instance()->ChangeScene(SceneType::PVPBATTLE, Context::strSceneName);
     engine::Loop::Step(1 / 30.0f);
     PlayerDataMgr::Instance()->OnS2cKickLoginNotify();
-    NetMgr::Instance()->GetLogicNetMgr()->SendAway("elsewhere");
+    NetMgr::Instance()->GetLogicNetMgr()->DisconnectWithMessage("elsewhere");
     ASSERT_TRUE(Until([] { return !GameSceneCtrl::Instance()->IsLoadingScene(); })) << Log();
     engine::Loop::Run(3);
     EXPECT_EQ(GameSceneCtrl::Instance()->GetCurrentScene(), SceneType::PVPBATTLE);

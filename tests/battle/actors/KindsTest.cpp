@@ -78,8 +78,8 @@ TEST_F(KindsTest, TeleportedUnitIsVisibleAtItsDestination) {
         Chips(kind);
         BattleActor* chip = Place<BattleActor>(BLUE, {0, 0, 47000});
         chip->GetBattleActorExport()->SetActorInMapFog(true);
-        KindOf(chip)->OnTransfer(chip->GetPosition(), {10000, 0, 20000}, LogicVector3::forward,
-                                 true, nullptr);
+        AsFullActor(chip)->OnTransfer(chip->GetPosition(), {10000, 0, 20000}, LogicVector3::forward,
+                                      true, nullptr);
         EXPECT_EQ(chip->GetPosition().z, 20000);
         EXPECT_FALSE(chip->GetBattleActorExport()->GetInMapFogCulled());
     }
@@ -90,9 +90,9 @@ TEST_F(KindsTest, ShadowRepeatsEachCastOfItsSummonerOnce) {
     auto* shadow = Place<BattleActorShadow>(BLUE, {0, 0, 47000});
     SkillDataCopy cast;
     cast.Init(*shadow->GetActorSkillMgr()->GetNormalSkillByIndex(0));
-    KindOf(shadow)->SetShadowCallerSkillInfo({.skillDataCopy = &cast,
-                                              .skillTargetPos = {0, 0, 50000},
-                                              .skillTargetObjID = crumb->GetObjectID()});
+    AsFullActor(shadow)->SetShadowCallerSkillInfo({.skillDataCopy = &cast,
+                                                   .skillTargetPos = {0, 0, 50000},
+                                                   .skillTargetObjID = crumb->GetObjectID()});
     const auto condition = FindBevConditionClass("MOBA.BevDogfaceCondCallerLastSkill")->Make();
     EXPECT_TRUE(condition->ExternalCondition({shadow, nullptr}));
     EXPECT_EQ(shadow->GetAISystem()->GetBevCmdCastSkillParam()->lockTarget, crumb);
@@ -106,7 +106,7 @@ TEST_F(KindsTest, PetFollowsAndAssistsOwnerUntilOwnerIsRemoved) {
     ASSERT_NE(pet, nullptr);
     EXPECT_TRUE(pet->IsPet());
     EXPECT_FALSE(pet->CanBeSelect());
-    EXPECT_EQ(KindOf(pet)->GetActorPetOwner(), crumb);
+    EXPECT_EQ(AsFullActor(pet)->GetActorPetOwner(), crumb);
     MindOf(*crumb).SetBevAttackParam(lamp);
     MindOf(*crumb).SetBevAttackTrigger(true);
     EXPECT_TRUE(FindBevConditionClass("MOBA.BevCommonCondPetAttackRoot")
@@ -127,7 +127,7 @@ TEST_F(KindsTest, PetFollowsAndAssistsOwnerUntilOwnerIsRemoved) {
 
     Team(RED)->RemoveActor(crumb);
     Put(RED, kCrumb, {0, 0, 50000});  // reuses the object
-    EXPECT_EQ(KindOf(pet)->GetActorPetOwner(), nullptr);
+    EXPECT_EQ(AsFullActor(pet)->GetActorPetOwner(), nullptr);
 }
 
 TEST_F(KindsTest, GateBlocksItsCellsUntilDestroyed) {
@@ -182,11 +182,11 @@ TEST_F(KindsTest, MinersDieWithMineAndFirstMinerLossStartsTheTimer) {
     }
     mine->SetMineRunConfig(&run, nullptr);
     miners[0]->OnDie(nullptr);
-    const int firstLoss = KindOf(mine)->GetLastCreateGoldMinerTime();
+    const int firstLoss = AsFullActor(mine)->GetLastCreateGoldMinerTime();
     EXPECT_EQ(firstLoss, battle->GetBattleAccuTime());
     Step(3);
     miners[1]->OnDie(nullptr);
-    EXPECT_EQ(KindOf(mine)->GetLastCreateGoldMinerTime(), firstLoss);
+    EXPECT_EQ(AsFullActor(mine)->GetLastCreateGoldMinerTime(), firstLoss);
     EXPECT_TRUE(miners[2]->IsALive());
     mine->OnDie(nullptr);
     EXPECT_FALSE(miners[2]->IsALive());
@@ -207,7 +207,7 @@ TEST_F(KindsTest, DoorTeleportsAllWaitingUnitsWhenFirstWaitEnds) {
         battle->GetBattleUIDGenerate()->GetUIDByType(UIDType::UID_BATTLEACTOR), 1, nullptr);
     door->SetSpawnBatchInfo(nullptr, 7);
     Team(BLUE)->AddMember(door);
-    ASSERT_NE(KindOf(door)->MapAreaTransferConfig(), nullptr);
+    ASSERT_NE(AsFullActor(door)->MapAreaTransferConfig(), nullptr);
 
     const LogicVector3 beyond(0, 2000, -90000);
     MindOf(*crumb).SetBevMoveForwardParam(beyond);  // as an order would
@@ -341,14 +341,14 @@ TEST_F(KindsTest, SoldiersRetreatAutomaticallyAtLowHealth) {
                                                ATTRADDTYPE::ATTRADD_BASE);
         soldier->OnUpdateExitRefugeState();
         soldier->OnUpdateRefugeToSpring();
-        return KindOf(soldier)->GetRefugeToSpringState();
+        return AsFullActor(soldier)->GetRefugeToSpringState();
     };
     EXPECT_FALSE(flees(31));
     EXPECT_TRUE(flees(30));
     EXPECT_TRUE(flees(99)) << "until it is well";
     EXPECT_FALSE(flees(100));
 
-    KindOf(soldier)->CmdRefugeToSpring(false);
+    AsFullActor(soldier)->CmdRefugeToSpring(false);
     EXPECT_FALSE(flees(30)) << "called back";
     soldier->OnUpdateForceEnterWaitRefugeListState();
     EXPECT_FALSE(flees(30));

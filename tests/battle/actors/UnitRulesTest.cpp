@@ -14,7 +14,7 @@
 #include "battle/actors/BattleActorResData.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
 #include "battle/actors/kinds/BattleActorHero.h"
-#include "battle/actors/kinds/BattleActorKind.h"
+#include "battle/actors/kinds/FullBattleActor.h"
 #include "battle/actors/moves/ActorMoveAgent.h"
 #include "battle/actors/orders/BattleFormationSystem.h"
 #include "battle/actors/orders/BattleTeamCmdSystem.h"
@@ -409,9 +409,9 @@ TEST_F(UnitRules, OrdersReachTheListedUnits) {
     EXPECT_EQ(soldier->GetBattleTeamGroup(), team.GetBattleTeamGroup(kGroup));
     EXPECT_NE(other->GetBattleTeamGroup(), team.GetBattleTeamGroup(kGroup));
     order(BattleEventArgs_RefudeCmd{.ctrlActorID = named});
-    EXPECT_TRUE(KindOf(soldier)->GetRefugeToSpringState());
+    EXPECT_TRUE(AsFullActor(soldier)->GetRefugeToSpringState());
     order(BattleEventArgs_RefudeCmd{.ctrlActorID = named, .bCancle = true});
-    EXPECT_FALSE(KindOf(soldier)->GetRefugeToSpringState());
+    EXPECT_FALSE(AsFullActor(soldier)->GetRefugeToSpringState());
     order(
         BattleEventArgs_GameEndNotify{.winLegionType = static_cast<int>(LegionType::LEGION_EVIL)});
     EXPECT_EQ(battle->GetBattleRusult(), BattleRusult::EVIL_WIN);

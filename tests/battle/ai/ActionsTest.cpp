@@ -5,7 +5,7 @@
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
 #include "battle/actors/kinds/BattleActorGate.h"
-#include "battle/actors/kinds/BattleActorKind.h"
+#include "battle/actors/kinds/FullBattleActor.h"
 #include "battle/actors/orders/BattleTeamCmdSystem.h"
 #include "battle/actors/orders/CmdParams.h"
 #include "battle/actors/states/ActorBehaviorMgr.h"
@@ -475,7 +475,7 @@ TEST_F(Actions, PatrolFollowsCurvePointsAndThenLeaves) {
 <p CurveIndex="2" CurveVectorX="6000" CurveVectorY="2000" CurveVectorZ="3000"/>
 <p CurveIndex="3" CurveVectorX="0" CurveVectorY="2000" CurveVectorZ="3000"/></points></c></curves>)");
     PutUnit(kPatrol);
-    KindOf(unit)->SetPatrolPathID(1);
+    AsFullActor(unit)->SetPatrolPathID(1);
     Choose("MOBA.BevNodeCurvePatrol");
     std::vector<int> way;
     while (IsAlive(*unit) && way.size() < 20) {

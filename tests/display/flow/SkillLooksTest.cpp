@@ -76,7 +76,7 @@ class SkillLooksTest : public RunningClient {
         };
         for (const engine::Scene* scene : engine::Scenes::Loaded())
             for (const engine::Object* root : scene->Roots()) look(look, root);
-        for (const engine::Object* root : engine::Scenes::StartUp()->Roots()) look(look, root);
+        for (const engine::Object* root : engine::Scenes::StartUpScene()->Roots()) look(look, root);
         return places;
     }
     static float Nearest(const Places& places, Vec3 to) {

@@ -28,7 +28,7 @@ TEST_F(InputTest, RepeatedKeyIsStruckButNotPressedAgain) {
     Input::BeginFrame();
     Input::FeedKey(KeyCode::Backspace, true);
     Input::BeginFrame();
-    EXPECT_TRUE(Input::Struck(KeyCode::Backspace));
+    EXPECT_TRUE(Input::PressedOrRepeated(KeyCode::Backspace));
     EXPECT_FALSE(Input::Pressed(KeyCode::Backspace));
 }
 

@@ -77,7 +77,7 @@ TEST_F(ObjectTest, CannotBecomeChildOfItsDescendant) {
     EXPECT_EQ(a->Parent(), nullptr);
     EXPECT_TRUE(c->IsBelow(a));
     EXPECT_EQ(c->Root(), a);
-    EXPECT_EQ(c->GetScene(), Scenes::StartUp());
+    EXPECT_EQ(c->GetScene(), Scenes::StartUpScene());
 }
 
 TEST_F(ObjectTest, KeepsItsWorldPoseUnderANewParent) {

@@ -95,7 +95,7 @@ TEST_F(ScenesTest, ReportsWhySceneCannotBeLoaded) {
 TEST_F(ScenesTest, FillStartUpCreatesObjectsImmediately) {
     std::string error;
     EXPECT_TRUE(Scenes::FillStartUp("wood.scene", error)) << error;
-    EXPECT_EQ(Object::FindActive("tree")->GetScene(), Scenes::StartUp());
+    EXPECT_EQ(Object::FindActive("tree")->GetScene(), Scenes::StartUpScene());
     EXPECT_TRUE(Scenes::Loaded().empty());
 }
 

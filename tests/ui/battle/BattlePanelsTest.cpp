@@ -43,7 +43,7 @@ namespace {
 
 /// Windows that open during a stage without a tap.
 struct BattlePanelsTest : StagePlayer {
-    void SetUp() override { BeginAnew(); }
+    void SetUp() override { LogInAsNewPlayer(); }
     static BattleActorExport* Hero() {
         return BattleExport::GetInstance()->GetControlBattleActor();
     }

@@ -16,7 +16,7 @@ class CastleScreensTest : public StagePlayer {
   protected:
     CastleScreensTest() {
         proto::PlayerData player;
-        player.handbook.Make().max_stage_id = 1;
+        player.handbook.Mutable().max_stage_id = 1;
         EnterLobby(player);
         Command("unlock_game_level 6\nadd_item " + std::to_string(Ids::Items::Glass) + " 2");
     }
@@ -43,10 +43,10 @@ TEST_F(CastleScreensTest, WallUpgradeIsSavedAndAppliesInBattle) {
     EXPECT_THAT(costs->Child(0)->GetBelow<engine::Text>()->GetText(), testing::EndsWith("/1"));
     EXPECT_FALSE(costs->Child(1)->IsActive());
 
-    BeginAgain();
+    RestartClientAndServer();
     EnterLobby();
     EXPECT_EQ(PlayerDataMgr::GetDataMgr<SkinDataMgr>()->GetWallLv(), 2);
-    SetOut();
+    StartLatestStage();
     EXPECT_TRUE(Until(
         [] {
             constexpr int kBreath = Ids::Skills::WallBreath * 100 + 1;

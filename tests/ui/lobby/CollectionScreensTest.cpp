@@ -29,7 +29,7 @@ TEST_F(CollectionScreensTest, UnlocksAndUpgradesItemAndIgnoresDoubleTaps) {
     ASSERT_TRUE(shell);
     UIManager::Instance()->ShowWindow("UICangpinUnlock", kShell);
     ASSERT_TRUE(Until([] { return IsShown("UICangpinUnlock"); }));
-    UITap::secondsToLook = 0.5f;
+    UITap::secondsWithoutTaps = 0.5f;
     Press("UICangpinUnlock/chuangkou/m_BtnUnLock");
     ASSERT_TRUE(Until([] { return IsShown("UICangpinDetails"); }));
     UIManager::Instance()->DisableWindow("UICommonTips");
@@ -64,7 +64,7 @@ TEST_F(CollectionScreensTest, UnlocksAndUpgradesItemAndIgnoresDoubleTaps) {
     Press("UICangpinDetails/chuangkou/UICollectionUpStarWidget/m_BtnUp");
     EXPECT_TRUE(Until([&] { return shell->starlevel == 2; }));
 
-    BeginAgain();
+    RestartClientAndServer();
     EnterLobby();
     EXPECT_EQ(Collections().GetCollectionData(kShell)->level, 2);
 }

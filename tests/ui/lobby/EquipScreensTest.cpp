@@ -83,11 +83,11 @@ TEST_F(EquipScreensTest, ShowsAndSavesAttackGainOfEachUpgrade) {
     Press("UIHalidomDesc/down/bt/m_BtnEquip");
     EXPECT_TRUE(Until([] { return Attack() == "113"; }));
 
-    BeginAgain();
+    RestartClientAndServer();
     EnterLobby();
     OpenPage();
     EXPECT_EQ(Attack(), "113");
-    SetOut();
+    StartLatestStage();
     EXPECT_TRUE(Until([] { return Keeper().GetAttr(ResAttrType::EN_ATTR_ATK) == 113; }, 3));
 }
 
@@ -117,7 +117,7 @@ TEST_F(EquipScreensTest, DoubleTapBuysOnlyOneStar) {
     const auto stars = [] {
         return PlayerDataMgr::GetDataMgr<SkinDataMgr>()->GetSkinData(kStormCoat)->curStarLv;
     };
-    UITap::secondsToLook = 0.5f;
+    UITap::secondsWithoutTaps = 0.5f;
     UIManager::Instance()->ShowWindow("UIEquipShengxing", kStormCoat);
     ASSERT_TRUE(Until([] { return IsShown("UIEquipShengxing"); }));
     for (int star = 1; star <= 2; ++star) {
@@ -222,7 +222,7 @@ TEST_F(EquipScreensTest, TutorialTeachesUpgradeFirstAndThenGems) {
     Press("UIEquipGemTips/m_TransTipsNode/m_BtnMosaic");
     EXPECT_TRUE(Until([] { return !IsShown("UIEquipGemTips"); }));
 
-    BeginAgain();
+    RestartClientAndServer();
     EnterLobby();
     OpenPage();
     Wait(0.3f);

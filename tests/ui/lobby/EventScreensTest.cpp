@@ -83,11 +83,11 @@ TEST_F(EventScreensTest, EachDayIsSignedInOnceAndMissedDaysCostPearls) {
 
     engine::Clock::SetRealTime(engine::Clock::RealTime() + 2 * 86400);
     NetMgr::Instance()->GetNetRecvLogicMsgHandler()->ResetLogicPingTime();
-    UITap::secondsToLook = 0.5f;
+    UITap::secondsWithoutTaps = 0.5f;
     press(3, "m_BtnSign")();  // a future day when the page was drawn
     press(3, "m_BtnAddSign")();
     Wait(1);
-    UITap::secondsToLook = 0;
+    UITap::secondsWithoutTaps = 0;
     EXPECT_TRUE(Gains(Items::Pearl, -20, press(3, "m_BtnAddSign")));
     EXPECT_FALSE(engine::Object::FindActive("take")) << "a tap on it does not";
     press(4, "m_TransReward1/UICommonRewardItem/m_BtnClick")();
@@ -127,7 +127,7 @@ TEST_F(EventScreensTest, RechargeGivesPearlsAndTotalRechargeReward) {
     OpenEvents("m_TogTotleReCharge");
     EXPECT_TRUE(Gains(Items::Gold, 300, [&] { PressCell(kFirst, 0, "m_BtnGetReward"); }));
 
-    BeginAgain();
+    RestartClientAndServer();
     EnterLobby();
     OpenEvents("m_TogTotleReCharge");
     EXPECT_TRUE(Gains(Items::Gold, 0, [&] { PressCell(kFirst, 0, "m_BtnGetReward"); }));
@@ -224,7 +224,7 @@ TEST_F(EventScreensTest, NewPlayerEventPaysPointsAndEndsOnTime) {
 
 TEST_F(EventScreensTest, TimedEventsCountOnlyLoginDays) {
     engine::Clock::SetUnixTime(engine::Clock::UnixTime() + 10 * 86400);
-    BeginAgain();
+    RestartClientAndServer();
     EnterLobby();
     const auto timeLeft = [this](const char* window, const char* text) {
         UIManager::Instance()->ShowWindow(window);

@@ -193,7 +193,7 @@ TEST_F(EveryWindowTest, OpenWindowsShowCurrentDataAfterReconnect) {
                              "UIQiriMain", "UISkillUpgradeDetails", "UIShopMain"})
         EXPECT_NE(after[name], before[name]) << name;
 
-    BeginAgain();
+    RestartClientAndServer();
     EnterLobby();
     CloseAnnouncements();
     Screens fresh = openAll();

@@ -30,7 +30,7 @@ TEST_F(LetterScreensTest, NewPlayerGetsOneWelcomeGift) {
     EXPECT_TRUE(Until([&] { return Pearls() == pearls + 20; }));
     EXPECT_TRUE(Until([] { return Mails()[0].read && Mails()[0].is_taken > 0; }));
 
-    BeginAgain();
+    RestartClientAndServer();
     EnterLobby();
     PlayerDataMgr::GetDataMgr<MailDataMgr>()->OnViewMailReq();
     ASSERT_TRUE(Until([] { return !Mails().empty(); }));

@@ -54,7 +54,7 @@ class LoginScreens : public RunningClient, public LogicServer {
     }
 
     /// Returns the text of the next tip or message box, and closes it.
-    std::string Told() {
+    std::string TakeNextTip() {
         std::string text = "nothing";
         Until([&] {
             if (IsShown("UICommonTips"))

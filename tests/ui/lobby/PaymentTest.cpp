@@ -61,7 +61,7 @@ TEST_F(PaymentTest, PaidOrderSurvivesRestartAndUnpaidOneIsDropped) {
         ASSERT_TRUE(Until([] { return IsAsked(); }));
         Wait(0.9f);
         if (pays) Press("box/confirm"), paid += 6;
-        BeginAgain();  // before the server learns whether it was paid
+        RestartClientAndServer();  // before the server learns whether it was paid
         EnterLobby();
         PassTime(2);
         EXPECT_FALSE(IsAsked());
@@ -149,7 +149,7 @@ TEST(UI1stChargeTest, OpensClaimablePackOrElseTheOneAfterFirstFinishedPack) {
     for (const auto& shown : cases) {
         proto::S2cLoginRsp login;
         for (const Pack& pack : shown.packs) {
-            auto& told = login.Data.Make().accumulate_login_day_gift;
+            auto& told = login.Data.Mutable().accumulate_login_day_gift;
             proto::AccumulateLoginDayGiftData& state = told.emplace_back();
             state.grade = static_cast<int32_t>(told.size());
             state.is_buy = pack.days > 0;

@@ -49,7 +49,7 @@ TEST_F(ProfileTest, TogglesAndSavesMusicSetting) {
 
     Press("UIPersonMain/shezhi/set1/m_BtnMusicOn");
     Press("UIPersonMain/m_BtnChangeRole");
-    BeginAgain();
+    RestartClientAndServer();
     EXPECT_FALSE(AudioMgr::Ins()->GetAudioEnable(AUDIO_MUSIC)) << "is saved whichever way he goes";
 }
 

@@ -71,7 +71,7 @@ TEST_F(RankScreensTest, PlayersCanViewEachOthersProfiles) {
     Press("UIRank/chuangkou/Down/m_BtnClose");
     EXPECT_TRUE(Until([] { return !IsShown("UIRank") && IsShown("UIHallLevelMain"); }));
 
-    BeginAgain();
+    RestartClientAndServer();
     UIMainContext::AccountID = "Player5";
     EnterLobby();
     OpenRanking("1");

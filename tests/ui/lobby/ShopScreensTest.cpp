@@ -29,7 +29,7 @@ TEST_F(ShopScreensTest, OilJugIsFreeOnceEveryFourHours) {
     EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
     EXPECT_EQ(Has(Ids::Items::Oil), oil + 12);
 
-    BeginAgain();
+    RestartClientAndServer();
     EnterLobby();
     Press("UIMainEnter/m_TransTop/UIHallTopWidget/UICurrencyBarWidgetArray/oil/m_BtnCurrency");
     ASSERT_TRUE(Until([] { return engine::Object::FindActive("UIVirgorShopItemWidget"); }));
@@ -94,7 +94,7 @@ TEST_F(ShopScreensTest, BoxGivesGemAndCountsDownToGuaranteedOne) {
     const std::string buyTen = std::string("UIShopMain/") + kBox + "m_BtnMoneyBuy3";
     const auto hasPaid = [] { return Has(Ids::Items::Pearl) < 1000; };
     Wait(1.2f);
-    UITap::secondsToLook = 0.5f;
+    UITap::secondsWithoutTaps = 0.5f;
     Press("UICommonAwardTips/m_BtnClose");
     Press(buyTen.c_str());
     EXPECT_FALSE(Until(hasPaid, 0.5f)) << "a double tap that ended the awards has bought more";
@@ -107,7 +107,7 @@ TEST_F(ShopScreensTest, BoxGivesGemAndCountsDownToGuaranteedOne) {
         return shop->Find(std::string(kBox) + "m_BtnMoneyBuy1")->IsActive();
     };
     EXPECT_FALSE(isFree());
-    BeginAgain();
+    RestartClientAndServer();
     EnterLobby();
     Press("UIMainEnter/m_TransBottom/UIHallBottomWidget/ShopPage/m_BtnShop");
     ASSERT_TRUE(Until([] { return IsShown("UIShopMain"); }));
@@ -153,7 +153,7 @@ TEST_F(ShopScreensTest, OpenedFreeBoxShowsWhenNextOneIsFree) {
 TEST_F(ShopScreensTest, ShopRedDotStaysUntilFreeOfferIsTaken) {
     EnterLobby();
     Command("unlock_game_level 3");
-    BeginAgain();
+    RestartClientAndServer();
     EnterLobby();
     const auto hasDot = [] {
         const auto* dot =

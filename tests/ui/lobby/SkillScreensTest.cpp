@@ -67,12 +67,12 @@ TEST_F(SkillScreensTest, UpgradesSkillOncePerPaymentAndSavesIt) {
         "Scroll View/Viewport/m_TransSkillUpItemParent/UISkillUpgradeItem/m_TxtSkillLv";
     EnterLobby();
     Command("unlock_game_level 2\nadd_item 101 1");
-    UITap::secondsToLook = 0.5f;
+    UITap::secondsWithoutTaps = 0.5f;
     OpenSpark();
     Press("UISkillUpgradeDetails/m_BtnUpgrade");
     Wait(0.5f);
     EXPECT_EQ(LevelOf(Ids::Skills::Spark), 1) << "a double tap on its entry raised it";
-    UITap::secondsToLook = 0;
+    UITap::secondsWithoutTaps = 0;
     EXPECT_THAT(Figures(), testing::ElementsAre("104", "0.8"));
     Press("UISkillUpgradeDetails/m_BtnUpgrade");
     Press("UISkillUpgradeDetails/m_BtnUpgrade");  // too early, and then there is no glass left
@@ -84,13 +84,13 @@ TEST_F(SkillScreensTest, UpgradesSkillOncePerPaymentAndSavesIt) {
     EXPECT_EQ(Has(Ids::Items::Gold), 100);
     EXPECT_EQ(Has(Ids::Items::Glass), 0);
 
-    BeginAgain();
+    RestartClientAndServer();
     EnterLobby();
     EXPECT_EQ(LevelOf(Ids::Skills::Spark), 2);
     OpenSpark();
     Press("UISkillUpgradeDetails/m_BtnClose");
     Wait(0.3f);
-    SetOut();
+    StartLatestStage();
     EXPECT_TRUE(Until([] { return IsHitFor(104 * 110 / 100); }, 60));
 }
 
@@ -100,7 +100,7 @@ TEST_F(SkillScreensTest, DoubleTapUpgradesSkillOnlyOnce) {
     player.wall_level = 2;  // unlocks a skill of the wall
     EnterLobby(player);
     Command("unlock_game_level 2\nadd_item 3 1000\nadd_item 101 10");
-    UITap::secondsToLook = 0.5f;
+    UITap::secondsWithoutTaps = 0.5f;
     const auto tapTwice = [this](int skill, const char* button) {
         Wait(0.6f);
         Press(button);
@@ -172,7 +172,7 @@ TEST_F(SkillScreensTest, TutorialLeadsToFirstSkillUpgradeOnlyOnce) {
     EXPECT_TRUE(Until([] { return LevelOf(Ids::Skills::Spark) == 2 && !HasDot(); }));
     Press("UISkillUpgradeDetails/m_BtnClose");
 
-    BeginAgain();
+    RestartClientAndServer();
     EnterLobby();
     EXPECT_FALSE(Until([&] { return IsTaught(kTab) || HasDot(); }, 0.3f));
     OpenSpark();

@@ -30,7 +30,7 @@ class TaskScreensTest : public PlayingClient {
         report.stage_type = report.cur_level_id = 1;
         report.win = true;
         report.kill_count = 40;
-        report.player_data.Make().cur_hp = report.player_data.Make().max_hp = 3000;
+        report.player_data.Mutable().cur_hp = report.player_data.Mutable().max_hp = 3000;
         NetMgr::PacketAndSendLogic(report);
         Wait(0.2f);
     }
@@ -117,7 +117,7 @@ TEST_F(TaskScreensTest, DailyTasksUnlockAllChestsAndResetTheNextDay) {
     }
     EXPECT_EQ(Has(Ids::Items::Gold), gold + 1250);
     EXPECT_EQ(Has(Ids::Items::Pearl), pearls + 50);
-    BeginAgain();
+    RestartClientAndServer();
     EnterLobby();
     open();
     EXPECT_EQ(Has(Ids::Items::TidePoint), 100);

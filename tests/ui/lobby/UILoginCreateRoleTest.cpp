@@ -82,7 +82,7 @@ TEST_F(UILoginCreateRoleTest, TypingReplacesSuggestedNameAndQuitReturnsToLogin) 
 TEST_F(UILoginCreateRoleTest, DoubleTapOnLoginCreatesNoRole) {
     EXPECT_TRUE(Pointer::Tap("UILoginCreateRole/m_BtnQuit"));
     ASSERT_TRUE(Until([] { return IsShown("UILoginMain") && !IsShown(kScreen); }));
-    UITap::secondsToLook = 0.5f;
+    UITap::secondsWithoutTaps = 0.5f;
     PressPlay();
     ASSERT_TRUE(Accept());
     Receive<proto::C2sLoginReq>();
@@ -107,7 +107,7 @@ TEST_F(UILoginCreateRoleTest, DelaysLobbyWhileServerKeepsLastBattle) {
 TEST_F(UILoginCreateRoleTest, ShowsWhyRoleIsRefusedAndAllowsRetry) {
     Type("a/b");
     PressCreate();
-    EXPECT_EQ(Told(), "tip: 名字中不能有空格、某些字符或词语");
+    EXPECT_EQ(TakeNextTip(), "tip: 名字中不能有空格、某些字符或词语");
     EXPECT_FALSE(door->Accept());
 
     const struct {
@@ -123,11 +123,11 @@ TEST_F(UILoginCreateRoleTest, ShowsWhyRoleIsRefusedAndAllowsRetry) {
     for (const auto& [reason, told] : refusals) {
         AskForRole();
         Send(Refusal(reason));
-        EXPECT_EQ(Told(), told);
+        EXPECT_EQ(TakeNextTip(), told);
     }
     AskForRole();
     peer.reset();
-    EXPECT_EQ(Told(), "tip: 连接服务器失败，请检查网络后重试");
+    EXPECT_EQ(TakeNextTip(), "tip: 连接服务器失败，请检查网络后重试");
     EXPECT_TRUE(IsShown(kScreen));
 }
 
@@ -135,7 +135,7 @@ TEST_F(UILoginCreateRoleTest, ReturnsToLoginWhenTokenIsRejected) {
     AskForRole();
     engine::LoginSdk::GetScript().token = "new";
     Send(Refusal("ErrLoginKeyMismatch"));
-    EXPECT_EQ(Told(), "box: 登录信息已失效，请重新登录。");
+    EXPECT_EQ(TakeNextTip(), "box: 登录信息已失效，请重新登录。");
     EXPECT_TRUE(Until(IsAtLogin));
     PressPlay();
     EXPECT_TRUE(Until([] { return UIMainContext::SDKToken == "new"; }));

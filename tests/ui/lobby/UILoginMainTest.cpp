@@ -69,7 +69,7 @@ TEST_F(UILoginMainTest, ShowsWhyLoginIsRefusedAndAllowsRetry) {
         proto::S2cLoginRsp refusal = Refusal(reason);
         refusal.PunishTime = 3661;
         Send(refusal);
-        EXPECT_EQ(Told(), told);
+        EXPECT_EQ(TakeNextTip(), told);
         EXPECT_EQ(engine::Application::IsQuitting(), restarts) << reason;
         engine::Application::Reset();
     }
@@ -79,7 +79,7 @@ TEST_F(UILoginMainTest, ShowsWhyLoginIsRefusedAndAllowsRetry) {
 TEST_F(UILoginMainTest, RequestsNewTokenWhenOldOneExpired) {
     AskForLogin();
     Send(Refusal("ErrLoginKeyMismatch"));
-    EXPECT_EQ(Told(), "box: 登录信息已失效，请重新登录。");
+    EXPECT_EQ(TakeNextTip(), "box: 登录信息已失效，请重新登录。");
     engine::LoginSdk::GetScript().token = "new";
     PressPlay();
     EXPECT_TRUE(Until([] { return UIMainContext::SDKToken == "new"; }));
@@ -90,16 +90,16 @@ TEST_F(UILoginMainTest, ReportsUnreachableServer) {
     ServerNodeInfo nowhere;
     UILoginMain::SetServerNodeInfo(std::make_shared<ServerNodeInfo>(nowhere));
     PressPlay();
-    EXPECT_EQ(Told(), "tip: 服务器正在维护，请稍后再试");
+    EXPECT_EQ(TakeNextTip(), "tip: 服务器正在维护，请稍后再试");
 
     nowhere.IpAddr.push_back({"127.0.0.1", door->Port()});
     UILoginMain::SetServerNodeInfo(std::make_shared<ServerNodeInfo>(nowhere));
     AskForLogin();
     peer.reset();
-    EXPECT_EQ(Told(), "tip: 连接服务器失败，请检查网络后重试");
+    EXPECT_EQ(TakeNextTip(), "tip: 连接服务器失败，请检查网络后重试");
     door.reset();
     PressPlay();
-    EXPECT_EQ(Told(), "tip: 连接服务器失败，请检查网络后重试");
+    EXPECT_EQ(TakeNextTip(), "tip: 连接服务器失败，请检查网络后重试");
 
     UILoginMain::SetServerNodeInfo(nullptr);
     PressPlay();
@@ -110,7 +110,7 @@ TEST_F(UILoginMainTest, DelaysLobbyWhileServerKeepsLastBattle) {
     AskForLogin();
     proto::S2cLoginRsp welcome = Welcome();
     welcome.InRoom = 1;
-    welcome.Data.Make().battle_group_num = 3;
+    welcome.Data.Mutable().battle_group_num = 3;
     Send(welcome);
     ASSERT_TRUE(Until([] { return UIMainContext::bLogin_InRoom == 1; }));
     EXPECT_EQ(UIBattleContext::m_GroupNum, 3);
@@ -125,7 +125,7 @@ TEST_F(UILoginMainTest, StaysOutOfLobbyAfterLoginElsewhere) {
     Send(welcome);
     Send(proto::S2cKickNotify());
     EXPECT_FALSE(IsInLobbyAfter(6));
-    EXPECT_EQ(Told(), "box: 你的账号已在别处登录。");
+    EXPECT_EQ(TakeNextTip(), "box: 你的账号已在别处登录。");
 }
 
 TEST_F(UILoginMainTest, LogsInAutomaticallyAfterServerChange) {
@@ -137,7 +137,7 @@ TEST_F(UILoginMainTest, LogsInAutomaticallyAfterServerChange) {
     EXPECT_EQ(Receive<proto::C2sLoginReq>().OpenID, "player1");
     EXPECT_EQ(NameOfServer(), "2号港");
     Send(Refusal("ErrAnything"));
-    Told();
+    TakeNextTip();
     engine::Loop::Run(1);
     EXPECT_FALSE(door->Accept()) << "once is enough";
 }

@@ -136,7 +136,7 @@ TEST_F(UIMainEnterTest, OffersTheFirstRechargeOnceADayAndAfterALostStage) {
 
     proto::S2cLoginRsp finished;
     proto::AccumulateLoginDayGiftData& pack =
-        finished.Data.Make().accumulate_login_day_gift.emplace_back();
+        finished.Data.Mutable().accumulate_login_day_gift.emplace_back();
     pack.grade = 1;
     pack.is_buy = true;
     pack.login_day = 9;

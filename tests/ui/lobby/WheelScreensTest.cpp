@@ -46,7 +46,7 @@ TEST_F(WheelScreensTest, ClosingDuringSpinStillCountsAllTurns) {
     EXPECT_FALSE(Until([] { return IsShown("UICommonAwardTips"); }, 5));
     EXPECT_TRUE(IsShown("UIMainEnter") && IsShown("UIHallLevelMain"));
 
-    BeginAgain();
+    RestartClientAndServer();
     EnterLobby();
     OpenWheel();
     EXPECT_EQ(PlayerDataMgr::GetDataMgr<ZhuanpanDataMgr>()->WheelTimes(), 10);

@@ -33,8 +33,8 @@ TEST(UICurrencyBarWidgetTest, ShowsAmountsAndTimeUntilNextOil) {
     PlayerDataMgr player;
     player.OnCreate();
     proto::S2cLoginRsp login;
-    login.Data.Make().max_strenth = 50;
-    proto::ItemData& glass = login.Data.Make().items.emplace_back();
+    login.Data.Mutable().max_strenth = 50;
+    proto::ItemData& glass = login.Data.Mutable().items.emplace_back();
     glass.tid = kGlass;
     glass.num = 12345;
     player.OnInit(login);

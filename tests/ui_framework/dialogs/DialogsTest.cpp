@@ -30,7 +30,7 @@ struct Offer : UIMessageBox {
 /// Opens by itself, and closes with a tap anywhere.
 struct Celebration : UIIWindow {
     void Bind(UIBinder& ui) override {
-        ui(close, "m_BtnClose", [this] { UITap::Away(*this); });
+        ui(close, "m_BtnClose", [this] { UITap::CloseAndIgnoreTapsBriefly(*this); });
     }
     engine::Ref<engine::Object> close;
 };
@@ -101,7 +101,7 @@ TEST_F(DialogsTest, HelpTipStaysAtItsPointUntilScreenIsTapped) {
 }
 
 TEST_F(DialogsTest, MessageBoxCallbackCanOpenAnotherMessageBox) {
-    UITap::secondsToLook = 1;  // applies only to windows that ask a price
+    UITap::secondsWithoutTaps = 1;  // applies only to windows that ask a price
     std::string told;
     const auto leave = [&] {
         told += IsOpen("UIMessageBox") ? "open " : "closed ";
@@ -124,7 +124,7 @@ TEST_F(DialogsTest, MessageBoxCallbackCanOpenAnotherMessageBox) {
 }
 
 TEST_F(DialogsTest, PurchaseDialogIgnoresTapsAtFirstUnlessOpenedByTap) {
-    UITap::secondsToLook = 1;
+    UITap::secondsWithoutTaps = 1;
     engine::Classes::Get().Add<Offer>("Offer");
     scene.AddTemplate("UIMessageBox", engine::Format("<Offer/>{0}", kQuestion));
     int answers = 0;
@@ -151,7 +151,7 @@ TEST_F(DialogsTest, PurchaseDialogIgnoresTapsAtFirstUnlessOpenedByTap) {
 }
 
 TEST_F(DialogsTest, ExtraTapAfterClosingWindowDoesNotReachButtonBehind) {
-    UITap::secondsToLook = 1;
+    UITap::secondsWithoutTaps = 1;
     engine::Classes::Get().Add<Celebration>("Celebration");
     scene.AddTemplate("UIUnlock", R"(<Celebration/>
         <node name="m_BtnClose" rect="fill"><Graphic hit="true"/></node>)");

@@ -44,8 +44,8 @@ void RaiseEquipment(Player& player, int32_t type, int32_t level) {
         if (row->chEquipType() != type || row->chEquipLevel() != level) continue;
         S2cEquipUpResp raised;
         raised.ok = true;
-        raised.equip_info.Make().equip_type = type;
-        raised.equip_info.Make().equip_id = PieceOf(player, type).equip_id = row->iEquipID();
+        raised.equip_info.Mutable().equip_type = type;
+        raised.equip_info.Mutable().equip_id = PieceOf(player, type).equip_id = row->iEquipID();
         return player.Tell(raised);
     }
     throw Refusal("ErrNotOpen");

@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "standin-server/Answer.h"
-#include "standin-server/Deeds.h"
 #include "standin-server/Server.h"
 #include "standin-server/Sets.h"
+#include "standin-server/TaskEvents.h"
 #include "tables/growth/Equipment.h"
 #include "tables/growth/Prices.h"
 
@@ -34,10 +34,10 @@ void Raise(Player& player, const C2sEquipUpReq& request, S2cEquipUpResp& reply) 
     const Row* next = row ? NextOf(player, *row) : nullptr;
     if (!next) throw Refusal("ErrHighestLevel");
     player.Take(PricesOf(*row));
-    EquipLevelInfo& raised = reply.equip_info.Make();
+    EquipLevelInfo& raised = reply.equip_info.Mutable();
     raised.equip_type = request.equip_type;
     raised.equip_id = piece.equip_id = next->iEquipID();
-    Count(player, Deed::SYSTEMTASKNEEDACTTYPE_EQUIPUP);
+    Count(player, TaskEvent::SYSTEMTASKNEEDACTTYPE_EQUIPUP);
 }
 
 /// Raises the lowest piece as long as the player can pay for it.
@@ -66,7 +66,7 @@ void RaiseAll(Player& player, const C2sEquipUpOfAllReq&, S2cEquipUpOfAllResp& re
     }
     if (reply.equip_info.empty()) throw Refusal("ErrNotEnough");
     player.Take(spent);
-    Count(player, Deed::SYSTEMTASKNEEDACTTYPE_EQUIPUP, levels);
+    Count(player, TaskEvent::SYSTEMTASKNEEDACTTYPE_EQUIPUP, levels);
 }
 
 void ChangeSet(Player& player, const C2sEquipIndexReq& request, S2cEquipIndexResp& reply) {

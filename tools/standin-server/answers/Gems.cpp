@@ -5,9 +5,9 @@
 
 #include "net_messages/Equipment.h"
 #include "standin-server/Answer.h"
-#include "standin-server/Deeds.h"
 #include "standin-server/Server.h"
 #include "standin-server/Sets.h"
+#include "standin-server/TaskEvents.h"
 #include "tables/growth/Gems.h"
 #include "tables/growth/Prices.h"
 
@@ -110,8 +110,8 @@ void Combine(Player& player, const C2sGemUpOfAllReq& request, S2cGemUpOfAllResp&
             reply.gem_info.push_back(NewGem(player, BetterOne(player, row)));
     }
     const auto made = static_cast<int32_t>(reply.gem_info.size());
-    Count(player, Deed::SYSTEMTASKNEEDACTTYPE_COMPOSEGEM, made);
-    Count(player, Deed::SYSTEMTASKNEEDACTTYPE_GETGEM, made);
+    Count(player, TaskEvent::SYSTEMTASKNEEDACTTYPE_COMPOSEGEM, made);
+    Count(player, TaskEvent::SYSTEMTASKNEEDACTTYPE_GETGEM, made);
 }
 
 /// Replaces the effect of a gem by one that the piece does not have yet.

@@ -14,7 +14,7 @@ using namespace proto::server;
 std::span<const Answer> HandbookAnswers() {
     static const Answer answers[] = {
         [](Player& player, const C2sGetHandbookAwardReq& request, S2cGetHandbookAwardRsp& reply) {
-            HandbookData& book = player.data.handbook.Make();
+            HandbookData& book = player.data.handbook.Mutable();
             const auto* row =
                 player.server.tables.GetGameData<ResTuJianDescExport>(request.monster_id);
             if (!row || row->iUnLockLevel() > book.max_stage_id ||

@@ -8,11 +8,11 @@
 #include "net_messages/Payment.h"
 #include "standin-server/Answer.h"
 #include "standin-server/Belongings.h"
-#include "standin-server/Deeds.h"
 #include "standin-server/PassingTime.h"
 #include "standin-server/Rewards.h"
 #include "standin-server/Server.h"
 #include "standin-server/SignIns.h"
+#include "standin-server/TaskEvents.h"
 #include "standin-server/answers/Letters.h"
 #include "standin-server/answers/Passes.h"
 #include "standin-server/answers/Wheel.h"
@@ -52,7 +52,7 @@ void TellPacks(Player& player) {
 
 void TellCards(Player& player) {
     S2cSyncMonthcardNotify notice;
-    notice.card_infos = player.data.month_card.Make().card_infos;
+    notice.card_infos = player.data.month_card.Mutable().card_infos;
     player.Tell(notice);
     S2cSyncMaxPhysicalStrength oil;
     oil.max_strenth = player.data.max_strenth = MostOil(player.data, player.server.tables);
@@ -91,11 +91,11 @@ void StartCard(Player& player, const Goods& goods) {
     const auto* card = CardOf(player, goods.iID());
     if (!card) return;
     MonthCardInfo& owned =
-        EntryOf(player.data.month_card.Make().card_infos, &MonthCardInfo::id, card->iID());
+        EntryOf(player.data.month_card.Mutable().card_infos, &MonthCardInfo::id, card->iID());
     owned.buy_ts = Now();
     owned.day += card->iDay();
     TellCards(player);
-    player.Bring(ThingsOf(card->m_DirectRewards));
+    player.GiveOrSendLetter(ThingsOf(card->m_DirectRewards));
 }
 
 /// Restarts the time of the pass, so that buyers get all of it.
@@ -210,7 +210,7 @@ void PayOutDay(Player& player) {
     for (AccumulateLoginDayGiftData& pack : player.data.accumulate_login_day_gift)
         if (pack.is_buy) pack.login_day = std::min(pack.login_day + 1, kDays);
     if (!player.data.accumulate_login_day_gift.empty()) TellPacks(player);
-    auto& cards = player.data.month_card.Make().card_infos;
+    auto& cards = player.data.month_card.Mutable().card_infos;
     for (MonthCardInfo& card : cards) {
         --card.day;
         const auto* row = player.server.tables.GetGameData<ResMonthCardDescExport>(card.id);

@@ -41,18 +41,18 @@ std::span<const Answer> ProfileAnswers() {
             player.notes.renameTime = now + Notes::kRenamePause;
         },
         [](Player& player, const C2sUseIconReq& request, S2cUseIconRsp& reply) {
-            proto::Icons& icons = player.data.icons.Make();
+            proto::Icons& icons = player.data.icons.Mutable();
             Wear(icons.cur_icon, icons.all_icons, request.select_icon);
             reply.select_icon = request.select_icon;
         },
         [](Player& player, const C2sUseIconEdgeReq& request, S2cUseIconEdgeRsp& reply) {
-            proto::IconEdge& frames = player.data.icon_edge.Make();
+            proto::IconEdge& frames = player.data.icon_edge.Mutable();
             Wear(frames.cur_edge, frames.all_edge, request.select_edge);
             reply.select_edge = request.select_edge;
         },
         [](Player& player, const C2sViewIconAndEdgeReq& request, S2cViewIconAndEdgeRsp& reply) {
-            auto& unseen = request.res_type ? player.data.icon_edge.Make().un_views
-                                            : player.data.icons.Make().un_views;
+            auto& unseen = request.res_type ? player.data.icon_edge.Mutable().un_views
+                                            : player.data.icons.Mutable().un_views;
             std::erase(unseen, request.res_id);
             reply.res_type = request.res_type;
             reply.res_id = request.res_id;

@@ -82,7 +82,7 @@ void ListRank(Player& player, const C2sFetchRankListReq& request, S2cFetchRankLi
     const std::vector<Ranked> ranking = RankingFor(player);
     reply.rank_type = request.rank_type;
     for (const Ranked& ranked : ranking)
-        if (ranked.card.uuid == player.data.uuid) reply.my_rank.Make() = ranked.card;
+        if (ranked.card.uuid == player.data.uuid) reply.my_rank.Mutable() = ranked.card;
     if (LEVEL_PASS == request.rank_type)
         for (const Ranked& ranked : ranking | std::views::take(kMostShown))
             reply.list.push_back(ranked.card);
@@ -128,7 +128,7 @@ void Observe(Player& player, const C2sFetchObserveInfoReq& request, S2cFetchObse
     const auto observed = std::ranges::find(all, request.id, &PlayerData::uuid);
     if (observed == all.end()) throw Refusal("ErrNotOpen");
     Notes notes = player.server.accounts.FindNotes(observed->uuid);
-    reply.info.Make() = RankedFrom(*observed, notes).card;
+    reply.info.Mutable() = RankedFrom(*observed, notes).card;
     for (int32_t set = 0; set < kSets; ++set) {
         proto::EquipData& worn = reply.equip.emplace_back();
         for (const EquipInfo& piece : observed->equip)

@@ -9,10 +9,10 @@
 #include "net_messages/Shop.h"
 #include "standin-server/Answer.h"
 #include "standin-server/ClientTexts.h"
-#include "standin-server/Deeds.h"
 #include "standin-server/Gems.h"
 #include "standin-server/PassingTime.h"
 #include "standin-server/Server.h"
+#include "standin-server/TaskEvents.h"
 #include "standin-server/answers/Shop.h"
 #include "standin-server/answers/Stages.h"
 #include "tables/Ids.h"
@@ -306,7 +306,7 @@ void Buy(Player& player, const C2sBuyShopItemReq& request, S2cBuyShopItemRsp& re
     Pay(player, *row, request, reply);
     purchase.time = Now();
     player.Give(Contents(player, *row, request.count, MONEYTYPE_FREE == request.money_type));
-    Count(player, Deed::SYSTEMTASKNEEDACTTYPE_SHOPBUYITEM, request.count);
+    Count(player, TaskEvent::SYSTEMTASKNEEDACTTYPE_SHOPBUYITEM, request.count);
 
     reply.id = request.id;
     reply.count = request.count;

@@ -1,8 +1,8 @@
 #include "net_messages/Equipment.h"
 #include "net_messages/Stage.h"
 #include "standin-server/Answer.h"
-#include "standin-server/Deeds.h"
 #include "standin-server/Server.h"
+#include "standin-server/TaskEvents.h"
 #include "tables/growth/Prices.h"
 #include "tables/growth/SkillUpgrades.h"
 
@@ -33,7 +33,7 @@ void Raise(Player& player, const C2sZelvoSkillUpReq& request, S2cSkillUpResp& re
     player.Take(PricesOf(*row));
     reply.skill_group_id = group;
     reply.level = ++level;
-    Count(player, Deed::SYSTEMTASKNEEDACTTYPE_SKILLUP);
+    Count(player, TaskEvent::SYSTEMTASKNEEDACTTYPE_SKILLUP);
 }
 
 }  // namespace

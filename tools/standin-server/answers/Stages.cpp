@@ -10,10 +10,10 @@
 #include "net_messages/Stage.h"
 #include "standin-server/Answer.h"
 #include "standin-server/Belongings.h"
-#include "standin-server/Deeds.h"
 #include "standin-server/PassingTime.h"
 #include "standin-server/Server.h"
 #include "standin-server/Sets.h"
+#include "standin-server/TaskEvents.h"
 #include "standin-server/answers/Ranks.h"
 #include "tables/Ids.h"
 #include "tables/battle/Stages.h"
@@ -169,7 +169,7 @@ void StartGame(Player& player, const C2sZelvoStartGameReq& request, S2cZelvoStar
     reply.cur_level_id = request.level_id;
     reply.stage_type = request.stage_type;
     reply.wall = Ids::Units::SeaWall;
-    playerInfo& info = reply.player_info.Make();
+    playerInfo& info = reply.player_info.Mutable();
     info.player_id = player.data.uuid;
     info.nick_name = player.data.name;
     info.icon = player.data.icons->cur_icon;
@@ -224,21 +224,22 @@ void EndGame(Player& player, const C2sZelvoGameOverReq& report, S2cZelvoGameOver
                                report.stage_time, report.kill_count,   report.player_data->cur_hp};
     if (notes.started.erase({report.stage_type, report.cur_level_id})) {
         if (report.stage_type == kMain) {  // lost ones too: the monsters were met
-            int32_t& furthest = player.data.handbook.Make().max_stage_id;
+            int32_t& furthest = player.data.handbook.Mutable().max_stage_id;
             furthest = std::max(furthest, report.cur_level_id);
         }
         constexpr int32_t kMostMonsters = 100'000;  // more than a stage has
-        Count(player, Deed::SYSTEMTASKNEEDACTTYPE_TOTLEKILLMONSTER,
+        Count(player, TaskEvent::SYSTEMTASKNEEDACTTYPE_TOTLEKILLMONSTER,
               std::min(report.kill_count, kMostMonsters));
         notes.last = {ending, false, {}};
         if (report.win) {
             Advance(player, report);
             if (report.stage_type == kMain) {
-                Count(player, Deed::SYSTEMTASKNEEDACTTYPE_MAINLEVELPASS, 1, report.cur_level_id);
+                Count(player, TaskEvent::SYSTEMTASKNEEDACTTYPE_MAINLEVELPASS, 1,
+                      report.cur_level_id);
                 TellProgress(player);
             }
             notes.last.gains = GainsOf(player, report.stage_type, report.cur_level_id);
-            player.Bring(notes.last.gains, true);  // the result window shows them
+            player.GiveOrSendLetter(notes.last.gains, true);  // the result window shows them
         }
     }
     const bool isKnown = notes.last.ending == ending;
@@ -246,7 +247,7 @@ void EndGame(Player& player, const C2sZelvoGameOverReq& report, S2cZelvoGameOver
     reply.win = isKnown && report.win;
     reply.stage_type = report.stage_type;
     reply.unlock_max_level_id = StagesOf(player, report.stage_type).unlock_max_level_id;
-    level_info& stage = reply.cur_level.Make();
+    level_info& stage = reply.cur_level.Mutable();
     if (report.stage_type == kMain) stage = Stage(player, report.cur_level_id);
     stage.cur_level_id = report.cur_level_id;
     if (!isKnown) return;
@@ -264,7 +265,7 @@ void DoubleAward(Player& player, const C2sDoubleStageAwardReq&, S2cDoubleStageAw
     if (!last.ending.isWon || last.isDoubled || used >= most) throw Refusal("ErrNoTriesLeft");
     last.isDoubled = true;
     ++used;
-    player.Bring(last.gains, true);
+    player.GiveOrSendLetter(last.gains, true);
     TellDoubled(player);
 }
 
@@ -298,7 +299,7 @@ void Sweep(Player& player, const C2sStageQuickPassReq& request, S2cStageQuickPas
     Things gains = GainsOf(player, request.stage_type, level);
     for (Thing& gain : gains) gain.count *= times;
     player.Give(gains);
-    if (isMain) Count(player, Deed::SYSTEMTASKNEEDACTTYPE_MAINLEVELPASS, times, level);
+    if (isMain) Count(player, TaskEvent::SYSTEMTASKNEEDACTTYPE_MAINLEVELPASS, times, level);
 }
 
 /// Opens all boxes that are earned and still closed.
@@ -320,7 +321,7 @@ void OpenBoxes(Player& player, const C2sZelvoRequestLevelRewardReq& request,
     if (reply.reward_index.empty()) throw Refusal("ErrNotOpen");
     reply.reward_level_id = request.reward_level_id;
     player.Give(things);
-    Count(player, Deed::SYSTEMTASKNEEDACTTYPE_OPENLEVELBOX,
+    Count(player, TaskEvent::SYSTEMTASKNEEDACTTYPE_OPENLEVELBOX,
           static_cast<int32_t>(reply.reward_index.size()));
 }
 
@@ -346,7 +347,7 @@ std::span<const Answer> StageAnswers() {
         &DoubleAward,
         &Sweep,
         &OpenBoxes,
-        Answer(&CollectFromAbyss).InWords(),
+        Answer(&CollectFromAbyss).WithTranslatedReason(),
         [](Player& player, const C2sSyncAttrAttackReq& request) {
             if (request.page >= 0 && request.page < kSets)
                 player.notes.power[request.page] = request.value;

@@ -1,9 +1,9 @@
 #include "net_messages/Tasks.h"
 
 #include "standin-server/Answer.h"
-#include "standin-server/Deeds.h"
 #include "standin-server/Rewards.h"
 #include "standin-server/Server.h"
+#include "standin-server/TaskEvents.h"
 #include "tables/Enumerations.h"
 #include "tables/lobby/Activities.h"
 
@@ -18,7 +18,7 @@ void Commit(Player& player, const C2sCommitQuest& request, S2cCommitQuestRsp& re
     reply.tid = request.tid;
     const auto* row = player.server.tables.GetGameData<ResSystemTaskDescExport>(request.tid);
     if (!row) throw Refusal("ErrNotOpen");
-    Quest& task = EntryOf(player.data.quest.Make().accepted, &Quest::tid, request.tid);
+    Quest& task = EntryOf(player.data.quest.Mutable().accepted, &Quest::tid, request.tid);
     if (task.reward_num >= task.commit_num) throw Refusal("ErrNotOpen");
     ++task.reward_num;
     player.Give(ThingsOf(row->m_Rewards));

@@ -6,10 +6,10 @@
 
 #include "net_messages/Tasks.h"
 #include "standin-server/Answer.h"
-#include "standin-server/Deeds.h"
 #include "standin-server/PassingTime.h"
 #include "standin-server/Rewards.h"
 #include "standin-server/Server.h"
+#include "standin-server/TaskEvents.h"
 #include "tables/Ids.h"
 #include "tables/growth/Recharge.h"
 #include "tables/growth/Turntable.h"
@@ -26,7 +26,7 @@ using Field = ResZhuanpanAwardDescExport;
 constexpr int32_t kMany = 10;
 
 ActivityWheel& RecordOf(Player& player, const Field& field) {
-    return EntryOf(player.data.active_wheel.Make().wheel_data, &ActivityWheel::item_id,
+    return EntryOf(player.data.active_wheel.Mutable().wheel_data, &ActivityWheel::item_id,
                    field.iID());
 }
 
@@ -75,16 +75,16 @@ void Turn(Player& player, const C2sStartActiveWheelReq& request, S2cStartActiveW
         prizes.push_back({won.iRewardID(), won.iRewardNum()});
     }
     player.Give(prizes, true);
-    ActivityWheelData& wheel = player.data.active_wheel.Make();
+    ActivityWheelData& wheel = player.data.active_wheel.Mutable();
     wheel.wheel_times += request.times;
     reply.times = request.times;
     reply.active_wheel = wheel.wheel_data;
-    Count(player, Deed::SYSTEMTASKNEEDACTTYPE_ZHUANPANLOTTERY, request.times);
-    if (request.times == kMany) Count(player, Deed::SYSTEMTASKNEEDACTTYPE_ZHUANPAN10LIAN);
+    Count(player, TaskEvent::SYSTEMTASKNEEDACTTYPE_ZHUANPANLOTTERY, request.times);
+    if (request.times == kMany) Count(player, TaskEvent::SYSTEMTASKNEEDACTTYPE_ZHUANPAN10LIAN);
 }
 
 S2cSyncActivityWheelGiftInfo& BoughtOf(Player& player, const ResZhuanpanGiftDescExport& gift) {
-    return EntryOf(player.data.active_wheel.Make().wheel_gift_data,
+    return EntryOf(player.data.active_wheel.Mutable().wheel_gift_data,
                    &S2cSyncActivityWheelGiftInfo::tid, gift.iID());
 }
 
@@ -104,7 +104,7 @@ bool IsGiftLeft(Player& player, const ResRechargeDescExport& goods) {
 void BringGift(Player& player, const ResRechargeDescExport& goods) {
     const auto* gift = GiftOf(player, goods);
     if (!gift) return;
-    player.Bring(ThingsOf(gift->m_Rewards));
+    player.GiveOrSendLetter(ThingsOf(gift->m_Rewards));
     S2cSyncActivityWheelGiftInfo& bought = BoughtOf(player, *gift);
     ++bought.count;
     player.Tell(bought);

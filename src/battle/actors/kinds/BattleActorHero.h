@@ -1,13 +1,13 @@
 #pragma once
 
 #include "base/TList.h"
-#include "battle/actors/kinds/BattleActorKind.h"
+#include "battle/actors/kinds/FullBattleActor.h"
 
 /// The hero of a team. Revives after every death. Towers and walls in range attack enemy heroes
 /// that hit it.
-class BattleActorHero : public BattleActorKind {
+class BattleActorHero : public FullBattleActor {
   public:
-    using BattleActorKind::BattleActorKind;
+    using FullBattleActor::FullBattleActor;
 
     void State(StateVisitor& visit) const override;
     void OnCreate() override;

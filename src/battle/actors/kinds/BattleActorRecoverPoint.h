@@ -2,13 +2,13 @@
 
 #include <array>
 
-#include "battle/actors/kinds/BattleActorKind.h"
+#include "battle/actors/kinds/FullBattleActor.h"
 
 /// The spring: heals heroes and soldiers of its team that come near. Its cooldown changes as the
 /// battle goes on.
-class BattleActorRecoverPoint : public BattleActorKind {
+class BattleActorRecoverPoint : public FullBattleActor {
   public:
-    using BattleActorKind::BattleActorKind;
+    using FullBattleActor::FullBattleActor;
 
     void State(StateVisitor& visit) const override;
     void Init(BattleTeam* team, const ResActorCommonData& commonData, int iObjectID, int level,

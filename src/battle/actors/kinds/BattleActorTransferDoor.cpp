@@ -111,8 +111,8 @@ void BattleActorTransferDoor::UpdateTransfer(int now) {
 /// Units that were sent to a door stay behind it. All others go on to their destination.
 void BattleActorTransferDoor::Carry(BattleActor& actor) {
     const auto& out = m_MapAreaTransferConfig->stTransferOutPos;
-    KindOf(&actor)->OnTransfer(actor.GetPosition(), {out.X, out.Y, out.Z}, actor.GetFaceDir(),
-                               false, nullptr);
+    AsFullActor(&actor)->OnTransfer(actor.GetPosition(), {out.X, out.Y, out.Z}, actor.GetFaceDir(),
+                                    false, nullptr);
     const CmdRuntime* order = actor.GetExeCmdRuntime();
     const bool isToMove = !order || order->GetCmdRuntimeType() == CmdRuntimeType::MOVE;
     CmdMoveForwardParam& move = actor.GetAISystem()->GetAINodeInputParam()->moveForwardParam;

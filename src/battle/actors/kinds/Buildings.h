@@ -1,11 +1,11 @@
 #pragma once
 
-#include "battle/actors/kinds/BattleActorKind.h"
+#include "battle/actors/kinds/FullBattleActor.h"
 
 /// The base class of buildings. Enemies can target a building once they have seen it.
-class BattleActorBuilding : public BattleActorKind {
+class BattleActorBuilding : public FullBattleActor {
   public:
-    using BattleActorKind::BattleActorKind;
+    using FullBattleActor::FullBattleActor;
 
     void Init(BattleTeam* team, const ResActorCommonData& commonData, int iObjectID, int level,
               const LogicVector3& pos, const LogicVector3& dir, BattleActor* callerActor) override;

@@ -1,12 +1,12 @@
 #pragma once
 
 #include "base/TList.h"
-#include "battle/actors/kinds/BattleActorKind.h"
+#include "battle/actors/kinds/FullBattleActor.h"
 
 /// Follows a hero and attacks the hero's targets. Cannot be targeted.
-class BattleActorPet : public BattleActorKind {
+class BattleActorPet : public FullBattleActor {
   public:
-    using BattleActorKind::BattleActorKind;
+    using FullBattleActor::FullBattleActor;
 
     void State(StateVisitor& visit) const override;
     void OnCreate() override;
@@ -31,9 +31,9 @@ struct ShadowCastSkill {
 };
 
 /// Repeats its summoner's casts.
-class BattleActorShadow : public BattleActorKind {
+class BattleActorShadow : public FullBattleActor {
   public:
-    using BattleActorKind::BattleActorKind;
+    using FullBattleActor::FullBattleActor;
 
     void State(StateVisitor& visit) const override;
     void Clear() override;

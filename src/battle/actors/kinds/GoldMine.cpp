@@ -109,7 +109,7 @@ void BattleActorMiner::SetMinerRunConfig(BattleActorGoldMine* mine, const GoldMi
 
 void BattleActorMiner::OnBuildFinished(bool bBuild) {
     m_BattleActorSkillMgr.OnEnterBattle();
-    BattleActorKind::OnBuildFinished(bBuild);
+    FullBattleActor::OnBuildFinished(bBuild);
 }
 
 BattleActorRevivalType BattleActorMiner::OnDie(BattleActor* pAttacker) {

@@ -33,9 +33,9 @@ class BattleActorGoldMine : public BattleActorBuilding {
     int m_nLastAddGoldMinerTime = 0;  // ms of the battle: start of the wait for the next miner
 };
 
-class BattleActorMiner : public BattleActorKind {
+class BattleActorMiner : public FullBattleActor {
   public:
-    using BattleActorKind::BattleActorKind;
+    using FullBattleActor::FullBattleActor;
 
     void State(StateVisitor& visit) const override;
     void Clear() override;

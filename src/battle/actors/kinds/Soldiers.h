@@ -1,12 +1,12 @@
 #pragma once
 
 #include "base/TList.h"
-#include "battle/actors/kinds/BattleActorKind.h"
+#include "battle/actors/kinds/FullBattleActor.h"
 
 /// Units without special rules. Their death is shown.
-class BattleActorCommon : public BattleActorKind {
+class BattleActorCommon : public FullBattleActor {
   public:
-    using BattleActorKind::BattleActorKind;
+    using FullBattleActor::FullBattleActor;
 
     BattleActorRevivalType OnDie(BattleActor* pAttacker) override;
     void OnTransfer(const LogicVector3& transferBeforePos, const LogicVector3& transferPos,
@@ -37,25 +37,25 @@ class BattleActorSceneShowObj : public BattleActorCaptureBoss {
     bool IsBuilding() const override { return true; }
 };
 
-class BattleActorCaster : public BattleActorKind {
+class BattleActorCaster : public FullBattleActor {
   public:
-    using BattleActorKind::BattleActorKind;
+    using FullBattleActor::FullBattleActor;
 
     bool IsCaster() const override { return true; }
 };
 
 /// Casts skills for its team as a whole. Each team has one, which never dies.
-class BattleActorSummoner : public BattleActorKind {
+class BattleActorSummoner : public FullBattleActor {
   public:
-    using BattleActorKind::BattleActorKind;
+    using FullBattleActor::FullBattleActor;
 
     bool IsTeamSummoner() const override { return true; }
 };
 
 /// A soldier. Uses food of its team, and may carry other soldiers.
-class BattleActorDogface : public BattleActorKind {
+class BattleActorDogface : public FullBattleActor {
   public:
-    using BattleActorKind::BattleActorKind;
+    using FullBattleActor::FullBattleActor;
 
     void State(StateVisitor& visit) const override;
     void OnCreate() override;
@@ -117,9 +117,9 @@ class BattleActorScout : public BattleActorDogface {
 };
 
 /// Stays in combat for a second after each hit, whatever its AI decides.
-class BattleActorMonster : public BattleActorKind {
+class BattleActorMonster : public FullBattleActor {
   public:
-    using BattleActorKind::BattleActorKind;
+    using FullBattleActor::FullBattleActor;
 
     void State(StateVisitor& visit) const override;
     void OnFixedUpdate(int elaspedTime) override;
@@ -139,9 +139,9 @@ class BattleActorMonster : public BattleActorKind {
 };
 
 /// Flies along a curve of the map.
-class BattleActorPatrolDragon : public BattleActorKind {
+class BattleActorPatrolDragon : public FullBattleActor {
   public:
-    using BattleActorKind::BattleActorKind;
+    using FullBattleActor::FullBattleActor;
 
     void State(StateVisitor& visit) const override;
     void Clear() override;

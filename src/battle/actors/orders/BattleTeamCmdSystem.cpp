@@ -3,7 +3,7 @@
 #include "base/StateVisitor.h"
 #include "battle/actors/ActorMgr.h"
 #include "battle/actors/BattleActor.h"
-#include "battle/actors/kinds/BattleActorKind.h"
+#include "battle/actors/kinds/FullBattleActor.h"
 #include "battle/actors/moves/ActorMoveAgent.h"
 #include "battle/actors/orders/CmdAFloorRuntime.h"
 #include "battle/actors/orders/CmdAttackRuntime.h"
@@ -326,7 +326,7 @@ void BattleTeamCmdSystem::SetActorListEnterTransferDoorState(BattleActor* owner,
     Battle* battle = m_BattleTeam->GetBattle();
     const BattleTeam* neutral = battle->GetTeam(BattleTeamType::WHITE);
     const auto leadsThere = [&](const BattleActor* door) {
-        const MapAreaTransferConfig* config = KindOf(door)->MapAreaTransferConfig();
+        const MapAreaTransferConfig* config = AsFullActor(door)->MapAreaTransferConfig();
         if (!config || BattleUtils::GetPositionDistanceSq(door->GetPosition(), targetPos) >
                            int64_t{config->iRadius} * config->iRadius)
             return false;

@@ -6,7 +6,7 @@
 #include "battle/actors/ActorTypes.h"
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
-#include "battle/actors/kinds/BattleActorKind.h"
+#include "battle/actors/kinds/FullBattleActor.h"
 #include "battle/actors/orders/CmdParams.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/ai/ActorAISystem.h"
@@ -180,7 +180,7 @@ bool BehaviorStatusMoving::FindTransferDoor(const LogicVector3& target, LogicVec
     const BattleTeam* neutral = m_Owner->GetBattle()->GetTeam(BattleTeamType::WHITE);
     if (!neutral) return false;
     for (const BattleActor* actor : neutral->GetMember(BattleActorType::TRANSFERDOOR)) {
-        const auto* config = KindOf(actor)->MapAreaTransferConfig();
+        const auto* config = AsFullActor(actor)->MapAreaTransferConfig();
         if (!config) continue;
         const int64_t radius = config->iRadius;
         if (BattleUtils::GetPositionDistanceSq(actor->GetPosition(), target) > radius * radius)

@@ -6,7 +6,7 @@
 #include "battle/actors/ActorMgr.h"
 #include "battle/actors/ActorTypes.h"
 #include "battle/actors/BattleActor.h"
-#include "battle/actors/kinds/BattleActorKind.h"
+#include "battle/actors/kinds/FullBattleActor.h"
 #include "battle/actors/orders/BattleFormationSystem.h"
 #include "battle/actors/orders/BattleTeamCmdSystem.h"
 #include "battle/actors/states/ActorBehaviorMgr.h"
@@ -314,7 +314,7 @@ void BattleTeam::SwitchActorsByResID(BattleTeamGroupType fromType, BattleTeamGro
     const auto& source = GetMember(fromType);
     const auto switchWithPet = [&](BattleActor* actor) {
         SwitchActor(actor, toType);
-        BattleActor* pet = KindOf(actor)->GetActorPet();
+        BattleActor* pet = AsFullActor(actor)->GetActorPet();
         if (pet && pet->GetBattleTeamGroup()) SwitchActor(pet, toType);
     };
     for (int i = source.Count() - 1; i >= 0 && moveCnt < actorCnt; --i) {

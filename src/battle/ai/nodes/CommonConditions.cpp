@@ -1,7 +1,7 @@
 #include "battle/actors/ActorTypes.h"
 #include "battle/actors/BattleActorBlackboard.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
-#include "battle/actors/kinds/BattleActorKind.h"
+#include "battle/actors/kinds/FullBattleActor.h"
 #include "battle/actors/states/ActorBehaviorMgr.h"
 #include "battle/actors/states/BehaviorStatusMoving.h"
 #include "battle/actors/teams/BattleTeam.h"
@@ -250,7 +250,8 @@ bool CmdRoot(Input input) {
 /// A pet attacks the target of its owner's order.
 bool PetAttackRoot(Input input) {
     const Mind mind(input);
-    const BattleActor* master = LivingOther(mind.owner, KindOf(&mind.owner)->GetActorPetOwner());
+    const BattleActor* master =
+        LivingOther(mind.owner, AsFullActor(&mind.owner)->GetActorPetOwner());
     if (!master) return false;
     const ActorAISystem& orders = *master->GetAISystem();
     BattleActor* target = orders.IsBevAttackTrigger()   ? orders.GetAttackTarget()
@@ -263,7 +264,7 @@ bool PetAttackRoot(Input input) {
 bool PetFollowTarget(Input input) {
     const Mind mind(input);
     if (!mind.Does(BEV_AUTO_FOLLOWTARGET) || !mind.owner.IsCanAIMove()) return false;
-    BattleActor* master = LivingOther(mind.owner, KindOf(&mind.owner)->GetActorPetOwner());
+    BattleActor* master = LivingOther(mind.owner, AsFullActor(&mind.owner)->GetActorPetOwner());
     if (!master || (DistanceTo(mind, master) < ConfigOf(mind).GetFollowDistanceMin() &&
                     !master->GetActorBehaviorMgr()->HasBehaviorStatuRun(ActorBehaviorType::Moving)))
         return false;
@@ -403,7 +404,7 @@ void ForUnitsNear(const Mind& mind, int64_t distance, Use&& use) {
 
 bool RecoverPointCast(Input input) {
     const Mind mind(input);
-    const BattleActorKind& point = *KindOf(&mind.owner);
+    const FullBattleActor& point = *AsFullActor(&mind.owner);
     const int skillID = point.GetRecoverPointSkillID();
     const MobaSkill* skill = skillID > 0 ? mind.owner.GetSkillByID(skillID) : nullptr;
     if (!skill || skill->IsInCDing()) return false;
@@ -415,7 +416,7 @@ bool RecoverPointCast(Input input) {
 /// For AI teams: true when nearby units have lost enough health.
 bool RecoverAutoCast(Input input) {
     const Mind mind(input);
-    const BattleActorKind& point = *KindOf(&mind.owner);
+    const FullBattleActor& point = *AsFullActor(&mind.owner);
     if (point.GetBattleTeam()->IsPlayer() || point.GetRecoverPointSkillID() <= 0) return false;
     int64_t all = 0, left = 0;
     ForUnitsNear(mind, point.GetRecoverHpCheckDis(), [&](const BattleActor& actor) {

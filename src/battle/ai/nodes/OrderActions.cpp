@@ -1,6 +1,6 @@
 #include "base/StateVisitor.h"
 #include "battle/actors/ActorTypes.h"
-#include "battle/actors/kinds/BattleActorKind.h"
+#include "battle/actors/kinds/FullBattleActor.h"
 #include "battle/actors/moves/MoveTypes.h"
 #include "battle/actors/states/ActorBehaviorMgr.h"
 #include "battle/actors/teams/BattleTeam.h"
@@ -281,7 +281,7 @@ class SeekPosition : public Action {
 class ScoutMoveToPoint : public Action {
     void Enter(Mind& mind) override {
         Begin(mind);
-        m_TargetPos = KindOf(&mind.owner)->GetExtraMovPoint();
+        m_TargetPos = AsFullActor(&mind.owner)->GetExtraMovPoint();
         MoveTo(mind, m_TargetPos);
     }
     BevRunningStatus Run(Mind& mind) override {

@@ -3,8 +3,8 @@
 #include "battle/actors/ActorMgr.h"
 #include "battle/actors/BattleActorResData.h"
 #include "battle/actors/BattleActorUtils.h"
-#include "battle/actors/kinds/BattleActorKind.h"
 #include "battle/actors/kinds/Companions.h"
+#include "battle/actors/kinds/FullBattleActor.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/actors/teams/BattleTeamGroup.h"
 #include "battle/ai/ActorAIConfig.h"
@@ -477,8 +477,9 @@ constexpr int kToGroundSkill = 130801009;
 constexpr int64_t kWorthFlying = Square(900000);
 
 bool ScoutCheck(Input input) {
-    return !input.owner || BattleUtils::GetBattleActorDistance(
-                               input.owner, KindOf(input.owner)->GetExtraMovPoint()) < kArrived;
+    return !input.owner ||
+           BattleUtils::GetBattleActorDistance(
+               input.owner, AsFullActor(input.owner)->GetExtraMovPoint()) < kArrived;
 }
 
 BattleActor* LivingCaller(const BattleActor& owner) {
@@ -593,8 +594,8 @@ bool SwitchActorMoveTypeToCanAttackTarget(Input input) {
 bool CallerLastSkill(Input input) {
     const Mind mind(input);
     ShadowCastSkill cast;
-    if (!KindOf(&mind.owner)->GetShadowCallerSkillInfo(0, cast)) return false;
-    KindOf(&mind.owner)->RemoveShadowCallerSkillInfo(0);
+    if (!AsFullActor(&mind.owner)->GetShadowCallerSkillInfo(0, cast)) return false;
+    AsFullActor(&mind.owner)->RemoveShadowCallerSkillInfo(0);
     MobaSkill* skill = mind.owner.GetActorSkillMgr()->GetSkillByBarType(cast.m_SkillBarType);
     if (!skill) return false;
     const SkillPointType aim = skill->GetSkillData().GetSkillPointType();

@@ -46,7 +46,7 @@ std::string_view GetName(BevCondAttriType type) {
 
 const BevNodeClass* FindBevNodeClass(std::string_view name) {
     return FindIn<BevNodeClass>(
-        {kComposites, BevOrderActions(), BevFightActions(), BevOwnActions()}, name);
+        {kComposites, BevOrderActions(), BevFightActions(), BevAutoMoveActions()}, name);
 }
 
 const BevConditionClass* FindBevConditionClass(std::string_view name) {

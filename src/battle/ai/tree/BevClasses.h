@@ -70,6 +70,6 @@ const BevConditionClass* FindBevConditionClass(std::string_view name);
 // Each table is next to its classes.
 std::span<const BevNodeClass> BevOrderActions();  ///< ordered movement
 std::span<const BevNodeClass> BevFightActions();
-std::span<const BevNodeClass> BevOwnActions();  ///< automatic movement
+std::span<const BevNodeClass> BevAutoMoveActions();  ///< automatic movement
 std::span<const BevConditionClass> BevDogfaceConditions();
 std::span<const BevConditionClass> BevCommonConditions();  ///< of all other units

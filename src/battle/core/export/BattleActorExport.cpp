@@ -6,7 +6,7 @@
 #include "battle/actors/BattleActorBlackboard.h"
 #include "battle/actors/BattleActorResData.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
-#include "battle/actors/kinds/BattleActorKind.h"
+#include "battle/actors/kinds/FullBattleActor.h"
 #include "battle/actors/moves/ActorMoveAgent.h"
 #include "battle/actors/states/ActorBehaviorMgr.h"
 #include "battle/actors/states/BuffStatuses.h"
@@ -132,9 +132,9 @@ BattleTeamExport* BattleActorExport::GetBattleTeamExport() const {
     return team ? team->GetBattleTeamExport() : nullptr;
 }
 
-#define FORWARD(Type, Name, value)                                                       \
-    Type BattleActorExport::Name() const {                                               \
-        return m_BattleActor ? static_cast<Type>(KindOf(m_BattleActor)->value) : Type{}; \
+#define FORWARD(Type, Name, value)                                                            \
+    Type BattleActorExport::Name() const {                                                    \
+        return m_BattleActor ? static_cast<Type>(AsFullActor(m_BattleActor)->value) : Type{}; \
     }
 using enum BuffEffectType;
 // identity
@@ -268,9 +268,9 @@ FORWARD(bool, GetCanTeamCtr, GetCanTeamCtr())
 FORWARD(bool, GetCanPlayerCtr, GetCanPlayerCtr())
 #undef FORWARD
 
-#define FORWARD(Type, Name, value, none)                            \
-    Type BattleActorExport::Name() const {                          \
-        return m_BattleActor ? KindOf(m_BattleActor)->value : none; \
+#define FORWARD(Type, Name, value, none)                                 \
+    Type BattleActorExport::Name() const {                               \
+        return m_BattleActor ? AsFullActor(m_BattleActor)->value : none; \
     }
 FORWARD(int, GetCallSkillGroupID, GetCallSkillGroupID(), -1)
 FORWARD(int, GetHeroSubCapacityType, GetHeroSubCapacityType(), 6)
@@ -344,7 +344,7 @@ BattleActorUpgradeConfiguration* BattleActorExport::Upgrades() const {
     return system ? system->GetBattleActorUpgradeConfiguration() : nullptr;
 }
 
-BattleActorUpgradeConfiguration* BattleActorExport::OpenShop() const {
+BattleActorUpgradeConfiguration* BattleActorExport::ShopIfAllowed() const {
     return Open() ? Upgrades() : nullptr;
 }
 
@@ -359,19 +359,19 @@ const TMap<int, int>& BattleActorExport::GetBuyShopItems() const {
 }
 
 void BattleActorExport::SelectSkillFinish(const SkillSlotParam& skillSlotParam) {
-    if (auto* shop = OpenShop()) shop->SelectSkillFinish(skillSlotParam);
+    if (auto* shop = ShopIfAllowed()) shop->SelectSkillFinish(skillSlotParam);
 }
 
 void BattleActorExport::RefreshSkillChoose() {
-    if (auto* shop = OpenShop()) shop->RefreshSkill();
+    if (auto* shop = ShopIfAllowed()) shop->RefreshSkill();
 }
 
 void BattleActorExport::BuyFinish() {
-    if (auto* shop = OpenShop()) shop->BuyFinish();
+    if (auto* shop = ShopIfAllowed()) shop->BuyFinish();
 }
 
 void BattleActorExport::LockGoods(int id, bool bLock) {
-    if (auto* shop = OpenShop()) shop->LockGoods(id, bLock);
+    if (auto* shop = ShopIfAllowed()) shop->LockGoods(id, bLock);
 }
 
 bool BattleActorExport::IsLock(int id) const {

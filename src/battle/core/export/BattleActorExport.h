@@ -429,7 +429,7 @@ class BattleActorExport : public std::enable_shared_from_this<BattleActorExport>
     const TList<MobaSkillExport*>& List(const TList<MobaSkill*>& (BattleActorSkillMgr::*list)());
     BattleActorUpgradeConfiguration* Upgrades() const;
     /// Like Upgrades(), but null when screens may not shop.
-    BattleActorUpgradeConfiguration* OpenShop() const;
+    BattleActorUpgradeConfiguration* ShopIfAllowed() const;
     const BattleRevivalMgr* Revival() const;
     void ReadHeroRows();
     void ReadMonsterRows();

@@ -5,7 +5,7 @@
 #include "battle/actors/BattleActorBlackboard.h"
 #include "battle/actors/BattleActorUtils.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
-#include "battle/actors/kinds/BattleActorKind.h"
+#include "battle/actors/kinds/FullBattleActor.h"
 #include "battle/actors/orders/BattleActorEventInput.h"
 #include "battle/actors/orders/BattleActorEventMgr.h"
 #include "battle/actors/states/ActorBehaviorMgr.h"
@@ -42,9 +42,9 @@ BattleTeamGroupExport* BattleActorExport::GetBattleTeamGroupExport() const {
     return group ? group->GetBattleTeamGroupExport() : nullptr;
 }
 
-#define RELATED(Name)                                                       \
-    BattleActorExport* BattleActorExport::Name() const {                    \
-        return m_BattleActor ? Of(KindOf(m_BattleActor)->Name()) : nullptr; \
+#define RELATED(Name)                                                            \
+    BattleActorExport* BattleActorExport::Name() const {                         \
+        return m_BattleActor ? Of(AsFullActor(m_BattleActor)->Name()) : nullptr; \
     }
 RELATED(GetCallerActor)
 RELATED(GetActorPetOwner)

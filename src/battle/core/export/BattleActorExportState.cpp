@@ -5,7 +5,7 @@
 #include "battle/actors/BattleActorHiding.h"
 #include "battle/actors/BattleActorSummonedAttr.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
-#include "battle/actors/kinds/BattleActorKind.h"
+#include "battle/actors/kinds/FullBattleActor.h"
 #include "battle/actors/moves/ActorMoveAgent.h"
 #include "battle/actors/orders/BattleTeamCmdSystem.h"
 #include "battle/actors/states/ActorBehaviorMgr.h"
@@ -83,7 +83,7 @@ int BattleActorExport::GetActorGrassID() const {
 }
 
 bool BattleActorExport::GetCreateGoldMinerInfo(CreateMinerInfo& info) const {
-    const BattleActorKind* actor = KindOf(m_BattleActor);
+    const FullBattleActor* actor = AsFullActor(m_BattleActor);
     const GoldMineRunConfig* mine = actor ? actor->GetGoldMineRunConfig() : nullptr;
     if (!mine) return false;
     info.maxNum = mine->m_GoldMiners.Count();
@@ -214,7 +214,7 @@ bool BattleActorExport::IsInLongWaponAfloorWaitToMove() const {
 GoldMineRunConfigExport BattleActorExport::GetGoldGoldMineRunConfigExport() const {
     GoldMineRunConfigExport view;
     if (!HaveGoldMineRunConfig()) return view;
-    const GoldMineRunConfig& mine = *KindOf(m_BattleActor)->GetGoldMineRunConfig();
+    const GoldMineRunConfig& mine = *AsFullActor(m_BattleActor)->GetGoldMineRunConfig();
     view.index = mine.index;
     view.spawnGroudID = mine.spawnGroudID;
     view.spawnGroudIndex = mine.spawnGroudIndex;
@@ -231,11 +231,11 @@ GoldMineType BattleActorExport::GetGoldMineType() const {
 // --- growth ---
 
 void BattleActorExport::OnLevelUp() {
-    if (auto* shop = OpenShop()) shop->OnLevelUp();
+    if (auto* shop = ShopIfAllowed()) shop->OnLevelUp();
 }
 
 void BattleActorExport::OnBossDead() {
-    if (auto* shop = OpenShop()) shop->OnBossDead();
+    if (auto* shop = ShopIfAllowed()) shop->OnBossDead();
 }
 
 void BattleActorExport::OnAddEquipSkill(int skillID) {
@@ -274,9 +274,9 @@ const TList<int>& BattleActorExport::GetAutoSkillList_GM() const {
 }
 
 void BattleActorExport::ReplaceAutoSkillId_GM(int skillId) {
-    if (auto* shop = OpenShop()) shop->ReplaceAutoSkillId_GM(skillId);
+    if (auto* shop = ShopIfAllowed()) shop->ReplaceAutoSkillId_GM(skillId);
 }
 
 void BattleActorExport::AddGoodsGM(int goodsId) {
-    if (auto* shop = OpenShop()) shop->AddGoodsGM(goodsId);
+    if (auto* shop = ShopIfAllowed()) shop->AddGoodsGM(goodsId);
 }

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "battle/actors/BattleActor.h"
-#include "battle/actors/kinds/BattleActorKind.h"
+#include "battle/actors/kinds/FullBattleActor.h"
 #include "battle/actors/orders/BattleTeamCmdSystem.h"
 #include "battle/actors/teams/BattleLegion.h"
 #include "battle/actors/teams/BattleTeam.h"
@@ -193,7 +193,7 @@ BattleActorExport* BattleTeamExport::GetRecoverPoint() const {
 }
 
 bool BattleTeamExport::IsCanRecover() const {
-    BattleActorKind* point = m_Team ? KindOf(m_Team->GetRecoverPoint()) : nullptr;
+    FullBattleActor* point = m_Team ? AsFullActor(m_Team->GetRecoverPoint()) : nullptr;
     const MobaSkill* skill = point ? point->GetSkillByID(point->GetRecoverPointSkillID()) : nullptr;
     if (!skill || skill->IsInCDing()) return false;
     for (const auto type : {BattleActorType::DOGFACE, BattleActorType::HERO})
@@ -273,7 +273,7 @@ RepaireCostType BattleTeamExport::GetCurRepaireCostType() const {
 
 int BattleTeamExport::GetAddGoldIntervalTime() const {
     const BattleActorExport* mine = FirstAlive(BattleActorType::GOLDMINE);
-    return mine ? KindOf(mine->GetBattleActor())->GetAddGoldIntervalTime() : 0;
+    return mine ? AsFullActor(mine->GetBattleActor())->GetAddGoldIntervalTime() : 0;
 }
 
 BattleActorExport* BattleTeamExport::GetLegionAliveBase() const {

@@ -2,7 +2,7 @@
 #include "battle/actors/ActorTypes.h"
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
-#include "battle/actors/kinds/BattleActorKind.h"
+#include "battle/actors/kinds/FullBattleActor.h"
 #include "battle/actors/states/ActorBehaviorMgr.h"
 #include "battle/actors/states/BuffStatuses.h"
 #include "battle/actors/states/PushStatuses.h"
@@ -240,7 +240,7 @@ void BeatBack(const Call& call) {
 void Stealth(const Call& call) {
     call.SetFlag();
     if (call.IsOn()) Enter(call, ActorBehaviorType::Stealth);
-    BattleActor* pet = KindOf(call.owner)->GetActorPet();
+    BattleActor* pet = AsFullActor(call.owner)->GetActorPet();
     if (!pet) return;
     pet->GetBuffMgr()->SetBuffCtrlEffect(call.kind, call.IsOn());
     if (call.IsOn()) pet->GetActorBehaviorMgr()->OnEnterStatus(ActorBehaviorType::Stealth);

@@ -263,7 +263,7 @@ void BattleActorSkillMgr::OnRemoveEquipSkill(int skillID, EquipSkillSource sourc
         upgrades->OnRemoveEquipSkill(skillID);
 }
 
-void BattleActorSkillMgr::LendSkill(int skillID) {
+void BattleActorSkillMgr::AddTemporarySkill(int skillID) {
     const ResSkillDescExport* row = RowOf(skillID);
     if (!row) return LogUtils::LogError("OnAddEquipSkillnotfindskillID:{0}", skillID);
     const int group = row->iGroupID();
@@ -272,7 +272,7 @@ void BattleActorSkillMgr::LendSkill(int skillID) {
     Equip(row);
 }
 
-void BattleActorSkillMgr::TakeBackSkill(int skillID) {
+void BattleActorSkillMgr::RemoveTemporarySkill(int skillID) {
     const ResSkillDescExport* row = RowOf(skillID);
     if (row && m_LentGroupList.Remove(row->iGroupID()) &&
         !m_LentGroupList.Contains(row->iGroupID()))

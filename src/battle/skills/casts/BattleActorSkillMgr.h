@@ -53,9 +53,10 @@ class BattleActorSkillMgr {
     void RemoveSkillByEvent(int skillID, SkillType type);
     MobaSkill* OnAddEquipSkill(int skillID);
     void OnRemoveEquipSkill(int skillID, EquipSkillSource source);
-    /// Lends a skill temporarily. TakeBackSkill() keeps skills that the unit has learned itself.
-    void LendSkill(int skillID);
-    void TakeBackSkill(int skillID);
+    /// Adds a skill temporarily. RemoveTemporarySkill() keeps skills that the unit has learned
+    /// itself.
+    void AddTemporarySkill(int skillID);
+    void RemoveTemporarySkill(int skillID);
 
     // Finding skills
     MobaSkill* GetSkillByID(int id) const;

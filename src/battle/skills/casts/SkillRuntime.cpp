@@ -7,7 +7,7 @@
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/BattleActorBlackboard.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
-#include "battle/actors/kinds/BattleActorKind.h"
+#include "battle/actors/kinds/FullBattleActor.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/actors/teams/BattleTeamBlackboard.h"
 #include "battle/ai/AITypes.h"
@@ -55,7 +55,7 @@ void SkillRuntime::OnStart(int skillSeqID, BattleActor* caster, const MobaSkill&
     RuntimeFlowParam flowParam;
     flowParam.castType = RuntimeFlowCastType::CAST_SKILL;
     flowParam.casterActor = caster;
-    flowParam.casterActorPet = KindOf(caster)->GetActorPet();
+    flowParam.casterActorPet = AsFullActor(caster)->GetActorPet();
     flowParam.speed = FlowSpeed(mobaSkill);
     flowParam.skillRuntime = this;
     if (mobaSkill.IsTpSkill() || mobaSkill.IsTransTpSkill()) {

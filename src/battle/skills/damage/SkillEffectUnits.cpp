@@ -7,7 +7,7 @@
 #include "battle/actors/BattleActorBlackboard.h"
 #include "battle/actors/BattleActorSummonedAttr.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
-#include "battle/actors/kinds/BattleActorKind.h"
+#include "battle/actors/kinds/FullBattleActor.h"
 #include "battle/actors/orders/BattleActorEventMgr.h"
 #include "battle/actors/orders/OrderTypes.h"
 #include "battle/actors/states/ActorBehaviorMgr.h"
@@ -148,7 +148,7 @@ void OnSummoned(const Call& call, BattleActor* summon, const ResMobaMonsterDescE
     summon->GetActorAuxSystem()->GetBattleActorAuxEventSystem()->OnTriggerCreatedSummorEvent(
         ResActorTrigEvent::EN_ACTORTRIGEVENT_ONCREATE_SUMMOR, summon, groupID);
     if (static_cast<BattleActorType>(row.chActorType()) != BattleActorType::SHADOW) return;
-    KindOf(summon)->SetShadowCallerSkillInfo(call.in);
+    AsFullActor(summon)->SetShadowCallerSkillInfo(call.in);
     for (int i = call.caster->GetLevel() - summon->GetLevel(); i > 0; --i) summon->OnLevelUp();
 }
 
@@ -420,7 +420,8 @@ void Tp(Call& call) {
 
     for (BattleActor* actor : *movers) {
         if (actor != call.caster) actor->GetActorSkillMgr()->TpBreakSkill();
-        KindOf(actor)->OnTransfer(actor->GetPosition(), destination, direction, true, call.caster);
+        AsFullActor(actor)->OnTransfer(actor->GetPosition(), destination, direction, true,
+                                       call.caster);
         if (isWholeTeam) actor->GetActorBehaviorMgr()->OnEnterStatus(ActorBehaviorType::Stand);
         ForgetOrders(actor);
         call.AttachRowBuff(actor);

@@ -21,7 +21,7 @@
 // --- common base ---
 
 template <class NodeTemplate>
-void BlowNode<NodeTemplate>::OnStart(const VarContainer& vars) {
+void HitNodeBase<NodeTemplate>::OnStart(const VarContainer& vars) {
     BaseNode::OnStart(vars);
     mTimeCounter = 0;
     SkillRuntime* skill = this->mRunFlow->GetSkillRuntime();
@@ -37,18 +37,18 @@ void BlowNode<NodeTemplate>::OnStart(const VarContainer& vars) {
     const auto* attPos = this->template GetNodeVar<VarPosition>(VarName::attPos);
     const auto* flowDamage = this->template GetNodeVar<VarInt>(VarName::skillflowdmg);
     BattleActor* actor = attacker->value.ins;
-    Blow blow{skill, actor, attPos ? attPos->value : actor->GetPosition(),
-              flowDamage ? flowDamage->value : 0};
-    Hit(blow, *target);
+    HitContext context{skill, actor, attPos ? attPos->value : actor->GetPosition(),
+                       flowDamage ? flowDamage->value : 0};
+    Hit(context, *target);
 }
 
 template <class NodeTemplate>
 template <class HitOne>
-bool BlowNode<NodeTemplate>::HitAll(const Blow& blow, const TList<BattleActor*>& actors,
-                                    HitOne hit) {
+bool HitNodeBase<NodeTemplate>::HitAll(const HitContext& context, const TList<BattleActor*>& actors,
+                                       HitOne hit) {
     const int phase = this->mTemplateData->mPhaseId;
-    const int before = blow.skill->GetSkillEffectHitCnt(phase);
-    blow.skill->AddSkillEffectHitCnt(phase, actors.Count());
+    const int before = context.skill->GetSkillEffectHitCnt(phase);
+    context.skill->AddSkillEffectHitCnt(phase, actors.Count());
     for (int i = 0; i < actors.Count(); ++i) {
         hit(actors[i], before + i);
         if (this->IsEnded()) return false;
@@ -57,17 +57,19 @@ bool BlowNode<NodeTemplate>::HitAll(const Blow& blow, const TList<BattleActor*>&
 }
 
 template <class NodeTemplate>
-SkillEffectOutParam BlowNode<NodeTemplate>::Apply(Blow& blow, BattleActor* target, int hitIndex) {
+SkillEffectOutParam HitNodeBase<NodeTemplate>::Apply(HitContext& context, BattleActor* target,
+                                                     int hitIndex) {
     SkillEffectOutParam result;
-    blow.skill->DoSkillEffect(this->mTemplateData->mPhaseId, target, blow.attackPos,
-                              target->GetPosition(), hitIndex, blow.flowDamage, result);
-    blow.phyBlood += result.phyBlood;
-    blow.magicBlood += result.magicBlood;
+    context.skill->DoSkillEffect(this->mTemplateData->mPhaseId, target, context.attackPos,
+                                 target->GetPosition(), hitIndex, context.flowDamage, result);
+    context.phyBlood += result.phyBlood;
+    context.magicBlood += result.magicBlood;
     return result;
 }
 
 template <class NodeTemplate>
-void BlowNode<NodeTemplate>::ShowBlood(const BattleActor& attacker, int phyBlood, int magicBlood) {
+void HitNodeBase<NodeTemplate>::ShowBlood(const BattleActor& attacker, int phyBlood,
+                                          int magicBlood) {
     auto& display = BattleDisplayUtils::GetActorDispayEvent();
     BattleActorExport* actor = attacker.GetBattleActorExport();
     if (phyBlood > 0) display.OnBlood(actor, SkillDmgType::SKILLDMGTYPE_PHY, phyBlood);
@@ -75,7 +77,7 @@ void BlowNode<NodeTemplate>::ShowBlood(const BattleActor& attacker, int phyBlood
 }
 
 template <class NodeTemplate>
-void BlowNode<NodeTemplate>::ShowHit(const BattleActor& target) {
+void HitNodeBase<NodeTemplate>::ShowHit(const BattleActor& target) {
     this->AskVisible(LODEffectType::LODEFFECTTYPE_HITEFFECT, &target);
     if (!this->m_LODVisiable) return;
     const NodeTemplate& node = *this->mTemplateData;
@@ -100,31 +102,31 @@ void BlowNode<NodeTemplate>::ShowHit(const BattleActor& target) {
 }
 
 template <class NodeTemplate>
-void BlowNode<NodeTemplate>::OnFrameTick(int tick) {
+void HitNodeBase<NodeTemplate>::OnFrameTick(int tick) {
     if (tick >= GetIdleTime()) this->SetFinished();
     mTimeCounter += tick;
 }
 
 template <class NodeTemplate>
-int BlowNode<NodeTemplate>::GetIdleTime() const {
+int HitNodeBase<NodeTemplate>::GetIdleTime() const {
     constexpr int kLeastLife = 1000;  // ms
     return std::max(this->mTemplateData->mFinishTime, kLeastLife) + 1 - mTimeCounter;
 }
 
 template <class NodeTemplate>
-void BlowNode<NodeTemplate>::OnEnd() {
+void HitNodeBase<NodeTemplate>::OnEnd() {
     for (int& id : m_Shown) this->StopShowing(id);
     m_Shown.Clear();
     BaseNode::OnEnd();
 }
 
 template <class NodeTemplate>
-void BlowNode<NodeTemplate>::State(StateVisitor& visit) const {
+void HitNodeBase<NodeTemplate>::State(StateVisitor& visit) const {
     visit("mTimeCounter", mTimeCounter);
 }
 
-template class BlowNode<HitNodeTemplate>;
-template class BlowNode<KillNodeTemplate>;
+template class HitNodeBase<HitNodeTemplate>;
+template class HitNodeBase<KillNodeTemplate>;
 
 namespace {
 
@@ -143,28 +145,28 @@ void CollectTargets(TList<BattleActor*>& actors, const VarBase& var, bool deadVa
 
 // --- HitNode ---
 
-void HitNode::Hit(Blow& blow, const VarBase& target) {
+void HitNode::Hit(HitContext& context, const VarBase& target) {
     if (target.mVarType == VarDefine::VarVarPosition)
-        return HitPlace(blow, static_cast<const VarPosition&>(target).value);
+        return HitPlace(context, static_cast<const VarPosition&>(target).value);
     BorrowedList<BattleActor*> actors;
     CollectTargets(*actors, target, mTemplateData->mDeadValid);
-    if (HitAll(blow, *actors,
-               [&](BattleActor* actor, int hitIndex) { HitActor(blow, actor, hitIndex); }))
-        ShowBlood(*blow.attacker, blow.phyBlood, blow.magicBlood);
+    if (HitAll(context, *actors,
+               [&](BattleActor* actor, int hitIndex) { HitActor(context, actor, hitIndex); }))
+        ShowBlood(*context.attacker, context.phyBlood, context.magicBlood);
 }
 
-void HitNode::HitPlace(const Blow& blow, const LogicVector3& place) {
+void HitNode::HitPlace(const HitContext& context, const LogicVector3& place) {
     SkillEffectOutParam result;
-    blow.skill->DoSkillEffect(mTemplateData->mPhaseId, nullptr, place, place, 0, blow.flowDamage,
-                              result);
-    ShowBlood(*blow.attacker, result.phyBlood, result.magicBlood);
+    context.skill->DoSkillEffect(mTemplateData->mPhaseId, nullptr, place, place, 0,
+                                 context.flowDamage, result);
+    ShowBlood(*context.attacker, result.phyBlood, result.magicBlood);
     if (result.phyBlood > 0 && !IsEnded()) Fire(mTemplateData->mPhyBloodOutput);
     if (result.magicBlood > 0 && !IsEnded()) Fire(mTemplateData->mMgicBloodOutput);
 }
 
-void HitNode::HitActor(Blow& blow, BattleActor* target, int hitIndex) {
-    const SkillEffectOutParam result = Apply(blow, target, hitIndex);
-    if (mTemplateData->mTriggerGemExtEffect && !IsEnded()) TriggerPerks(blow, target, result);
+void HitNode::HitActor(HitContext& context, BattleActor* target, int hitIndex) {
+    const SkillEffectOutParam result = Apply(context, target, hitIndex);
+    if (mTemplateData->mTriggerGemExtEffect && !IsEnded()) TriggerPerks(context, target, result);
     if (result.killTargetActor && !IsEnded()) FireKill(*target);
     if (IsEnded()) return;
 
@@ -182,14 +184,14 @@ void HitNode::HitActor(Blow& blow, BattleActor* target, int hitIndex) {
         if (isDue && !IsEnded()) Fire(output);
 }
 
-void HitNode::TriggerPerks(const Blow& blow, BattleActor* target,
+void HitNode::TriggerPerks(const HitContext& context, BattleActor* target,
                            const SkillEffectOutParam& result) {
     BattleEffectInput input;
-    input.attacker = blow.attacker;
+    input.attacker = context.attacker;
     input.hitActor = target;
     input.hitPos = target->GetPosition();
     input.damageVal = result.lastDmg;
-    input.skillDataCopy = blow.skill->GeteSkillDataCopy();
+    input.skillDataCopy = context.skill->GeteSkillDataCopy();
     input.isCri = result.bNormalAtkCri == PRDFlag::TRUE;
     input.skillDescType = input.skillDataCopy->GetSkillDescType();
     BattleEffect::TriggerEffect(BattleEffectTrigger::EFFECT_TRIGGER_HIT, input);
@@ -213,19 +215,19 @@ void HitNode::FireKill(const BattleActor& target) {
 
 // --- KillNode ---
 
-void KillNode::Hit(Blow& blow, const VarBase& target) {
+void KillNode::Hit(HitContext& context, const VarBase& target) {
     BorrowedList<BattleActor*> actors;
     CollectTargets(*actors, target, false);
     int kills = 0;
-    const bool isDone = HitAll(blow, *actors, [&](BattleActor* actor, int hitIndex) {
-        const SkillEffectOutParam result = Apply(blow, actor, hitIndex);
+    const bool isDone = HitAll(context, *actors, [&](BattleActor* actor, int hitIndex) {
+        const SkillEffectOutParam result = Apply(context, actor, hitIndex);
         kills += result.killTargetActor;
         if (kills <= mTemplateData->mOneKillMaxOutPutCnt) FireOutputs(actor, result);
         if (!IsEnded()) ShowHit(*actor);
     });
     if (!isDone) return;
     if (kills > 0) Fire(mTemplateData->mOutput3);
-    ShowBlood(*blow.attacker, blow.phyBlood, blow.magicBlood);
+    ShowBlood(*context.attacker, context.phyBlood, context.magicBlood);
 }
 
 void KillNode::FireOutputs(BattleActor* target, const SkillEffectOutParam& result) {

@@ -5,7 +5,7 @@
 /// Common base of nodes that apply a hit. The hit is applied when the node starts; the node then
 /// keeps running for at least a second only to keep its effects and sounds playing.
 template <class NodeTemplate>
-class BlowNode : public NodeOf<NodeTemplate> {
+class HitNodeBase : public NodeOf<NodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) final;
     void OnFrameTick(int tick) final;
@@ -15,7 +15,7 @@ class BlowNode : public NodeOf<NodeTemplate> {
 
   protected:
     /// Data shared by all units that one node hits, with the health drained so far.
-    struct Blow {
+    struct HitContext {
         SkillRuntime* skill;
         BattleActor* attacker;
         LogicVector3 attackPos;
@@ -24,12 +24,12 @@ class BlowNode : public NodeOf<NodeTemplate> {
         int magicBlood = 0;
     };
 
-    virtual void Hit(Blow& blow, const VarBase& target) = 0;
+    virtual void Hit(HitContext& context, const VarBase& target) = 0;
 
     /// Calls `hit(actor, hitIndex)` for each unit. Returns false when the cast ends meanwhile.
     template <class HitOne>
-    bool HitAll(const Blow& blow, const TList<BattleActor*>& actors, HitOne hit);
-    SkillEffectOutParam Apply(Blow& blow, BattleActor* target, int hitIndex);
+    bool HitAll(const HitContext& context, const TList<BattleActor*>& actors, HitOne hit);
+    SkillEffectOutParam Apply(HitContext& context, BattleActor* target, int hitIndex);
     void ShowHit(const BattleActor& target);
     static void ShowBlood(const BattleActor& attacker, int phyBlood, int magicBlood);
 
@@ -61,12 +61,13 @@ class HitNodeTemplate : public OnePointNode {
 };
 
 /// Applies a phase of the skill to units, or once to a place.
-class HitNode final : public BlowNode<HitNodeTemplate> {
+class HitNode final : public HitNodeBase<HitNodeTemplate> {
   private:
-    void Hit(Blow& blow, const VarBase& target) override;
-    void HitPlace(const Blow& blow, const LogicVector3& place);
-    void HitActor(Blow& blow, BattleActor* target, int hitIndex);
-    void TriggerPerks(const Blow& blow, BattleActor* target, const SkillEffectOutParam& result);
+    void Hit(HitContext& context, const VarBase& target) override;
+    void HitPlace(const HitContext& context, const LogicVector3& place);
+    void HitActor(HitContext& context, BattleActor* target, int hitIndex);
+    void TriggerPerks(const HitContext& context, BattleActor* target,
+                      const SkillEffectOutParam& result);
     void FireKill(const BattleActor& target);
 };
 
@@ -90,8 +91,8 @@ class KillNodeTemplate : public OnePointNode {
 };
 
 /// Applies a phase of the skill to units, and counts the kills.
-class KillNode final : public BlowNode<KillNodeTemplate> {
+class KillNode final : public HitNodeBase<KillNodeTemplate> {
   private:
-    void Hit(Blow& blow, const VarBase& target) override;
+    void Hit(HitContext& context, const VarBase& target) override;
     void FireOutputs(BattleActor* target, const SkillEffectOutParam& result);
 };

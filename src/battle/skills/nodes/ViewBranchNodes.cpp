@@ -23,7 +23,8 @@ void RandomNode::OnStart(const VarContainer& vars) {
     DrawingNodeBase::OnStart(vars);
     SetFinished();
     if (mTemplateData->mRandomType.empty())
-        GoNex(BattleDisplayUtils::GetBattleDispayEvent().DrawForShow(0, mTemplateData->mRandomMax));
+        GoNex(BattleDisplayUtils::GetBattleDispayEvent().RandomForDisplay(
+            0, mTemplateData->mRandomMax));
     else if (mTemplateData->mRandomType == "attack")
         RandomAttack();
 }
@@ -71,7 +72,7 @@ void RandomPosNode::GenRandPos(const LogicVector3& center, const LogicVector3& f
         turn.FromAngleAxis(kWholeTurn / count * i, LogicVector3::up);
         LogicVector3 dir = OnGround(turn * base * QuaternionD4::DefaultDir);
         dir.NormalizeD4();
-        const int distance = BattleDisplayUtils::GetBattleDispayEvent().DrawForShow(
+        const int distance = BattleDisplayUtils::GetBattleDispayEvent().RandomForDisplay(
             mTemplateData->mMinRange, mTemplateData->mRange);
         m_PosList.Add(center + Along(dir, distance));
     }

@@ -120,13 +120,14 @@ void UICangpinDetails::Created() {
         },
         UI_COLLECTION_STAR_CHANGGE);
     // Each level costs many times as much as the one before.
-    RedrawOn(&UIIWindow::LetPlayerLook, UI_COLLECTION_LEVEL_CHANGGE, UI_COLLECTION_STAR_CHANGGE);
+    RedrawOn(&UIIWindow::IgnoreTapsBriefly, UI_COLLECTION_LEVEL_CHANGGE,
+             UI_COLLECTION_STAR_CHANGGE);
     RedrawOn(&UICangpinDetails::OnShow, UI_BAG_ITEM_CHANG, SyncMoneyNotify);
 }
 
 void UICangpinDetails::OnOpen() {
     m_UpType = UIClollectionUpType::level;
-    LetPlayerLook();  // its button covers what the player has just tapped
+    IgnoreTapsBriefly();  // its button covers what the player has just tapped
 }
 
 void UICangpinDetails::OnShow() {

@@ -286,7 +286,7 @@ void UIEquipShengji::Ask(int skinID) const {
 
 void UIEquipShengxing::Created() {
     using namespace UIMsgIDDef;
-    RedrawOn(&UIIWindow::LetPlayerLook, ON_UPSTAR_HERO_SKIN);
+    RedrawOn(&UIIWindow::IgnoreTapsBriefly, ON_UPSTAR_HERO_SKIN);
     RedrawOn(&UIEquipShengxing::OnShow, ON_UPSTAR_HERO_SKIN, UI_BAG_ITEM_CHANG, SyncMoneyNotify);
 }
 

@@ -72,7 +72,7 @@ void UISevenDayItemWidget::Bind(UIBinder& ui) {
 void UISevenDayItemWidget::Sign() {
     const bool isMissed = SignIns().GetSevenDayRewardState(m_DayID) == CAN_ADDSIGN;
     if (isMissed && !m_BtnAddSign->IsActive()) {
-        GetUIIWindow()->LetPlayerLook();
+        GetUIIWindow()->IgnoreTapsBriefly();
         return OnShow(m_DayID);
     }
     SignIns().OnClickC2sFetchSevenDayPlanAward(m_DayID, iResignResumeType, iResignResumeNum);

@@ -67,7 +67,7 @@ void UISkillUpgradeDetails::OnOpen() {
     m_skillUpgradeDetailsParam = *param;
     EngineUtils::SetActive(m_AniUpgrade, false);
     m_SkillGuideEntry.OnShow(m_BtnUpgrade, GuideStepType::SKILL, param->IsGuide);
-    LetPlayerLook();  // its button covers the list
+    IgnoreTapsBriefly();  // its button covers the list
 }
 
 void UISkillUpgradeDetails::OnShow() {
@@ -120,7 +120,7 @@ void UISkillUpgradeDetails::OnShow() {
 void UISkillUpgradeDetails::OnUpGradeSkillGroup(int skillGroupId) {
     if (skillGroupId != m_skillUpgradeDetailsParam.skillGroupID) return;
     OnShow();
-    LetPlayerLook();  // the next level costs several times as much
+    IgnoreTapsBriefly();  // the next level costs several times as much
     EngineUtils::SetActive(m_AniUpgrade, false);
     EngineUtils::SetActive(m_AniUpgrade, true);  // restarts the animation
 }

@@ -66,7 +66,7 @@ void UIAbyssMain::Created() {
     };
     m_Infinity->SetAmount(0, true);
     RegisterMessage(UIMsgIDDef::ON_MOPUP_SUCCESS, [this] {
-        LetPlayerLook();  // the rewards cover the button only a few frames later
+        IgnoreTapsBriefly();  // the rewards cover the button only a few frames later
         OnShowCurAbyssDesc();
         OnShowFloors(false);
     });

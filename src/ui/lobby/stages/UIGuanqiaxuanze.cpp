@@ -60,7 +60,7 @@ void UIGuanqiaxuanze::Created() {
 
 void UIGuanqiaxuanze::OnOpen() {
     m_IsNew = true;
-    LetPlayerLook();  // a start button lies where the player has just tapped
+    IgnoreTapsBriefly();  // a start button lies where the player has just tapped
 }
 
 void UIGuanqiaxuanze::OnShow() {

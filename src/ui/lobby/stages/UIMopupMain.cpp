@@ -50,7 +50,7 @@ void UIMopupMain::Bind(UIBinder& ui) {
 void UIMopupMain::Created() {
     RedrawOn(&UIMopupMain::OnShow, UIMsgIDDef::ON_MOPUP_SUCCESS, UIMsgIDDef::ON_MONTHCARD_ACTIVE);
     // The rewards cover the button only a few frames later.
-    RedrawOn(&UIIWindow::LetPlayerLook, UIMsgIDDef::ON_MOPUP_SUCCESS);
+    RedrawOn(&UIIWindow::IgnoreTapsBriefly, UIMsgIDDef::ON_MOPUP_SUCCESS);
 }
 
 void UIMopupMain::OnOpen() {

@@ -66,7 +66,7 @@ TEST_F(StagePageTest, BrowsesStagesAndExplainsWhyStageCannotStart) {
 }
 
 TEST_F(StagePageTest, DoubleTapThatOpensStageListStartsNoStage) {
-    UITap::secondsToLook = 0.5f;
+    UITap::secondsWithoutTaps = 0.5f;
     UIManager::Instance()->ShowWindow("UIGuanqiaxuanze");
     ASSERT_TRUE(Until([] { return IsShown("UIGuanqiaxuanze"); }));
     for (const bool hasLooked : {false, true}) {
@@ -101,7 +101,7 @@ TEST_F(StagePageTest, JumpsToStageWithUnopenedBoxesAndOpensAllAtOnce) {
 
 TEST_F(StagePageTest, KeepsBoxesOfDeveloperUnlockedStagesAfterRestart) {
     Command("unlock_game_level 5");
-    BeginAgain();
+    RestartClientAndServer();
     EnterLobby();
     const LevelDataInfo* won = PlayerDataMgr::GetDataMgr<LevelDataMgr>()->GetLevelDataByID(4);
     EXPECT_EQ(won->levelAwardInfo[2].awardState, AwardState::can_get);

@@ -4,7 +4,7 @@
 #include "battle/actors/ActorTypes.h"
 #include "battle/actors/BattleActorResData.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
-#include "battle/actors/kinds/BattleActorKind.h"
+#include "battle/actors/kinds/FullBattleActor.h"
 #include "battle/actors/moves/MoveTypes.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/actors/teams/BattleTeamGroup.h"
@@ -307,7 +307,7 @@ class CurvePatrol : public Action {
     }
     /// After an interruption, the unit moves to the same point again.
     void Exit(Mind& mind) override {
-        if (!IsThere(mind)) KindOf(&mind.owner)->RepeatPatrolPoint();
+        if (!IsThere(mind)) AsFullActor(&mind.owner)->RepeatPatrolPoint();
         StopMoving(mind);
     }
 
@@ -317,7 +317,7 @@ class CurvePatrol : public Action {
     }
     void GoOn(Mind& mind) {
         Begin(mind);  // the last move has set the status to finished
-        if (KindOf(&mind.owner)->GetNextPatrolPoint(m_TargetPos)) {
+        if (AsFullActor(&mind.owner)->GetNextPatrolPoint(m_TargetPos)) {
             MoveTo(mind, m_TargetPos);
             return;
         }
@@ -470,6 +470,6 @@ constexpr BevNodeClass kActions[] = {
 
 }  // namespace
 
-std::span<const BevNodeClass> BevOwnActions() {
+std::span<const BevNodeClass> BevAutoMoveActions() {
     return kActions;
 }

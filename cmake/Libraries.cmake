@@ -3,7 +3,7 @@
 # Each library has its own include folder, with a link to its sources. So `#include "base/TList.h"`
 # only compiles when `base` is linked.
 
-function(house_include target)
+function(tidewall_include target)
   set(root ${CMAKE_BINARY_DIR}/include/${target})
   file(MAKE_DIRECTORY ${root})
   file(CREATE_LINK ${CMAKE_SOURCE_DIR}/src/${target} ${root}/${target} SYMBOLIC)
@@ -12,21 +12,22 @@ endfunction()
 
 # Standard headers that nearly every source includes are precompiled once for all libraries, and
 # once for all tests, together with the headers that only tests need.
-set(house_headers <algorithm> <cmath> <functional> <memory> <optional> <string> <unordered_map> <vector>)
+set(tidewall_headers <algorithm> <cmath> <functional> <memory> <optional> <string> <unordered_map>
+                     <vector>)
 file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/empty.cpp CONTENT "")
 add_library(library_headers STATIC ${CMAKE_BINARY_DIR}/empty.cpp)
-target_precompile_headers(library_headers PRIVATE ${house_headers})
+target_precompile_headers(library_headers PRIVATE ${tidewall_headers})
 
 # Windows and displays mostly wait for the player or the engine: with less optimisation they run as
 # fast and compile faster.
-set(house_layer_options $<$<CONFIG:Release>:-O1>)
+set(tidewall_layer_options $<$<CONFIG:Release>:-O1>)
 add_library(layer_headers STATIC ${CMAKE_BINARY_DIR}/empty.cpp)
-target_precompile_headers(layer_headers PRIVATE ${house_headers})
-target_compile_options(layer_headers PRIVATE ${house_layer_options})
+target_precompile_headers(layer_headers PRIVATE ${tidewall_headers})
+target_compile_options(layer_headers PRIVATE ${tidewall_layer_options})
 
-function(house_common_headers target uses)
+function(tidewall_common_headers target uses)
   if(uses)  # adds compiler flags, with which the shared precompiled headers do not work
-    target_precompile_headers(${target} PRIVATE ${house_headers})
+    target_precompile_headers(${target} PRIVATE ${tidewall_headers})
   else()
     target_precompile_headers(${target} REUSE_FROM library_headers)
   endif()
@@ -34,11 +35,11 @@ endfunction()
 
 # Optimising tests takes longer than running them. They also copy rows of tables, which are packed:
 # the generated copy constructors use misaligned references, which the sanitizer would report.
-set(house_test_options -Og $<$<CONFIG:Checked>:-fno-sanitize=alignment>)
-function(house_test_headers target own)
-  target_compile_options(${target} PRIVATE ${house_test_options})
+set(tidewall_test_options -Og $<$<CONFIG:Checked>:-fno-sanitize=alignment>)
+function(tidewall_test_headers target own)
+  target_compile_options(${target} PRIVATE ${tidewall_test_options})
   if(own)
-    house_own_headers(${target} gmock/gmock.h ${own})
+    tidewall_own_headers(${target} gmock/gmock.h ${own})
   else()
     target_precompile_headers(${target} REUSE_FROM test_headers)
   endif()
@@ -47,12 +48,12 @@ endfunction()
 # Precompiles the standard headers and those of the project that nearly every source of `target`
 # includes. Targets that may include them can use REUSE_FROM, if their optimisation is the same:
 # otherwise g++ crashes. Choose headers that seldom change, as each change recompiles the target.
-function(house_own_headers target)
+function(tidewall_own_headers target)
   list(TRANSFORM ARGN REPLACE ".+" "\"\\0\"" OUTPUT_VARIABLE headers)
-  target_precompile_headers(${target} PRIVATE ${house_headers} ${headers})
+  target_precompile_headers(${target} PRIVATE ${tidewall_headers} ${headers})
 endfunction()
 
-function(house_first_header target header)
+function(tidewall_first_header target header)
   if(CMAKE_DISABLE_PRECOMPILE_HEADERS)
     target_compile_options(${target} PRIVATE -include ${header})
   else()
@@ -67,11 +68,11 @@ endfunction()
 #
 # Folders in which every source defines its own `State`, `Row` or condition are excluded.
 #
-# house_pieces(TARGET "source..." [suffix for pieces that must stay separate])
+# tidewall_pieces(TARGET "source..." [suffix for pieces that must stay separate])
 option(JOIN_SOURCES "Compile the sources of a folder together" ON)
-set(house_singles "src/(battle/ai/nodes|engine/device)/|standin-server/answers/")
-function(house_pieces target sources)
-  list(FILTER sources EXCLUDE REGEX ${house_singles})
+set(tidewall_singles "src/(battle/ai/nodes|engine/device)/|standin-server/answers/")
+function(tidewall_pieces target sources)
+  list(FILTER sources EXCLUDE REGEX ${tidewall_singles})
   set(folders)
   foreach(source ${sources})
     cmake_path(GET source PARENT_PATH folder)
@@ -100,10 +101,10 @@ function(house_pieces target sources)
 endfunction()
 
 # Tests and benchmarks are in folders that mirror src/, with one program per library. Tests that
-# need more than source files have a CMakeLists.txt. TESTS_READ: headers that nearly all of the
-# tests include, see house_own_headers().
-function(house_tests target folders)
-  cmake_parse_arguments(arg "" "" "TESTS_READ" ${ARGN})
+# need more than source files have a CMakeLists.txt. PRECOMPILE: headers that nearly all of the
+# tests include, see tidewall_own_headers().
+function(tidewall_tests target folders)
+  cmake_parse_arguments(arg "" "" "PRECOMPILE" ${ARGN})
   set(tests)
   set(benches)
   foreach(folder ${folders})
@@ -117,11 +118,11 @@ function(house_tests target folders)
   endforeach()
   if(tests)
     add_executable(${target}_tests ${tests})
-    house_pieces(${target}_tests "${tests}")
+    tidewall_pieces(${target}_tests "${tests}")
     target_link_libraries(${target}_tests PRIVATE ${target} GTest::gmock GTest::gtest_main)
     target_include_directories(${target}_tests PRIVATE ${CMAKE_SOURCE_DIR}/tests)
-    house_test_headers(${target}_tests "${arg_TESTS_READ}")
-    house_records(${target}_tests tests "${folders}")
+    tidewall_test_headers(${target}_tests "${arg_PRECOMPILE}")
+    tidewall_records(${target}_tests tests "${folders}")
     set(suites ${CMAKE_CURRENT_BINARY_DIR}/${target}_suites.cmake)
     file(GENERATE OUTPUT ${suites} CONTENT "include(${CMAKE_SOURCE_DIR}/cmake/Suites.cmake)
 add_suites($<TARGET_FILE:${target}_tests> ${CMAKE_SOURCE_DIR})\n")
@@ -134,45 +135,46 @@ add_suites($<TARGET_FILE:${target}_tests> ${CMAKE_SOURCE_DIR})\n")
   endif()
 endfunction()
 
-# house_library(NAME LINKS public... USES private... FIRST header)
+# tidewall_library(NAME PUBLIC library... PRIVATE library... FIRST header)
 #
 # FIRST is a header that is included before every source of the library.
-function(house_library target)
-  cmake_parse_arguments(arg "" "FIRST" "LINKS;USES" ${ARGN})
+function(tidewall_library target)
+  cmake_parse_arguments(arg "" "FIRST" "PUBLIC;PRIVATE" ${ARGN})
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/${target}/*.cpp)
   add_library(${target} STATIC ${sources})
-  house_pieces(${target} "${sources}")
+  tidewall_pieces(${target} "${sources}")
   if(arg_FIRST)
-    house_first_header(${target} ${CMAKE_SOURCE_DIR}/src/${arg_FIRST})
+    tidewall_first_header(${target} ${CMAKE_SOURCE_DIR}/src/${arg_FIRST})
   else()
-    house_common_headers(${target} "${arg_USES}")
+    tidewall_common_headers(${target} "${arg_PRIVATE}")
   endif()
-  house_include(${target})
-  house_records(${target} src ${target})
-  target_link_libraries(${target} PUBLIC ${arg_LINKS} PRIVATE ${arg_USES})
-  house_tests(${target} ${target})
+  tidewall_include(${target})
+  tidewall_records(${target} src ${target})
+  target_link_libraries(${target} PUBLIC ${arg_PUBLIC} PRIVATE ${arg_PRIVATE})
+  tidewall_tests(${target} ${target})
 endfunction()
 
-# house_layer(NAME LINKS public... READS header... | READS_AS layer)
+# tidewall_layer(NAME PUBLIC library... PRECOMPILE header... | REUSE_HEADERS_FROM layer)
 #
-# READS: see house_own_headers(). READS_AS: uses the precompiled headers of a lower layer.
+# PRECOMPILE: see tidewall_own_headers(). REUSE_HEADERS_FROM: uses the precompiled headers of a
+# lower layer.
 #
 # Adds a library of the client itself. Most of their tests need the whole client, so all are in one
-# program: a separate call of house_tests() takes the names gathered in `layers`.
-function(house_layer target)
-  cmake_parse_arguments(arg "" "READS_AS" "LINKS;READS" ${ARGN})
+# program: a separate call of tidewall_tests() takes the names gathered in `layers`.
+function(tidewall_layer target)
+  cmake_parse_arguments(arg "" "REUSE_HEADERS_FROM" "PUBLIC;PRECOMPILE" ${ARGN})
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/${target}/*.cpp)
   add_library(${target} STATIC ${sources})
-  house_pieces(${target} "${sources}")
-  target_compile_options(${target} PRIVATE ${house_layer_options})
-  if(arg_READS)
-    house_own_headers(${target} ${arg_READS})
-  elseif(arg_READS_AS)
-    target_precompile_headers(${target} REUSE_FROM ${arg_READS_AS})
+  tidewall_pieces(${target} "${sources}")
+  target_compile_options(${target} PRIVATE ${tidewall_layer_options})
+  if(arg_PRECOMPILE)
+    tidewall_own_headers(${target} ${arg_PRECOMPILE})
+  elseif(arg_REUSE_HEADERS_FROM)
+    target_precompile_headers(${target} REUSE_FROM ${arg_REUSE_HEADERS_FROM})
   else()
     target_precompile_headers(${target} REUSE_FROM layer_headers)
   endif()
-  house_include(${target})
-  target_link_libraries(${target} PUBLIC ${arg_LINKS})
+  tidewall_include(${target})
+  target_link_libraries(${target} PUBLIC ${arg_PUBLIC})
   set(layers ${layers} ${target} PARENT_SCOPE)
 endfunction()

@@ -7,13 +7,13 @@ namespace standin {
 
 class Tables;
 
-using Deed = MobaResDBMeta::SystemTaskNeedActType;
+using TaskEvent = MobaResDBMeta::SystemTaskNeedActType;
 
 /// Counts an event `times` times for all tasks, quests and passes that depend on it, and tells the
 /// client. `what` is the money, stage or quest concerned.
 ///
 /// Player::Give() and Take() already count money and gems.
-void Count(Player& player, Deed deed, int32_t times = 1, int32_t what = 0);
+void Count(Player& player, TaskEvent event, int32_t times = 1, int32_t what = 0);
 /// Counts a purchase with real money: its price, and its worth in pearls.
 void CountPayment(Player& player, int32_t yuan, int32_t pearls);
 
@@ -22,6 +22,6 @@ bool IsOver(const proto::PlayerData& player, const Tables& tables, int32_t activ
 
 /// Restarts daily counts, and ends or restarts what has run out. Sends a letter with the rewards
 /// that were earned by tasks and passes, or paid for, but not taken.
-void BeginDayOfDeeds(Player& player);
+void BeginDayOfTasks(Player& player);
 
 }  // namespace standin

@@ -6,11 +6,11 @@ struct ShadowCastSkill;
 struct SkillEffectInParam;
 
 /// Operations that only some kinds need, with defaults for the others. Every unit is a
-/// BattleActorKind: use KindOf(unit). They are not in BattleActor to keep its header small.
-class BattleActorKind : public BattleActor {
+/// FullBattleActor: use AsFullActor(unit). They are not in BattleActor to keep its header small.
+class FullBattleActor : public BattleActor {
   public:
-    explicit BattleActorKind(Battle* battle) : BattleActor(battle) {}
-    BattleActorKind(Battle* battle, BattleActorType type) : BattleActor(battle, type) {}
+    explicit FullBattleActor(Battle* battle) : BattleActor(battle) {}
+    FullBattleActor(Battle* battle, BattleActorType type) : BattleActor(battle, type) {}
 
     // --- construction ---
     void OnBuildWait();
@@ -82,9 +82,9 @@ class BattleActorKind : public BattleActor {
     virtual void RemoveShadowCallerSkillInfo(int /*index*/) {}
 };
 
-inline BattleActorKind* KindOf(BattleActor* actor) {
-    return static_cast<BattleActorKind*>(actor);
+inline FullBattleActor* AsFullActor(BattleActor* actor) {
+    return static_cast<FullBattleActor*>(actor);
 }
-inline const BattleActorKind* KindOf(const BattleActor* actor) {
-    return static_cast<const BattleActorKind*>(actor);
+inline const FullBattleActor* AsFullActor(const BattleActor* actor) {
+    return static_cast<const FullBattleActor*>(actor);
 }

@@ -1,4 +1,4 @@
-#include "engine/window/CardSurface.h"
+#include "engine/window/GpuSurface.h"
 
 #include <SDL.h>
 
@@ -34,20 +34,20 @@ SDL_Color Grey(SDL_Color colour) {
 
 }  // namespace
 
-std::unique_ptr<Surface> CardSurface::Open(SDL_Window* window) {
+std::unique_ptr<Surface> GpuSurface::Open(SDL_Window* window) {
     SDL_Renderer* const renderer = SDL_CreateRenderer(window, -1, 0);
     Application::SetGraphicsName(GraphicsProcessor(renderer));
-    return renderer ? std::unique_ptr<Surface>(new CardSurface(renderer)) : nullptr;
+    return renderer ? std::unique_ptr<Surface>(new GpuSurface(renderer)) : nullptr;
 }
 
-CardSurface::CardSurface(SDL_Renderer* renderer) : m_Renderer(renderer), m_Textures(renderer) {}
+GpuSurface::GpuSurface(SDL_Renderer* renderer) : m_Renderer(renderer), m_Textures(renderer) {}
 
-CardSurface::~CardSurface() {
+GpuSurface::~GpuSurface() {
     m_Textures.Clear();
     SDL_DestroyRenderer(m_Renderer);
 }
 
-void CardSurface::Show(const DrawList& list, PixelSize screen) {
+void GpuSurface::Show(const DrawList& list, PixelSize screen) {
     Fit(screen);
     const auto differs = [](const PixelArea& area) { return area.left < area.right; };
     m_IsStale |= std::ranges::any_of(m_Changes.Find(list, screen.width, screen.height), differs);
@@ -56,14 +56,14 @@ void CardSurface::Show(const DrawList& list, PixelSize screen) {
     SDL_RenderPresent(m_Renderer);
 }
 
-void CardSurface::ShowBlack() {
+void GpuSurface::ShowBlack() {
     m_IsStale = true;
     SDL_SetRenderDrawColor(m_Renderer, 0, 0, 0, 255);
     SDL_RenderClear(m_Renderer);
     SDL_RenderPresent(m_Renderer);
 }
 
-std::vector<uint32_t> CardSurface::Capture(const DrawList& list, PixelSize screen) {
+std::vector<uint32_t> GpuSurface::Capture(const DrawList& list, PixelSize screen) {
     Fit(screen);
     // Draws to a texture, as the window may have another size.
     SDL_Texture* const picture = SDL_CreateTexture(
@@ -78,22 +78,22 @@ std::vector<uint32_t> CardSurface::Capture(const DrawList& list, PixelSize scree
     return pixels;
 }
 
-void CardSurface::Take(SDL_Event& event) {  // SDL converts positions to the screen itself
+void GpuSurface::Take(SDL_Event& event) {  // SDL converts positions to the screen itself
     if (event.type == SDL_RENDER_DEVICE_RESET) m_Textures.Clear();
     m_IsStale |= event.type == SDL_WINDOWEVENT || event.type == SDL_DISPLAYEVENT ||
                  event.type == SDL_RENDER_TARGETS_RESET || event.type == SDL_RENDER_DEVICE_RESET;
 }
 
-void CardSurface::WaitForDisplay(bool waits) {
+void GpuSurface::WaitForDisplay(bool waits) {
     SDL_RenderSetVSync(m_Renderer, waits);
 }
 
-void CardSurface::Fit(PixelSize screen) {
+void GpuSurface::Fit(PixelSize screen) {
     m_Screen = screen;
     SDL_RenderSetLogicalSize(m_Renderer, screen.width, screen.height);
 }
 
-void CardSurface::Draw(const DrawList& list) {
+void GpuSurface::Draw(const DrawList& list) {
     m_Vertices.clear();
     const auto height = static_cast<float>(m_Screen.height);
     for (const Vertex& vertex : list.Vertices()) {
@@ -115,7 +115,7 @@ void CardSurface::Draw(const DrawList& list) {
     m_Textures.DropUnused();
 }
 
-void CardSurface::Draw(const DrawList& list, const DrawList::Batch& batch) {
+void GpuSurface::Draw(const DrawList& list, const DrawList::Batch& batch) {
     const PixelArea area = ClipOf(batch, m_Screen.width, m_Screen.height);
     const SDL_Rect clip{area.left, area.top, area.right - area.left, area.bottom - area.top};
     if (clip.w <= 0 || clip.h <= 0) return;

@@ -11,11 +11,11 @@ struct SDL_Vertex;
 namespace engine {
 
 /// Draws with the graphics card.
-class CardSurface : public Surface {
+class GpuSurface : public Surface {
   public:
     /// Also sets Application::GraphicsName(). Null when SDL has no renderer for the window.
     static std::unique_ptr<Surface> Open(SDL_Window* window);
-    ~CardSurface() override;
+    ~GpuSurface() override;
 
     void Show(const DrawList& list, PixelSize screen) override;
     void ShowBlack() override;
@@ -24,7 +24,7 @@ class CardSurface : public Surface {
     void WaitForDisplay(bool waits) override;
 
   private:
-    explicit CardSurface(SDL_Renderer* renderer);
+    explicit GpuSurface(SDL_Renderer* renderer);
     void Fit(PixelSize screen);
     void Draw(const DrawList& list);
     void Draw(const DrawList& list, const DrawList::Batch& batch);

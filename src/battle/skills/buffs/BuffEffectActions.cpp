@@ -229,9 +229,9 @@ void ClearSkillCastCnt(const Call& call) {
 
 void AddSkill(const Call& call) {
     if (call.IsOn())
-        call.owner->GetActorSkillMgr()->LendSkill(call.Param(0));
+        call.owner->GetActorSkillMgr()->AddTemporarySkill(call.Param(0));
     else
-        call.owner->GetActorSkillMgr()->TakeBackSkill(call.Param(0));
+        call.owner->GetActorSkillMgr()->RemoveTemporarySkill(call.Param(0));
 }
 
 void ResetAllSkillCd(const Call& call) {

@@ -1,4 +1,4 @@
-#include "standin-server/Deeds.h"
+#include "standin-server/TaskEvents.h"
 
 #include <algorithm>
 #include <limits>
@@ -40,10 +40,10 @@ void Tell(Player& player, const Quest& task) {
     player.Tell(notice);
 }
 
-void CountTasks(Player& player, Deed deed, int32_t times) {
-    for (Quest& task : player.data.quest.Make().accepted) {
+void CountTasks(Player& player, TaskEvent event, int32_t times) {
+    for (Quest& task : player.data.quest.Mutable().accepted) {
         const auto* row = player.server.tables.GetGameData<ResSystemTaskDescExport>(task.tid);
-        if (!row || deed != row->iNeedAct() || task.counter >= row->iCounterMax()) continue;
+        if (!row || event != row->iNeedAct() || task.counter >= row->iCounterMax()) continue;
         task.counter = std::min(Sum(task.counter, times), row->iCounterMax());
         if (task.counter == row->iCounterMax()) task.commit_num = row->iCommitNum();
         Tell(player, task);
@@ -52,7 +52,7 @@ void CountTasks(Player& player, Deed deed, int32_t times) {
 
 /// Adds earned but unopened chests to `left`. The points that open them expire.
 void BeginTasks(Player& player, Things& left) {
-    for (Quest& task : player.data.quest.Make().accepted) {
+    for (Quest& task : player.data.quest.Mutable().accepted) {
         const auto* row = player.server.tables.GetGameData<ResSystemTaskDescExport>(task.tid);
         if (!row || SystemTaskCountType::SYSYTEMTASKCOUNTTYPE_DAY != row->chCountType()) continue;
         if (SYSTEMTASKNEEDACTTYPE_DAYACTIVE == row->iNeedAct() && task.reward_num < task.commit_num)
@@ -110,10 +110,10 @@ void CountFor(Player& player, const ResActivityCounterDescExport& counter, int32
             if (quest.counter_id == counter.iID()) FinishIfDone(player, activity, quest);
 }
 
-void CountQuests(Player& player, Deed deed, int32_t times, int32_t what) {
+void CountQuests(Player& player, TaskEvent event, int32_t times, int32_t what) {
     for (const auto* counter :
          player.server.tables.GetGameDataList<ResActivityCounterDescExport>()) {
-        if (deed != counter->nNeedAct()) continue;
+        if (event != counter->nNeedAct()) continue;
         if (counter->iActParam() && counter->iActParam() != what) continue;
         if (ActivityCounterType::ACTIVITYCOUNTERTYPE_PAY_TOTAL == counter->chType()) continue;
         const bool isHighest =
@@ -221,17 +221,18 @@ void BeginPasses(Player& player, Things& left) {
 
 }  // namespace
 
-void Count(Player& player, Deed deed, int32_t times, int32_t what) {
+void Count(Player& player, TaskEvent event, int32_t times, int32_t what) {
     if (times <= 0) return;
-    CountTasks(player, deed, times);
-    CountQuests(player, deed, times, what);
-    if (deed == SYSTEMTASKNEEDACTTYPE_GETGEM)
+    CountTasks(player, event, times);
+    CountQuests(player, event, times, what);
+    if (event == SYSTEMTASKNEEDACTTYPE_GETGEM)
         AdvancePass(player, PassCardType::PASSCARD_GEM, times);
-    if (deed == SYSTEMTASKNEEDACTTYPE_MAINLEVELPASS)
+    if (event == SYSTEMTASKNEEDACTTYPE_MAINLEVELPASS)
         AdvancePass(player, PassCardType::PASSCARD_LEVEL, what);
-    if (deed == SYSTEMTASKNEEDACTTYPE_RESUMECURRENCY && MoneyType::MONEYTYPE_PASSCARD_VIGOR == what)
+    if (event == SYSTEMTASKNEEDACTTYPE_RESUMECURRENCY &&
+        MoneyType::MONEYTYPE_PASSCARD_VIGOR == what)
         AdvancePass(player, PassCardType::PASSCARD_VIRGER, times);
-    if (deed == SYSTEMTASKNEEDACTTYPE_ADD_MONEY && MoneyType::MONEYTYPE_DAY_ACTIVE_POINT == what)
+    if (event == SYSTEMTASKNEEDACTTYPE_ADD_MONEY && MoneyType::MONEYTYPE_DAY_ACTIVE_POINT == what)
         CountTasks(player, SYSTEMTASKNEEDACTTYPE_DAYACTIVE, times);
 }
 
@@ -248,7 +249,7 @@ bool IsOver(const proto::PlayerData& player, const Tables& tables, int32_t activ
            DaysSince(player.create_time) >= row->GetDurationParam(0);
 }
 
-void BeginDayOfDeeds(Player& player) {
+void BeginDayOfTasks(Player& player) {
     constexpr int32_t kLetter = 5;  // row of its text
     Things left;
     BeginTasks(player, left);

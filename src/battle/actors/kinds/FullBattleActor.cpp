@@ -1,25 +1,25 @@
-#include "battle/actors/kinds/BattleActorKind.h"
+#include "battle/actors/kinds/FullBattleActor.h"
 
 #include "battle/core/BattleDisplayUtils.h"
 
-void BattleActorKind::OnBuildWait() {
+void FullBattleActor::OnBuildWait() {
     BattleDisplayUtils::GetActorDispayEvent().OnBuildWait(GetBattleActorExport());
 }
-void BattleActorKind::OnBuildStart(int iCostTime) {
+void FullBattleActor::OnBuildStart(int iCostTime) {
     BattleDisplayUtils::GetActorDispayEvent().OnBuildStart(GetBattleActorExport(), iCostTime);
 }
-void BattleActorKind::OnBuildCancel() {
+void FullBattleActor::OnBuildCancel() {
     BattleDisplayUtils::GetActorDispayEvent().OnBuildCancel(GetBattleActorExport());
 }
-void BattleActorKind::OnBuildFinished(bool bBuild) {
+void FullBattleActor::OnBuildFinished(bool bBuild) {
     BattleDisplayUtils::GetActorDispayEvent().OnBuildFinished(GetBattleActorExport(), bBuild);
 }
-void BattleActorKind::OnBuildRepairStart() {
+void FullBattleActor::OnBuildRepairStart() {
     BattleDisplayUtils::GetActorDispayEvent().OnBuildRepairStart(GetBattleActorExport());
 }
-void BattleActorKind::OnBuildRepairCancel() {
+void FullBattleActor::OnBuildRepairCancel() {
     BattleDisplayUtils::GetActorDispayEvent().OnBuildRepairCancel(GetBattleActorExport());
 }
-void BattleActorKind::OnBuildRepairFinished() {
+void FullBattleActor::OnBuildRepairFinished() {
     BattleDisplayUtils::GetActorDispayEvent().OnBuildRepairFinished(GetBattleActorExport());
 }
