@@ -97,7 +97,7 @@ class UIBattleCommTips : public UIIWindow {
     InOutShow m_InOutShow;
 };
 
-/// Marks neutral monsters that are too strong to attack.
+/// A warning above a group of neutral monsters.
 class UIAttackTips : public engine::Component {
   public:
     static void Describe(engine::Fields& f);

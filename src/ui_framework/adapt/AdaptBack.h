@@ -26,7 +26,8 @@ class AdaptBackSpriteRender : public engine::Component {
     void Created() override;
     void Enabled() override;
 
-    /// How much larger than in the template the sprite is drawn.
+    /// How much larger than in the template the sprite is drawn; 1 when its picture is wider in
+    /// proportion than the screen.
     float GetXScale() const;
     float GetYScale() const;
 

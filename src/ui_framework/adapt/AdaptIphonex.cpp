@@ -322,7 +322,7 @@ void AdaptIphonex::MoveInSpace(float x, float y) {
     Owner()->SetLocalPosition(m_Saved.position + Vec3(x, y) * (Canvas().y / 1000));
 }
 
-/// Keeps objects that reach the upper edge clear of the notch. Backgrounds cover it.
+/// Extends an object that spans its parent's height over the free margins at both ends.
 void AdaptIphonex::AvoidNotch() {
     engine::RectTransform& box = *Box();
     const Vec2 low = m_Saved.anchorMin, high = m_Saved.anchorMax;

@@ -7,7 +7,7 @@
 struct USystemItemTipsInfo {
     int itemID = 0;
     int itemNum = 0;
-    engine::Vec2 worldPos{};  // where the player tapped
+    engine::Vec2 worldPos{};  // position of the object that the player tapped
 };
 
 /// Describes an item and where to get it, beside the object that the player tapped.

@@ -8,8 +8,8 @@
 #include "session/UIMainContext.h"
 #include "ui_framework/UIWindowRegistry.h"
 
-/// The running client at its login screen, where the channel has logged the player in. All of its
-/// 25 servers are this test.
+/// The running client at its login screen, where the channel has logged the player in. The test
+/// itself answers for all of its 25 servers.
 class LoginScreens : public RunningClient, public LogicServer {
   protected:
     LoginScreens() {

@@ -28,7 +28,7 @@ class UIHallLevelAward : public UIIWindow {
 
 struct UIMonsterTipsParam {
     int monsterId = 0;
-    engine::Vec2 worldPos;  // where the player tapped
+    engine::Vec2 worldPos;  // position of the monster that the player tapped
 };
 
 /// Describes a monster.
