@@ -3,7 +3,7 @@
 #include "TemporaryFolder.h"
 #include "foundation/LogEngine.h"
 
-/// Writes the game's log to its own folder as long as it exists.
+/// Writes the game's log to a temporary folder as long as this object exists.
 class WrittenLog {
   public:
     WrittenLog() { LogEngine::Instance().Init(); }

@@ -9,7 +9,7 @@ enum class LanguageDefine : int32_t;
 /// the launch procedures. Returns false and logs the reason when the first scene is damaged.
 bool StartClient();
 
-/// Opens another scene on its own instead, to build it or to try something out in it.
+/// Opens a scene without starting the game, to build it or to try something out in it.
 bool OpenScene(const std::string& path);
 
 /// Sets the language of all windows and dialogs. Call it before the first of them opens.

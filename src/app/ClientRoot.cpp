@@ -216,7 +216,7 @@ void ClientRoot::InitManagers() {
     LogUtils::Log("LogicCoreBehavior OnInit Finished!", true);
 }
 
-/// Updates the connections in fixed steps, which are usually more frequent than frames.
+/// Updates the connections 50 times per second, whatever the frame rate.
 void ClientRoot::FixedStep() {
     m_NetMgr->OnFixedUpdate();
 }

@@ -18,7 +18,8 @@ class UIUserConfig {
 
     /// Not stored until SaveConfig().
     void SetGuideStep(int step);
-    /// 1 when the step is done. Before a player is known, all steps except the first count as done.
+    /// Not 0 when the step is done. Before a player is known, all steps except the first count as
+    /// done.
     int GetGuideStep(int step) const;
 
   private:

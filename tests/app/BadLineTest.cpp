@@ -98,7 +98,8 @@ class BadLineTest : public StagePlayer {
 };
 
 TEST_F(BadLineTest, ActionsCountOnceWhereverTheConnectionBreaks) {
-    // Deeds() does not start stages, which fails over the slow connections of other tests.
+    // Starting a stage is not in Deeds(): the client refuses it over the slow connections of
+    // other tests.
     std::vector<Deed> deeds = Deeds();
     deeds.push_back({"a start", [this] { GoHome(); }, [this] { SetOut(); },
                      [] { return -Has(Items::Oil); }, 6});

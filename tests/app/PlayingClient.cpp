@@ -1,7 +1,7 @@
 #include "app/PlayingClient.h"
 
 PlayingClient::PlayingClient() {
-    constexpr double kMorning = 1'700'038'800;  // a Wednesday morning: no test runs past midnight
+    constexpr double kMorning = 1'700'038'800;  // a Wednesday morning, far from midnight
     engine::Clock::SetUnixTime(kMorning);
     UIServersListConfig::OnlyAddresses = {{"127.0.0.1", server.Port()}};
     Begin();

@@ -188,5 +188,5 @@ class ActorDisplayMgr : public ActorDispayEventDispatcher {
     TList<BattleActorExport*> m_tempList;
     std::shared_ptr<AudioUnit> audioPlayer;  // the last talk line
     std::vector<Depth> m_Depths;
-    std::set<int> m_Unseen;  // ids of units without a display, to log each once
+    std::set<int> m_Unseen;  // table rows of units without a display, to log each once
 };

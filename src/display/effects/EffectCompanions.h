@@ -32,7 +32,7 @@ class EffectLogic : public engine::Component {
 
     std::vector<std::string> VisualAnims;
     bool m_bAwlaysShowFlag = false;          // cannot be hidden
-    bool m_bAwlaysShowParticleFlag = false;  // its particles cannot be hidden
+    bool m_bAwlaysShowParticleFlag = false;  // its particles keep running while it is hidden
     bool m_bLegionShowFlag = false;          // visible to the caster's own side only
 
   private:

@@ -18,7 +18,7 @@ class MaterialTween : public engine::Tween {
     void OnUpdate(float factor, bool isFinished) override;
 
     engine::PropertyId m_Property;
-    float m_AtEnd;  // starts at 0
+    float m_AtEnd;  // final value; the first is 0
     std::shared_ptr<engine::Material> dissMaterial;
 };
 

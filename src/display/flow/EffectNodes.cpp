@@ -22,8 +22,8 @@ bool IsInSight(const LogicVector3& place) {
     return BattleDisplayUtils::GetBattleDispayEvent().IsMapFOWVisiable(place);
 }
 
-/// True when the unit is not in the fog. That only tracks living units: for others, their position
-/// counts.
+/// True when the unit is not hidden by fog. The fog only tracks living units; for dead ones, their
+/// position counts.
 bool IsInSight(const BattleActorExport& actor) {
     return actor.IsALive() ? !actor.GetInMapFogCulled() : IsInSight(actor.GetPosition());
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-// Not in use: all skills of the keeper cast themselves, so nobody aims by hand.
+// Not in use: all skills of the keeper cast themselves, so players never aim by hand.
 
 #include <vector>
 
