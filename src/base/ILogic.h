@@ -3,7 +3,7 @@
 namespace MOBA {
 
 /// Base of pooled objects: skills, buffs, nodes, variables. The pool calls OnCreate once, after
-/// construction, and OnDestory when all of it is cleaned. Between uses each class resets itself.
+/// construction, and OnDestory when the pool is cleaned. Between uses each class resets itself.
 class ILogic {
   public:
     virtual ~ILogic() = default;

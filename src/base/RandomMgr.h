@@ -8,8 +8,8 @@ namespace MOBA {
 class StateVisitor;
 
 /// The only source of randomness in a battle. Two devices that start with the same seed draw the
-/// same numbers, as long as both draw in the same order. Code that runs on only one of them, such
-/// as the display, must never draw from it.
+/// same numbers, as long as both draw in the same order. Code that may run differently on each of
+/// them, such as the display, must never draw from it.
 ///
 /// The minimal standard generator (16807 modulo 2^31 - 1), shuffled through a table of 32.
 class RandomMgr {

@@ -13,7 +13,7 @@ std::string_view BinFileParser::NextLine(std::string_view& bytes) const {
     const std::string_view record = bytes.substr(0, static_cast<size_t>(m_MAXLINESIZE));
     bytes.remove_prefix(record.size());
     std::string_view line = record.substr(0, record.find('\0'));
-    // Keep the line feed after "key=value": for an empty value it is the only character.
+    // Keep the line feed after "key=value": for an empty value it is all that follows the "=".
     if (line.ends_with("]\n")) line.remove_suffix(1);
     return line;
 }

@@ -28,9 +28,9 @@ struct xml_parse_result;
 /// is invalid, which is logged. Texts, vectors and lists are cleared first.
 class XmlUtils {
   public:
-    /// Loads a graph; always use this function. Comments and the declaration are nodes like any
-    /// other and count in lookups by position; whitespace between elements does not. False, with
-    /// the reason in the log, when the text is not valid XML.
+    /// Loads a graph. Use this or Parse(), not pugixml directly: here comments and the declaration
+    /// are nodes like any other, and count in lookups by position; whitespace between elements does
+    /// not. False, with the reason in the log, when the text is not valid XML.
     static bool Load(std::string_view bytes, pugi::xml_document& document);
     /// Like Load(), for callers that report errors themselves.
     static pugi::xml_parse_result Parse(std::string_view bytes, pugi::xml_document& document);

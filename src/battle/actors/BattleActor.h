@@ -169,7 +169,7 @@ class alignas(64) BattleActor : public Inst {
 
     virtual bool CanBeSelect();
 
-    // --- kind: use these and not casts: a scout derives from the soldiers, but is none ---
+    // --- kind: use these instead of casts. A scout derives from soldiers, but is not a soldier ---
     virtual bool IsHero() const { return false; }
     virtual bool IsDogface() const { return false; }
     virtual bool IsMonster() const { return false; }
@@ -410,7 +410,7 @@ class alignas(64) BattleActor : public Inst {
     BattleActorType m_BattleActorType : 8;
     BattleActorState m_State : 8 {};
     uint8_t m_Duties = 0;       // one bit per ActorDuty
-    bool m_bSpwanLock = false;  // the AI is off after spawning
+    bool m_bSpwanLock = false;  // after spawning: the AI is off, and the unit cannot be targeted
     int m_Radius = 0;
     bool m_IsHeld = false;  // has a buff effect, or is invulnerable while casting
     ResActorMoveType m_ActorMoveType : 8 {};

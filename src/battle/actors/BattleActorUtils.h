@@ -9,7 +9,7 @@ class BattleActorUtils {
   public:
     // --- valid targets ---
     static bool IsTargetValid(const BattleActor* owner, BattleActor* target);
-    /// As seen by `viewer`. The neutral legion sees every unit.
+    /// As seen by `viewer`. The neutral legion can also target buildings that it has not seen yet.
     static bool IsTargetValid(LegionType viewer, BattleActor* target);
 
     // --- which attacks can hit a target ---
@@ -28,7 +28,7 @@ class BattleActorUtils {
     static bool IsGroundAtkByType(SkillAtkActorType type);
     static bool IsAirAtkByType(SkillAtkActorType type);
 
-    // --- the nearest living unit; the first of several ---
+    // --- the nearest living unit; the first of several at the same distance ---
     static BattleActor* GetNearestBuildByBarrackType(const BattleTeam* team, BarracksType type,
                                                      const LogicVector3& center);
     /// Skips `target` itself and units that cannot be selected.

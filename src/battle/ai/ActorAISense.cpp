@@ -47,7 +47,7 @@ void ActorDogfaceAISense::OnBroadCast(Actor_BroadCastType type, BattleActor* ene
             ally->GetAISystem()->GetActorAISense()->OnReceiver(type, m_Owner, enemy);
 }
 
-/// Ignored by units that have orders, are in combat or have a nearer target.
+/// Ignored by units that have orders, and by units whose own target is nearer or already fought.
 void ActorDogfaceAISense::OnReceiver(Actor_BroadCastType type, BattleActor* broadcaster,
                                      BattleActor* enemy) {
     if (type != Actor_BroadCastType::ACTORBORADCAST_BEATTACK || !enemy) return;

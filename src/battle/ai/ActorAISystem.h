@@ -178,7 +178,7 @@ class alignas(64) ActorAISystem {
     }
     void SetBevAFloorStartChase(bool val) { m_AINodeInputParam.afloorParam.bStartChase = val; }
     bool GetBevAFloorIsStartChase() const { return m_AINodeInputParam.afloorParam.bStartChase; }
-    // to cast: the record stays with the caller
+    // to cast: the caller still owns the record
     void SetBevCmdCastSkillParam(CmdCastSkillParam* param) {
         m_AINodeInputParam.cmdCastSkillParam = param;
     }

@@ -345,7 +345,7 @@ class BattleActorExport : public std::enable_shared_from_this<BattleActorExport>
 
     // For developers
     void SetEnableGMGodMode(bool isEnable);
-    const TList<int>& GetAutoSkillList_GM() const;  ///< that this battle may offer
+    const TList<int>& GetAutoSkillList_GM() const;  ///< skills that this battle can offer
     void ReplaceAutoSkillId_GM(int skillId);
     void AddGoodsGM(int goodsId);
 

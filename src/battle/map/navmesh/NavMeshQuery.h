@@ -48,10 +48,12 @@ class NavMeshQuery {
     NavStatus findPath(uint32_t startRef, uint32_t endRef, const LogicVector3& startPos,
                        const LogicVector3& endPos, int areaMask, std::span<uint32_t> path,
                        int& pathCount);
-    /// Finds the place on a polygon that is nearest to `pos`. On the ground its height is 0.
+    /// Finds the place on a polygon that is nearest to `pos`. Its height is 0, except on
+    /// connections.
     NavStatus closestPointOnPoly(uint32_t ref, const LogicVector3& pos, LogicVector3& closest,
                                  bool& posOverPoly) const;
-    /// Finds the same place, but with the height of `pos`, or outside the polygon of its edge.
+    /// Finds the same place, but with the height of `pos` above the polygon, and of the edge beside
+    /// it.
     NavStatus closestPointOnPolyBoundary(uint32_t ref, const LogicVector3& pos,
                                          LogicVector3& closest) const;
     /// Returns the ends of the edge that two neighbours share, as far as it is open.

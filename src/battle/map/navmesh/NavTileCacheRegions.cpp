@@ -128,9 +128,9 @@ NavStatus NavTileCacheBuilder::NavBuildTileCacheRegions(NavTileCacheLayer& layer
 namespace {
 
 /// A corner of an outline in progress. `tag` is what lies beyond the edge that ends here: a region,
-/// the next tile (kPortal + direction) or kNobody.
+/// the next tile (kPortal + direction) or kNothing.
 struct Trace {
-    static constexpr int kNobody = NavTileCacheLayer::kNoRegion;
+    static constexpr int kNothing = NavTileCacheLayer::kNoRegion;
     static constexpr int kPortal = 0x100;
 
     int x, y, z;
@@ -170,7 +170,7 @@ int Tracer::getNeighbourReg(int x, int z, int dir) const {
         if (toX >= 0 && toZ >= 0 && toX < m_Width && toZ < m_Height)
             return m_Layer.regs[Cell(toX, toZ)];
     }
-    return cons >> (dir + 4) & 1 ? Trace::kPortal + dir : Trace::kNobody;
+    return cons >> (dir + 4) & 1 ? Trace::kPortal + dir : Trace::kNothing;
 }
 
 bool Tracer::Walk(int x, int z, std::vector<Trace>& outline) const {
