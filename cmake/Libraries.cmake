@@ -159,8 +159,8 @@ endfunction()
 # PRECOMPILE: see tidewall_own_headers(). REUSE_HEADERS_FROM: uses the precompiled headers of a
 # lower layer.
 #
-# Adds a library of the client itself. Most of their tests need the whole client, so all are in one
-# program: a separate call of tidewall_tests() takes the names gathered in `layers`.
+# Adds a library of the client itself. Most tests of these libraries need the whole client, so all
+# are in one program: a separate call of tidewall_tests() takes the names gathered in `layers`.
 function(tidewall_layer target)
   cmake_parse_arguments(arg "" "REUSE_HEADERS_FROM" "PUBLIC;PRECOMPILE" ${ARGN})
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/${target}/*.cpp)

@@ -274,7 +274,7 @@ void FrameOfMovingUnits(benchmark::State& state) {
     const LogicVector3 before = battle.Units().back()->GetPosition();
     AllocationCounter allocations(state);
     for (auto _ : state) battle.Step();
-    if (battle.Units().back()->GetPosition() == before) state.SkipWithError("nobody moves");
+    if (battle.Units().back()->GetPosition() == before) state.SkipWithError("no unit moves");
 }
 BENCHMARK(FrameOfMovingUnits)->Arg(500)->Arg(1000)->Iterations(1000)->Unit(benchmark::kMicrosecond);
 

@@ -189,7 +189,7 @@ TEST_F(RecordingTest, ReplayMatchesRecordedBattleFrameByFrame) {
     ASSERT_EQ(recorded.size(), kFrames);
     const auto replayed = Replay();
     const auto parted = std::ranges::mismatch(recorded, replayed).in1 - recorded.begin();
-    EXPECT_GE(parted, kFrames) << "they part in frame " << parted + 1;
+    EXPECT_GE(parted, kFrames) << "the first difference is in frame " << parted + 1;
     EXPECT_EQ(m_Result, BattleRusult::JUSTICE_WIN);
 
     BattleReplaysHeader header;

@@ -169,7 +169,7 @@ TEST_F(BattleServerTest, EndsAfterATimeoutWhenOnlyOnePlayerReportsTheEnd) {
     Pass(3);
     mira.Say(CS_SUB_MSGID_BATTLESVR_GAMEEND_REQ, CSGameEndReq());
     Pass(300);
-    EXPECT_FALSE(server.HasEnded()) << "the other one may still be on his way to the end";
+    EXPECT_FALSE(server.HasEnded()) << "the other player may still be on the way to the end";
     Pass(350);
     EXPECT_TRUE(server.HasEnded());
 }

@@ -31,10 +31,10 @@ namespace {
 constexpr int kRounds = 10;  // as many as the pass has levels
 
 /// An action of the player. False when the server is gone before it has answered.
-using Deed = std::function<bool(Client&)>;
+using PlayerAction = std::function<bool(Client&)>;
 
 template <class Reply, class Request>
-Deed Ask(const Request& request) {
+PlayerAction Ask(const Request& request) {
     return [=](Client& client) {
         client.Send(request);
         return client.Await<Reply>().has_value();
@@ -51,30 +51,30 @@ bool Pay(Client& client) {
     return order && paid.Add(order->order_id) && client.Await<S2cSyncTotalRecharge>();
 }
 
-std::vector<Deed> Evening() {
-    std::vector<Deed> deeds = {&Pay};
+std::vector<PlayerAction> Evening() {
+    std::vector<PlayerAction> actions = {&Pay};
     for (int32_t round = 1; round <= kRounds; ++round) {
         C2sFetchMailReq letter;
         letter.mail_id = round;
-        deeds.push_back(Ask<S2cFetchMailRsp>(letter));
+        actions.push_back(Ask<S2cFetchMailRsp>(letter));
         C2sBuyShopItemReq gold;
         gold.id = 201;
         gold.count = 1;
         gold.money_type = static_cast<int32_t>(MoneyType::MONEYTYPE_DIAMOND);
-        deeds.push_back(Ask<S2cBuyShopItemRsp>(gold));
+        actions.push_back(Ask<S2cBuyShopItemRsp>(gold));
         C2sZelvoStartGameReq start;
         start.stage_type = start.level_id = 1;
-        deeds.push_back(Ask<S2cZelvoStartGameRsp>(start));
+        actions.push_back(Ask<S2cZelvoStartGameRsp>(start));
         C2sZelvoGameOverReq win;
         win.stage_type = win.cur_level_id = 1;
         win.win = true;
-        deeds.push_back(Ask<S2cZelvoGameOverResp>(win));
+        actions.push_back(Ask<S2cZelvoGameOverResp>(win));
         C2sPassCardAwardsReq step;
         step.type = static_cast<int32_t>(MobaResDBMeta::PassCardType::PASSCARD_LEVEL);
         step.level = round;
-        deeds.push_back(Ask<S2cPassCardAwardsRsp>(step));
+        actions.push_back(Ask<S2cPassCardAwardsRsp>(step));
     }
-    return deeds;
+    return actions;
 }
 
 /// Money by its type, and items by their ids.
@@ -118,19 +118,19 @@ struct KillsTest : testing::Test {
 
     TemporaryFolder folder;
     const std::string file = folder / "players.db";
-    const std::vector<Deed> evening = Evening();
+    const std::vector<PlayerAction> evening = Evening();
 };
 
 TEST_F(KillsTest, ConfirmedActionsSurviveServerKills) {
     constexpr int kKills = 25, kLongestLife = 40;  // ms
-    std::vector<Belongings> expected;              // before each deed, and after the last
+    std::vector<Belongings> expected;              // before each action, and after the last
     {
         Prepare("undisturbed");
         ServerProcess server(file);
         Client client(server.Port(), [] {});
         expected.push_back(*LogIn(client, "undisturbed"));
-        for (const Deed& deed : evening) {
-            ASSERT_TRUE(deed(client));
+        for (const PlayerAction& act : evening) {
+            ASSERT_TRUE(act(client));
             expected.push_back(*LogIn(client, "undisturbed"));
             EXPECT_NE(expected.back(), expected.end()[-2]) << expected.size();
         }
@@ -164,7 +164,7 @@ TEST_F(KillsTest, ConfirmedActionsSurviveServerKills) {
         left.Send(gold);
         if (isUnanswered && owned == expected[done + 1]) ++done;
         isUnanswered = false;
-        ASSERT_EQ(owned, expected[done]) << "after " << done << " deeds and " << kill << " kills";
+        ASSERT_EQ(owned, expected[done]) << "after " << done << " actions and " << kill << " kills";
         while (done < evening.size() && !(isUnanswered = !evening[done](client))) ++done;
     }
 }

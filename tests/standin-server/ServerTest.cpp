@@ -550,7 +550,8 @@ TEST_F(ServedStageTest, RefusesToSellFindsThatAreAlreadyComplete) {
     EXPECT_EQ(Money(login, MoneyType::MONEYTYPE_DIAMOND), 400);
     box.id = 5701;
     box.money_type = static_cast<int32_t>(MoneyType::MONEYTYPE_FREE);
-    EXPECT_TRUE(again.Ask<S2cBuyShopItemRsp>(box).ok) << "its dot would never go";
+    EXPECT_TRUE(again.Ask<S2cBuyShopItemRsp>(box).ok)
+        << "the red dot of the free box would never disappear";
 }
 
 TEST_F(ServedStageTest, KeepsMailAndCorrectsTimesAfterAClockWasAhead) {
@@ -798,7 +799,7 @@ TEST_F(RightsTest, ExpiredPassMailsRewardsAndKeepsRecentPurchases) {
     Live(2);
     EXPECT_EQ(OpenColumns(), 2) << "bought the day before yesterday";
     EXPECT_EQ(PearlsInLetters(kLeftBehind), 10)
-        << "of the stages' pass, which nobody has prolonged";
+        << "of the stages' pass; the purchase has restarted the oil pass";
     Live(30);
     EXPECT_EQ(OpenColumns(), 1);
     EXPECT_EQ(PearlsInLetters(kLeftBehind), 2 * 60 + 10) << "of both; the first letter ran out";

@@ -237,7 +237,7 @@ TEST_F(TogetherTest, OrdersTakeEffectInTheSameFrameOnBothClients) {
     ASSERT_TRUE(BothFight()) << Log("Mira");
     const int before = mira->last.groups;
     Step(Wish::SecondGroup);
-    EXPECT_EQ(mira->last.groups, before) << "he must wait for the server like everybody";
+    EXPECT_EQ(mira->last.groups, before) << "the sender's client also waits for the server";
     const auto obeys = [&](const OtherPlayer& player) { return player.last.groups != before; };
     int miras = 0, toves = 0;
     EXPECT_TRUE(Until(
@@ -336,9 +336,9 @@ TEST_F(TogetherOnTwoDevicesTest, NewerDeviceTakesOverTheBattle) {
         Step();
         behind = std::max(behind, Battle().Frame() - newer.last.frame);
     }
-    EXPECT_LT(behind, 10) << "nobody takes the battle from it";
+    EXPECT_LT(behind, 10) << "the older device does not take the battle back";
     EXPECT_TRUE(mira->last.isSentAway);
-    EXPECT_EQ(mira->last.scene, kBattle) << "until he has read it";
+    EXPECT_EQ(mira->last.scene, kBattle) << "until the player has read the message";
 }
 
 TEST_F(TogetherInARecordTest, BattleStaysOpenAfterADesyncMessage) {

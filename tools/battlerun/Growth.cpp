@@ -58,7 +58,7 @@ bool Grow(BattleCreateParams& record, std::string_view growth) {
     std::istringstream lines{std::string(growth)};
     for (std::string line; std::getline(lines, line);) {
         if (Fill(places, line)) continue;
-        LogUtils::LogError("There is no such growth: {0}", line);
+        LogUtils::LogError("Invalid progress: {0}", line);
         return false;
     }
     record.stSceneParams.iInitSkillID = record.stSceneParams.ChoseSkillIDs[0];

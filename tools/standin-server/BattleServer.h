@@ -78,7 +78,7 @@ class BattleServer {
     int lateBy = 1800;        // frames that late viewers are behind
 
   private:
-    /// What a client gets without a request.
+    /// Which frames a client gets: none yet, each new one, or stored ones, in reply to requests.
     enum class Sending { Nothing, Live, Stored };
     struct Seat {
         int32_t playerID = 0;

@@ -38,7 +38,7 @@ class Server {
     int Port() const { return m_Door.Port(); }
     /// Accepts connections and answers requests.
     void Step();
-    /// Waits until a client sends something, but no longer than that.
+    /// Waits until a client sends something, but at most this long.
     void Wait(int milliseconds) const;
 
     /// Apply from now on.

@@ -40,7 +40,7 @@ void Raise(Player& player, const C2sEquipUpReq& request, S2cEquipUpResp& reply) 
     Count(player, TaskEvent::SYSTEMTASKNEEDACTTYPE_EQUIPUP);
 }
 
-/// Raises the lowest piece as long as the player can pay for it.
+/// Raises the lowest piece again and again, as long as the player can pay for it.
 void RaiseAll(Player& player, const C2sEquipUpOfAllReq&, S2cEquipUpOfAllResp& reply) {
     Prices spent;
     int32_t levels = 0;

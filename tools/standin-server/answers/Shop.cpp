@@ -191,8 +191,8 @@ bool IsFull(const Player& player, int32_t find, int64_t coming) {
     for (const ItemData& owned : player.data.items)
         if (owned.tid == find) spare += owned.num;
     const auto& finds = player.data.collection;
-    const auto his = std::ranges::find(finds, find, &CollectionData::collection_id);
-    int32_t star = his == finds.end() ? 0 : his->star;
+    const auto raised = std::ranges::find(finds, find, &CollectionData::collection_id);
+    int32_t star = raised == finds.end() ? 0 : raised->star;
     while (const auto* next = tables.GetGameData<ResCollectionUpStarDescExport>(find, ++star))
         for (const Price& price : PricesOf(*next))
             if (price.itemID == find) spare -= price.num;
