@@ -65,7 +65,7 @@ constexpr Colour kNeutralColor = Bytes(240, 234, 26);
 constexpr Colour kOwnKeeper = Bytes(255, 211, 92);
 
 /// True for keepers in networked play, as allies may wear the same skin. False for viewers.
-bool IsToBeToldApart(const BattleActorExport& keeper) {
+bool NeedsOutline(const BattleActorExport& keeper) {
     return keeper.IsHero() && keeper.GetBattleExport()->IsNetMode() &&
            !BattleCore::IsAudienceMode();
 }
@@ -157,8 +157,7 @@ void ActorDisplay::AttachToActor(BattleActorExport* actor) {
     CreateIdentifyColor();
     RefreshIdentityColor();
     RefreshCloneIdentityColor();
-    if (m_IsControlPlayer && IsToBeToldApart(*actor))
-        m_CurActorDisplayUnit->InitOutLine(kOwnKeeper);
+    if (m_IsControlPlayer && NeedsOutline(*actor)) m_CurActorDisplayUnit->InitOutLine(kOwnKeeper);
     UpdateDynDisplayData();
 }
 
@@ -292,7 +291,7 @@ void ActorDisplay::SetVisiable(bool bShow) {
 }
 
 /// Shows or hides a part explicitly. While hidden, it is locked against level of detail.
-static void Fix(DisplayCompentInfo& info, bool bShow) {
+static void ShowExplicitly(DisplayCompentInfo& info, bool bShow) {
     info.bUpdateLock = !bShow;
     info.bForceUpdate = true;
     info.bVisableFlag = info.bLastVisableFlag = bShow;
@@ -304,19 +303,19 @@ void ActorDisplay::ShowSkillStatusVisiable(bool bShow) {
         const auto type = static_cast<Compent>(i);
         if (type != Compent::MINIMAP && type != Compent::PLAYERSELECT &&
             type != Compent::BEATTACKED && type != Compent::PLAYER_CONSTROLL_STATE_SWITCH)
-            Fix(m_DisplayCompentInfo[i], bShow);
+            ShowExplicitly(m_DisplayCompentInfo[i], bShow);
     }
     m_CurActorDisplayUnit->SetVisiable(bShow);
 }
 
 void ActorDisplay::ShowMeshRenderVisiable(bool bShow) {
     if (bShow) Owner()->SetActive(true);
-    Fix(GetDisplayCompentInfo(Compent::MODEL), bShow);
+    ShowExplicitly(GetDisplayCompentInfo(Compent::MODEL), bShow);
 }
 
 void ActorDisplay::ShowAllStatusVisiable(bool bShow) {
     if (bShow) Owner()->SetActive(true);
-    for (DisplayCompentInfo& info : m_DisplayCompentInfo) Fix(info, bShow);
+    for (DisplayCompentInfo& info : m_DisplayCompentInfo) ShowExplicitly(info, bShow);
 }
 
 void ActorDisplay::ShowObject(bool visiable) {
@@ -521,10 +520,10 @@ void ActorDisplay::ControlTeamEffect(LegionType legionType) {
     const engine::Object* node = Owner()->Child("node");
     if (!node) return;
     const bool isOurs = legionType == BattleCore::GetControlLegionType();
-    const bool isNobodys = !isOurs && legionType == LegionType::LEGION_NEUTRAL;
-    Switch(node, "red", !isOurs && !isNobodys);
+    const bool isNeutral = !isOurs && legionType == LegionType::LEGION_NEUTRAL;
+    Switch(node, "red", !isOurs && !isNeutral);
     Switch(node, "blue", isOurs);
-    Switch(node, "yellow", isNobodys);
+    Switch(node, "yellow", isNeutral);
 }
 
 void ActorDisplay::HideOrShowConnectLight(bool bShowParent) {
@@ -533,16 +532,16 @@ void ActorDisplay::HideOrShowConnectLight(bool bShowParent) {
 
 void ActorDisplay::ControlBornEffect(LegionType legionType, int cShowBornEffectCnt) {
     if (!m_OwnerActor) return;
-    const bool isNobodys = legionType == LegionType::LEGION_NEUTRAL;
+    const bool isNeutral = legionType == LegionType::LEGION_NEUTRAL;
     RuntimeFlowParam param;
     param.castType = RuntimeFlowCastType::CAST_ACTOR;
     param.casterActor = param.targetActor = m_OwnerActor->GetBattleActor();
-    if (!isNobodys || cShowBornEffectCnt != 0)
+    if (!isNeutral || cShowBornEffectCnt != 0)
         BattleDisplayUtils::GetBattleDispayEvent().ExecuteBattleDispayFlow(
-            isNobodys ? m_OwnerActor->GetDeathEffectPath() : m_OwnerActor->GetBuildEffectPath(),
+            isNeutral ? m_OwnerActor->GetDeathEffectPath() : m_OwnerActor->GetBuildEffectPath(),
             param);
     const engine::Object* node = Owner()->Child("node");
-    if (isNobodys || !node) return;
+    if (isNeutral || !node) return;
     const bool isOurs = legionType == BattleCore::GetControlLegionType();
     if (const engine::Object* side = node->Child(isOurs ? "blue" : "red"))
         Switch(side, "WatchTower_New_Born", true);

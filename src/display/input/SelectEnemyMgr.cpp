@@ -40,7 +40,7 @@ int RankOf(const BattleActorExport& actor) {
 }
 
 /// One skill finishes off heroes with little health, and so prefers them to all other targets.
-bool IsToBeEnded(const MobaSkillExport& skill, const BattleActorExport& target) {
+bool CanBeFinishedOff(const MobaSkillExport& skill, const BattleActorExport& target) {
     constexpr int kGroup = 1403040;
     constexpr int kHealth[] = {0, 700, 1200};  // by the skill's level
     const int level = skill.GetSkillLevel();
@@ -86,7 +86,7 @@ BattleActorExport* SelectEnemyMgr::FindTargetActor(const BattleActorExport* atta
                IsSeen(actor);
     });
     for (BattleActorExport* actor : mTempActorList)
-        if (IsToBeEnded(*skill, *actor)) return actor;
+        if (CanBeFinishedOff(*skill, *actor)) return actor;
     return SortTarget();
 }
 
