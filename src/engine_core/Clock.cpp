@@ -17,7 +17,8 @@ constexpr Micros kSecond = 1'000'000;
 constexpr Micros kStep = static_cast<Micros>(Clock::kFixedStep * kSecond + 0.5f);
 /// After a stall, game time is lost instead of being caught up in one frame.
 constexpr Micros kMostPerFrame = kSecond / 3;
-/// Must be shorter than the time between two quick taps.
+/// Must be shorter than the time limits for quick taps, so that a single slow frame cannot exceed
+/// them.
 constexpr Micros kMostSeenPerFrame = kSecond / 5;
 constexpr Micros kLive = -1;
 

@@ -22,7 +22,7 @@ class TextAssets {
     static std::string DownloadedFileOf(std::string_view path);
     /// The paths of all files in a folder, in alphabetical order.
     static std::vector<std::string> List(std::string_view folder);
-    /// True when a path is absolute or has ".." as one of its folders.
+    /// True when a path is absolute, has ".." as one of its parts, or contains a zero byte.
     static bool EscapesFolder(std::string_view path);
 
     /// Sets the folder of downloaded files, which is searched before all others. Empty: none.

@@ -16,9 +16,9 @@ const EnumNames& NamesOf(TweenStyle);
 const EnumNames& NamesOf(Ease);
 
 /// Animates something from one value to another: a factor runs from 0 to 1, shaped by `method` and
-/// `curve`. The first frame after switching on shows the start value, however long that frame took.
-/// A tween that plays once switches itself off at its end. Runs in unscaled time by default, so
-/// that rewards are animated while a battle is paused.
+/// `curve`. The first frame after switching on counts as 0 seconds, so that a long frame does not
+/// skip the start. A tween that plays once switches itself off at its end. Runs in unscaled time by
+/// default, so that rewards are animated while a battle is paused.
 class Tween : public Component {
   public:
     static void Describe(Fields& f);

@@ -162,7 +162,7 @@ AssetPtr Assets::Find(const std::string& path, LoadStatus& status, std::string& 
     state.beingRead.pop_back();
     if (!asset) return nullptr;
     asset->m_Path = path;
-    if (const AssetPtr behind = asset->Underlying()) behind->m_Path = path;
+    if (const AssetPtr underlying = asset->Underlying()) underlying->m_Path = path;
     Entry& entry = state.entries[path];
     entry.asset = asset;
     entry.known = asset;

@@ -66,7 +66,7 @@ Click& LastClick() {
 
 /// True for the second of two quick taps when the first one has opened a dialog at that point. The
 /// second tap would close it again.
-bool IsForWhatWasThere(const Object* hit, Vec2 place) {
+bool IsDoubleTapOnNewDialog(const Object* hit, Vec2 place) {
     constexpr float kNear = 60;  // pixels
     const Veil* veil = VeilOf(hit);
     const Click& last = LastClick();
@@ -150,7 +150,7 @@ void Finger::Press() {
     m_Event.pressed = PressTakerOf(hit);
     m_Event.dragged = TakerOf(hit, Hook::DragBegin | Hook::Drag);
     m_Clicked =
-        IsForWhatWasThere(hit, m_Event.position) ? nullptr : TakerOf(hit, Hook::PointerClick);
+        IsDoubleTapOnNewDialog(hit, m_Event.position) ? nullptr : TakerOf(hit, Hook::PointerClick);
     if (!hit || !hit->IsBelow(Pointer::Selected())) Pointer::SetSelected(nullptr);
     Send(m_Event.pressed, Hook::PointerDown, &Component::PointerDown);
 }

@@ -8,7 +8,8 @@ namespace engine {
 
 class Toggle;
 
-/// At most one of its active toggles is on. Without `allowNone`, only another toggle turns it off.
+/// At most one of its active toggles is on. Without `allowNone`, a toggle that is on only goes off
+/// when another one goes on.
 class ToggleGroup : public Component {
   public:
     static void Describe(Fields& f);

@@ -34,7 +34,7 @@ int TilesAlong(int length) {
     return (length + Changes::kTile - 1) / Changes::kTile;
 }
 
-/// Returns `least` for NaN.
+/// Returns the pixel at a place, limited to `least`..`most`; `least` for NaN.
 int PixelAt(float place, int least, int most) {
     return static_cast<int>(
         std::min(static_cast<float>(most), std::max(static_cast<float>(least), place)));

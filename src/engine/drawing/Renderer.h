@@ -51,7 +51,7 @@ class Renderer : public Component {
     void SetSharedMaterial(std::shared_ptr<Material> material, int slot = 0);
     std::shared_ptr<Material> OwnMaterial(int slot = 0);
     int MaterialCount() const { return static_cast<int>(m_Materials.size()); }
-    /// Replace properties of the materials for this renderer only.
+    /// Values that replace those of the materials, for this renderer only.
     Properties& Overrides() { return m_Overrides; }
     float dissolve = 0;  // 1: completely dissolved
 

@@ -20,7 +20,8 @@ class DialogComponent : public FrameworkComponent {
     struct Question {
         std::string title, message, confirmText, cancelText;
         Callback<void()> onConfirm, onCancel;
-        /// Ignores taps right after opening: a player who taps quickly must not pay by accident.
+        /// Ignores taps right after opening, and those that quickly follow them: a player who taps
+        /// repeatedly must not pay by accident.
         bool asksPrice = false;
     };
     /// Replaces the open question, if any.
@@ -33,7 +34,7 @@ class DialogComponent : public FrameworkComponent {
     void Answer(Callback<void()> Question::*answer);
 
     Question m_Question;
-    double m_HearsFrom = 0;
+    double m_HearsFrom = 0;  // taps are ignored until this Clock::SeenTime()
     Ref<Object> m_Root;
     Ref<Text> m_Title, m_Message, m_ConfirmText, m_CancelText;
     Ref<Button> m_Confirm, m_Cancel;

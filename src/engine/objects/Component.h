@@ -15,8 +15,8 @@ class Routine;
 struct PointerEvent;
 
 /// One behaviour of an object. Derive from it, override callbacks, and register the class.
-/// Overrides must be public: the class table looks for them, and only those it finds are ever
-/// called.
+/// Overrides must be public, as the class table checks at compile time which callbacks a class
+/// overrides.
 ///
 /// When a tree becomes active, Created is called on every component that never had it, then Enabled
 /// on every one that is switched on, parents first. FirstFrame is called once, before the first
