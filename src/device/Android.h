@@ -4,7 +4,8 @@
 #include <string>
 
 /// Functions of the device's own part of the application. Where the device does not support them,
-/// getters throw, and other calls fail and log it.
+/// the getters throw an engine::ActivityError. DownloadAPK() and InstallAPK() log it and return
+/// false; CheckIsSimulator() only returns false.
 class Android {
   public:
     // In bytes, of the external storage. In the editor, storage is unlimited.

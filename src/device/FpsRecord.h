@@ -13,7 +13,7 @@ class FpsRecord {
     void OnUpdate();
     void OnDestory();
 
-    /// Pauses while a scene loads, when the frame rate says nothing about the device.
+    /// Call it while a scene loads, as the frame rate then says nothing about the device.
     void Pause() { m_isPause = true; }
     void Resume();
     bool IsPause() const { return m_isPause; }

@@ -92,7 +92,8 @@ const Family* FindFamily(std::string_view name) {
     return found == std::end(kFamilies) ? nullptr : found;
 }
 
-/// An unknown model gets the fill rate of the previous one, if two neighbouring entries enclose it.
+/// For an unknown model, returns the fill rate of the first entry whose version is lower while that
+/// of the next entry is higher; kBestRank if there is none.
 int EstimateVersion(std::span<const Version> versions, int version) {
     for (const Version& row : versions)
         if (row.version == version) return row.fillRate;
