@@ -45,7 +45,7 @@ TEST_F(AudioManagerTest, PlaysAllTracksTogetherAndFreesPlayer) {
     AudioPlayer* second = mgr->PlayAudio("storm.audio", {}, nullptr, false);
     ASSERT_TRUE(player && second);
     engine::Loop::Run(0.2f);
-    EXPECT_EQ(Audio::Playing().size(), 4u) << "the second one has waited for the first's file";
+    EXPECT_EQ(Audio::Playing().size(), 4u) << "both players start when the file is loaded";
     engine::Loop::Run(1.2f);
     EXPECT_THAT(Audio::Playing(), ElementsAre("event:/wind", "event:/wind"));
     engine::Loop::Run(1);
@@ -67,7 +67,7 @@ TEST_F(AudioManagerTest, MissingSoundIsLoggedAndFreesPlayer) {
     WrittenLog log;
     for (int i = 0; i < mgr->audioPlayerMax; ++i)
         EXPECT_TRUE(mgr->PlayAudio("nothing.audio", {}, nullptr, false));
-    EXPECT_FALSE(mgr->PlayAudio("storm.audio", {}, nullptr, false)) << "all are busy";
+    EXPECT_FALSE(mgr->PlayAudio("storm.audio", {}, nullptr, false)) << "all players are busy";
     EXPECT_TRUE(mgr->PlayAudio("storm.audio", {}, nullptr, true));
     engine::Loop::Run(0.2f);
     EXPECT_THAT(log.Text(), HasSubstr("nothing.audio"));

@@ -42,7 +42,7 @@ TEST(PerformanceTest, UsesDeviceTableForRankOnceLoaded) {
     engine::Application::SetGraphicsName("Adreno (TM) 620");
     EXPECT_EQ(performance.getRank(), 9900);
     engine::Application::SetGraphicsName("Adreno (TM) 600");
-    EXPECT_EQ(performance.getRank(), 9900) << "settled";
+    EXPECT_EQ(performance.getRank(), 9900) << "the rank is cached";
     engine::Application::Reset();
 }
 

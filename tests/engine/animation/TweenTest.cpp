@@ -167,7 +167,8 @@ TEST(TweenOnCanvas, PositionIsRelativeToAnchors) {
     EXPECT_EQ(box->Box()->AnchoredPosition(), (Vec2{30, -20}));
     TweenPosition::Begin(box, 1, {50, 60, 0});
     Loop::Step(0.1f);
-    EXPECT_EQ(box->Box()->AnchoredPosition(), (Vec2{30, -20})) << "it begins where it is";
+    EXPECT_EQ(box->Box()->AnchoredPosition(), (Vec2{30, -20}))
+        << "starts from the current position";
 }
 
 }  // namespace

@@ -86,7 +86,7 @@ TEST_F(AssetsTest, AssetStaysLoadedUntilEveryLoadIsUnloaded) {
     Assets::Unload(m_Last);
     EXPECT_EQ(text(), "old");
     Assets::Unload(m_Last);
-    EXPECT_EQ(Assets::LoadNow("a.txt"), m_Last) << "two of one asset, while one is held";
+    EXPECT_EQ(Assets::LoadNow("a.txt"), m_Last) << "an asset in use must not be loaded twice";
     Assets::Unload(m_Last);  // once more than it was loaded
     Assets::UnloadUnreferenced();
     m_Last = nullptr;
@@ -194,7 +194,7 @@ TEST_F(AssetsTest, PrefersDownloadedPictureToInstalledOne) {
     const auto sprite = Assets::LoadNow<Sprite>("a.png");
     ASSERT_TRUE(sprite);
     EXPECT_EQ(sprite->Size(), (Vec2{8, 2}));
-    EXPECT_FALSE(Assets::LoadNow("b.png")) << "which is no picture";
+    EXPECT_FALSE(Assets::LoadNow("b.png")) << "it is not a picture";
     EXPECT_FALSE(Assets::LoadNow("c.png"));
     TextAssets::SetUpdates("");
 }

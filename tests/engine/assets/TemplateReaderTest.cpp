@@ -112,7 +112,7 @@ TEST_F(TemplateReaderTest, AppliesPositionSizeAndLayerAttributes) {
     EXPECT_EQ(panel->LocalPosition().z, 7);
     EXPECT_EQ(panel->LocalScale(), Vec3(2, 2, 2));
     EXPECT_EQ(panel->Layer(), 5);
-    EXPECT_TRUE(panel->Child("plain")->Box()) << "below a rectangle everything has one";
+    EXPECT_TRUE(panel->Child("plain")->Box()) << "children of a rectangle have one, too";
     const Object* water = root->Child("water");
     EXPECT_EQ(water->Layer(), 4);
     EXPECT_EQ(water->LocalScale(), Vec3(1, 2, 3));

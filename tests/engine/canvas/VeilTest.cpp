@@ -34,12 +34,12 @@ TEST(Veil, PausesLoopingTweensBehindIt) {
     const float stopped = behind->Factor();
     EXPECT_FALSE(moves(behind));
     EXPECT_FALSE(moves(ofWindow));
-    EXPECT_TRUE(moves(ending)) << "somebody may wait for its end";
+    EXPECT_TRUE(moves(ending)) << "code may wait for its end";
     EXPECT_TRUE(moves(inFront));
     EXPECT_TRUE(moves(far));
     dim->SetActive(false);
     EXPECT_TRUE(moves(behind));
-    EXPECT_NEAR(behind->Factor(), stopped, 0.01f) << "it goes on from there";
+    EXPECT_NEAR(behind->Factor(), stopped, 0.01f) << "continues where it stopped";
 }
 
 }  // namespace

@@ -44,7 +44,7 @@ TEST_F(ToggleTest, ReportsUncheckBeforeCheck) {
     EXPECT_TRUE(Pointer::Tap("2"));
     EXPECT_EQ(heard.Taken(), "3- 2+");
     EXPECT_TRUE(Pointer::Tap("2"));
-    EXPECT_EQ(heard.Taken(), "") << "the one that is on stays on";
+    EXPECT_EQ(heard.Taken(), "") << "a tap does not switch off the only one that is on";
     Tab("1")->SetCheckedSilently(true);
     EXPECT_EQ(heard.Taken(), "");
     EXPECT_FALSE(Tab("2")->IsChecked());
@@ -165,7 +165,7 @@ TEST_F(InputFieldTest, AcceptsTypingUntilReturnOrTapOutside) {
     Type("海");
     Type("<b>x");
     EXPECT_EQ(Find<Text>("field/text")->GetText(), "海<b>x");
-    EXPECT_FALSE(Find<Text>("field/text")->IsRich()) << "players do not format";
+    EXPECT_FALSE(Find<Text>("field/text")->IsRich()) << "players cannot use tags";
     EXPECT_FALSE(Find<Text>("field/hint")->IsOn());
     Strike(KeyCode::Return);
     Type("lost");

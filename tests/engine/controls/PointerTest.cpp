@@ -201,7 +201,7 @@ TEST_F(PointerTest, DoubleTapDoesNotCloseWindowItJustOpened) {
     Pointer::Tap({55, 50});
     EXPECT_EQ(Taken(), "");
     Pointer::Tap({300, 50});
-    EXPECT_EQ(Taken(), "window.click") << "that was for the dialog";
+    EXPECT_EQ(Taken(), "window.click") << "a tap elsewhere is meant for the dialog";
     Loop::Run(kAWhile);
     Pointer::Tap({300, 50});
     EXPECT_EQ(Taken(), "window.click");

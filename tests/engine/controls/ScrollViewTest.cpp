@@ -174,7 +174,7 @@ TEST_F(ScrollViewTest, FollowsOnlyOneFingerAtATime) {
     put(2, 50, 39);
     const float left = Offset();
     put(2, 50, 19);
-    EXPECT_NEAR(Offset(), left - 20, 1) << "the other one takes over";
+    EXPECT_NEAR(Offset(), left - 20, 1) << "the second finger takes over";
 }
 
 }  // namespace

@@ -23,7 +23,7 @@ TEST_F(InputTest, KeyTappedWithinOneFrameIsPressedThenReleased) {
     EXPECT_FALSE(Input::Released(KeyCode::A));
 }
 
-TEST_F(InputTest, RepeatedKeyIsStruckButNotPressedAgain) {
+TEST_F(InputTest, RepeatedKeyIsReportedButNotAsPressedAgain) {
     Input::FeedKey(KeyCode::Backspace, true);
     Input::BeginFrame();
     Input::FeedKey(KeyCode::Backspace, true);

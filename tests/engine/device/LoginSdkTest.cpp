@@ -48,7 +48,8 @@ TEST_F(LoginSdkTest, AnswersOnceInALaterFrame) {
     EXPECT_EQ(Stepped(), "");
 
     LoginSdk::Logout();
-    EXPECT_EQ(Stepped(), "out ") << "the login asked for by the handler waits a frame as well";
+    EXPECT_EQ(Stepped(), "out ")
+        << "a login requested by the handler is answered in a later frame, too";
     LoginSdk::GetScript().uid = "player2";
     EXPECT_EQ(Stepped(), "player1:token-of-player1");
 }
@@ -79,7 +80,7 @@ TEST_F(LoginSdkTest, ReportsScriptedErrors) {
 TEST_F(LoginSdkTest, AsksForPrivacyConsentUnlessScripted) {
     LoginSdk::SetListener(&m_Game);
     LoginSdk::OpenPrivacyDialog();
-    EXPECT_EQ(Stepped(), "") << "nobody has agreed";
+    EXPECT_EQ(Stepped(), "") << "there is no dialog to ask the player";
     LoginSdk::SetPrivacyDialog([] { LoginSdk::AnswerPrivacy(false); });
     LoginSdk::OpenPrivacyDialog();
     EXPECT_EQ(Stepped(), "refused");

@@ -34,7 +34,7 @@ TEST_F(RaysTest, HitNearestEnabledCollider) {
     EXPECT_EQ(HitFrom({3.4f, 10, 0}), "tower");
     EXPECT_EQ(HitFrom({3.6f, 10, 0}), "ground");
     EXPECT_EQ(HitFrom({11, 10, 0}), "");
-    EXPECT_EQ(HitFrom({3, -10, 0}), "") << "it looks away from them";
+    EXPECT_EQ(HitFrom({3, -10, 0}), "") << "the ray points away from them";
 
     const auto hit = CastRay({{3, 10, 0}, kDown * 5});
     ASSERT_TRUE(hit);

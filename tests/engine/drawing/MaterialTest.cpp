@@ -123,12 +123,12 @@ TEST_F(Materials, ScrollRotateAndMaskPictures) {
     std::vector<uint32_t> bright(kSize * kSize, 0xffffffff);
     std::fill_n(bright.begin(), kSize * kSize / 2, 0xff000000);  // dark in the upper half
     material->Set("_MaskTex", std::make_shared<Texture>(kSize, kSize, std::move(bright)));
-    EXPECT_EQ(At(8, 56), kRed) << "it is not on";
+    EXPECT_EQ(At(8, 56), kRed) << "MASK_ON is not set";
     material->SetKeyword("MASK_ON", true);
     EXPECT_EQ(At(8, 56), kNothing);
     EXPECT_EQ(At(8, 8), kRed);
     material->Set("_FlowUVParam", Vec4{0.5f, 0, 0, 0});
-    EXPECT_EQ(At(8, 8), kGreen) << "the picture flows behind it";
+    EXPECT_EQ(At(8, 8), kGreen) << "the picture moves and the mask does not";
     EXPECT_EQ(At(8, 56), kNothing);
     material->Set("_MaskUVParam", Vec4{0, 0.5f, 1, 1});
     EXPECT_EQ(At(8, 8), kNothing);
@@ -152,10 +152,10 @@ TEST_F(Materials, ApplySceneLightAndFog) {
     EXPECT_EQ(At(8, 8), 0xff000060);
     EXPECT_EQ(At(56, 8), 0xff004000);
     object->SetLayer(LayerByName("UI"));
-    EXPECT_EQ(At(8, 8), 0xff000080) << "a window";
+    EXPECT_EQ(At(8, 8), 0xff000080) << "windows are not lit";
     object->SetLayer(0);
     material->shader = "Additive";
-    EXPECT_EQ(At(8, 8), 0xff000080) << "a light";
+    EXPECT_EQ(At(8, 8), 0xff000080) << "additive pictures are not lit";
 
     material->shader = "";
     all.Clear();
@@ -174,7 +174,7 @@ TEST_F(Materials, DrawOutlineOnlyAroundOpaquePictures) {
     EXPECT_EQ(At(20, 20), 0xff000080);
     EXPECT_EQ(At(-6, 20), kNothing);
     sprite->sprite = Sprite::Whole(Flag(100));
-    EXPECT_EQ(At(-2, 20), kNothing) << "a shadow";
+    EXPECT_EQ(At(-2, 20), kNothing) << "too transparent for an outline";
 }
 
 TEST_F(Materials, WorkOnCanvasImages) {

@@ -251,7 +251,7 @@ TEST_F(RedrawTest, RedrawsOnlyChangedAreas) {
     page->SetPixels({0, 0, 8, 8}, std::vector<uint32_t>(64, kRed));
     EXPECT_THAT(Draw(), isLittle) << "the same list with other pixels";
     *page = Texture(64, 64);
-    EXPECT_THAT(Draw(), isLittle) << "another texture in the place of the former";
+    EXPECT_THAT(Draw(), isLittle) << "a new texture at the same address";
     EXPECT_EQ(Draw(kWidth - 10), (kWidth - 10) * kHeight) << "another size";
 }
 

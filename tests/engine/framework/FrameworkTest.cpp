@@ -62,7 +62,7 @@ TEST_F(FrameworkTest, EventsReachEachSubscriberOnce) {
     events.Subscribe<Knock>([](const Knock&) { s_Log += "!"; });
     events.Fire(Knock{2});
     EXPECT_EQ(s_Log, "");
-    EXPECT_EQ(Stepped(), "2!") << "the failure of one is not the other's";
+    EXPECT_EQ(Stepped(), "2!") << "an exception does not affect other subscribers";
     EXPECT_EQ(Stepped(), "!") << "the first has unsubscribed";
 }
 

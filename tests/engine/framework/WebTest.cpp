@@ -113,7 +113,7 @@ TEST_F(WebTest, EnforcesTrustedAddressesAndSizeLimit) {
     const WebTerms onlyMoved{
         .mayUse = [](std::string_view address) { return address.ends_with("/moved"); }};
     EXPECT_THAT(ask("there", onlyMoved), HasSubstr("not trusted"));
-    EXPECT_THAT(ask("moved", onlyMoved), HasSubstr("not trusted")) << "where the answer leads";
+    EXPECT_THAT(ask("moved", onlyMoved), HasSubstr("not trusted")) << "redirects are checked, too";
     EXPECT_EQ(ask("short", {.mostBytes = 5}), "");
     EXPECT_THAT(ask("short", {.mostBytes = 4}), HasSubstr("more came"));
 }

@@ -104,7 +104,7 @@ TEST_F(WindowTest, OpenGlMatchesSoftwareRasteriser) {
     constexpr int kRounding = 4;
     EXPECT_LE(draw(), kRounding);
     texture->SetPixels({0, 0, 2, 2}, std::vector<uint32_t>(4, 0xff00ffff));
-    EXPECT_LE(draw(), kRounding) << "of a texture that has changed";
+    EXPECT_LE(draw(), kRounding) << "after the texture has changed";
 }
 
 TEST_F(WindowTest, OpenGlMatchesSoftwareRasteriserForWholeScene) {
@@ -152,12 +152,12 @@ TEST_F(WindowTest, DrawsAndMapsPointerWithoutGraphicsCard) {
     }
     Screen::ClearNow();
     m_Window->Show(list);
-    EXPECT_EQ(ShownPixels(), Rasterise(list, 200, 100)) << "also where nothing has changed since";
+    EXPECT_EQ(ShownPixels(), Rasterise(list, 200, 100)) << "everything is drawn again";
     SDL_HideWindow(OnlyWindow());
     const std::vector<uint32_t> seen = ShownPixels();
     list.Clear(kWhite);
     m_Window->Show(list);
-    EXPECT_EQ(ShownPixels(), seen) << "nobody looks";
+    EXPECT_EQ(ShownPixels(), seen) << "hidden windows are not redrawn";
     SDL_ShowWindow(OnlyWindow());
 
     // A screen that is too large for the display is scaled down.
