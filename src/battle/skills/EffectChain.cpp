@@ -26,7 +26,7 @@ void LogChain() {
     std::string names;
     for (const auto& [kind, id] : std::set(s_Chain, s_Chain + std::min(s_Links + 1, kMostLinks)))
         names += std::string(" ") + kNames[static_cast<int>(kind)] + " " + std::to_string(id);
-    LogUtils::LogError("These set each other off without end:{0}", names);
+    LogUtils::LogError("These trigger each other without end:{0}", names);
 }
 
 }  // namespace

@@ -32,12 +32,12 @@ void ForEachElement(const pugi::xml_node& parent, Parse parse) {
 }
 
 /// Reports a BulletNode whose mMainHitOutput is linked but can never fire.
-void ReportIfDeaf(const BaseNodeTemplate& node) {
+void ReportUnreachableHitOutput(const BaseNodeTemplate& node) {
     const auto* bullet = dynamic_cast<const BulletNodeTemplate*>(&node);
     if (bullet && bullet->mMainHitOutput.IsLinked() && !bullet->mBTraceTarget &&
         !bullet->mBCatapult)
         LogUtils::LogError(
-            "BulletNode {0} is told no mBTraceTarget: whatever follows mMainHitOutput never starts",
+            "BulletNode {0}: mMainHitOutput never fires without mBTraceTarget or mBCatapult",
             bullet->mNodeId);
 }
 
@@ -67,7 +67,7 @@ bool FlowTemplate::LoadFromXml(std::string_view bytes) {
     const pugi::xml_node nodes = document.document_element().first_child().next_sibling();
     ForEachElement(nodes, [this](const auto& element) { ParseOneSkillNode(element); });
     ForEachElement(nodes.next_sibling(), [this](const auto& element) { ParseOneConn(element); });
-    for (const auto& node : m_NodeTemplateList) ReportIfDeaf(*node);
+    for (const auto& node : m_NodeTemplateList) ReportUnreachableHitOutput(*node);
     return true;
 }
 

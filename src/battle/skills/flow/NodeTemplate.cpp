@@ -18,8 +18,8 @@ void ReportUnknownKeys(const pugi::xml_node& element, const BaseNodeTemplate& no
     for (const pugi::xml_node field : element)
         if (const std::string_view key = field.attribute("name").value();
             !key.empty() && !isKnown(key))
-            LogUtils::LogError("{0} {1} is told {2}, which it does not know", element.name(),
-                               node.mNodeId, key);
+            LogUtils::LogError("{0} {1} has an unknown key: {2}", element.name(), node.mNodeId,
+                               key);
 }
 
 }  // namespace

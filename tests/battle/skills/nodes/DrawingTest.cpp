@@ -138,7 +138,7 @@ TEST_F(DrawingTest, DisplayNodesDoNotAffectBattleAndCleanUp) {
     Graph("Glint", nodes, links);
     EndInEachFrame(12);
     EXPECT_EQ(CompareWatched(20), "");
-    const std::regex unknownKey(R"(.*(:In .*\.xml:| is told .*)\n)");
+    const std::regex unknownKey(R"(.*(:In .*\.xml:| has an unknown key: .*)\n)");
     EXPECT_EQ(std::regex_replace(log.Text(), unknownKey, ""), "");
 }
 

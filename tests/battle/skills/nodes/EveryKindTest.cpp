@@ -110,8 +110,9 @@ TEST_F(EveryKindTest, RunsWithAllParametersIncludingExtremeValues) {
             const WrittenLog read;
             const auto* graph = FlowTemplateMgr::GetFlowTemplate("Assets/Res/data/Skill/Glint.xml");
             EXPECT_EQ(graph->GetNodeCount(), id - 1);
-            const std::regex unknownKey(R"(.*(:In .*\.xml:| is told .*)\n)");
-            EXPECT_EQ(std::regex_replace(read.Text(), unknownKey, ""), "");
+            const std::regex expected(
+                R"(.*(:In .*\.xml:| has an unknown key: .*| never fires without .*)\n)");
+            EXPECT_EQ(std::regex_replace(read.Text(), expected, ""), "");
             ASSERT_TRUE(Cast(kGlint));
             Step(4);
             if (yes) {
