@@ -109,7 +109,7 @@ void ActorBuffMgr::Clear() {
     m_Owner->SetDuty(ActorDuty::BUFFS, false);
     m_SkillAttkRollBuff.Clear();
     m_BuffEffectSet.Clear();
-    TellWhetherHeld();
+    UpdateHeldFlag();
     m_BuffAIAutoStatusSet.Clear();
 }
 
@@ -133,11 +133,11 @@ bool ActorBuffMgr::AttachBuff(const BuffInParam& param) {
     if (IsRefused(*row, param.giver)) return false;
 
     const auto merge = static_cast<BuffMergeType>(row->chMergeType());
-    const bool isOfAnybody = merge == BUFFERMERGRES_GROUPSTACK ||
-                             merge == BUFFERMERGRES_GROUPIDMUTEX ||
-                             merge == BUFFERMERGRES_GROUPIDREPLACE;
-    const bool isThere =
-        isOfAnybody ? IsContainBuff(row->iGroupID()) : IsContainBuff(row->iGroupID(), param.giver);
+    const bool isFromAnyGiver = merge == BUFFERMERGRES_GROUPSTACK ||
+                                merge == BUFFERMERGRES_GROUPIDMUTEX ||
+                                merge == BUFFERMERGRES_GROUPIDREPLACE;
+    const bool isThere = isFromAnyGiver ? IsContainBuff(row->iGroupID())
+                                        : IsContainBuff(row->iGroupID(), param.giver);
     if (isThere) return MergeBuffResult(*row, param);
     AddBuff(*row, param);
     return true;
@@ -251,12 +251,12 @@ bool ActorBuffMgr::MergeBuffResult(const ResBuffDescExport& row, const BuffInPar
 
 template <class Function>
 void ActorBuffMgr::ForEachMerging(const ResBuffDescExport& row, const BattleActor* giver,
-                                  bool isOfAnybody, Function&& merge) {
+                                  bool isFromAnyGiver, Function&& merge) {
     const int count = m_BuffList.Count();
     for (int i = 0; i < count; ++i) {
         Buff* buff = m_BuffList[i];
         if (!buff->IsBuffEnd() && buff->GetBuffGroupID() == row.iGroupID() &&
-            (isOfAnybody || buff->GetGiver() == giver))
+            (isFromAnyGiver || buff->GetGiver() == giver))
             merge(buff);
     }
 }
@@ -458,27 +458,27 @@ void ActorBuffMgr::SetBuffCtrlEffect(BuffEffectType type, bool flag) {
         m_BuffEffectSet.InRef(type);
     else
         m_BuffEffectSet.DeRef(type);
-    TellWhetherHeld();
+    UpdateHeldFlag();
 }
 
 void ActorBuffMgr::SetSkillAttkRollBuff(const MobaSkillData& skillData) {
     m_SkillAttkRollBuff.OnSetBuffStatus(skillData);
-    TellWhetherHeld();
+    UpdateHeldFlag();
 }
 
 void ActorBuffMgr::ClearSkillAttkRollBuff() {
     m_SkillAttkRollBuff.Clear();
-    TellWhetherHeld();
+    UpdateHeldFlag();
 }
 
-void ActorBuffMgr::TellWhetherHeld() {
+void ActorBuffMgr::UpdateHeldFlag() {
     m_Owner->SetHeld(m_BuffEffectSet.IsAnyActive() ||
                      m_SkillAttkRollBuff.GetBuffStatus(SKILLATKROLLBUFFTYPE_GOD));
 }
 
 void ActorBuffMgr::ClearBuffCtrlEffect(BuffEffectType type) {
     m_BuffEffectSet.Reset(type);
-    TellWhetherHeld();
+    UpdateHeldFlag();
 }
 
 bool ActorBuffMgr::IsOutOfReach() const {

@@ -28,7 +28,7 @@ class alignas(64) ActorBuffMgr {
 
     /// Lets shields absorb damage, the newest first. Returns the rest.
     int OnBuffAbsorbDamge(BattleActor* attacker, SkillDmgType dmgType, int damage);
-    /// Adds what the shields can still absorb, and their total.
+    /// Adds what shields can still absorb to `resultVal`, and their full strength to `totalVal`.
     void GetAllBuffDmgAbsorbValue(SkillDmgType dmgType, int& resultVal, int& totalVal) const;
 
     bool IsContainBuff(int groupId) const;
@@ -78,7 +78,7 @@ class alignas(64) ActorBuffMgr {
     bool GetBuffCtrlEffect(BuffEffectType type) const { return m_BuffEffectSet.IsActive(type); }
     void ClearBuffCtrlEffect(BuffEffectType type);
 
-    /// True when the unit cannot be targeted: it is a god, or a buff takes it out of the fight.
+    /// True when the unit cannot be targeted: it IsGod(), or a buff takes it out of the fight.
     bool IsOutOfReach() const;
     bool IsInXSpace() const;
     bool IsInDeBuff() const;
@@ -112,7 +112,7 @@ class alignas(64) ActorBuffMgr {
     void AddBuff(const ResBuffDescExport& row, const BuffInParam& param);
     bool MergeBuffResult(const ResBuffDescExport& row, const BuffInParam& param);
     template <class Function>
-    void ForEachMerging(const ResBuffDescExport& row, const BattleActor* giver, bool isOfAnybody,
+    void ForEachMerging(const ResBuffDescExport& row, const BattleActor* giver, bool isFromAnyGiver,
                         Function&& merge);
 
     // For buffs that have not ended
@@ -123,7 +123,7 @@ class alignas(64) ActorBuffMgr {
     template <class Condition>
     int Remove(Condition&& condition);
     /// Tells the unit whether any state is active, which saves it most checks.
-    void TellWhetherHeld();
+    void UpdateHeldFlag();
     bool IsIn(const BuffEffectMask& types) const { return m_BuffEffectSet.IsAnyActive(types); }
 
     BattleActor* m_Owner = nullptr;

@@ -191,7 +191,7 @@ void Cyclone(const Call& call) {
 
 /// Returns the direction of a push along the field: away from the giver. But a unit that would pass
 /// through the giver's wall is pushed towards its spawn point: the giver may have rushed past it.
-int AlongBeach(const Call& call, int speed) {
+int GetPushDirection(const Call& call, int speed) {
     constexpr int kSecond = 1000;  // ms
     const int place = call.owner->GetPosition().z;
     const int away = place - call.giver->GetPosition().z;
@@ -229,7 +229,7 @@ void BeatBack(const Call& call) {
         acceleration = {call.Param(3), call.Param(4), 0};
     } else if (mode == BUFFBEATBACKTYPE_CASTERFIXEDDISTANCE) {
         speed = {0, 0, speedOf(1)};
-        direction = {0, 0, AlongBeach(call, speed.z)};
+        direction = {0, 0, GetPushDirection(call, speed.z)};
         direction.NormalizeD4();
     }
     Get<BehaviorStatusBeatBack>(call, ActorBehaviorType::BeatBack)

@@ -97,8 +97,8 @@ void RunAll(BattleEffectTriggerGroup& group, const BattleEffectInput& input) {
         const PerkHandler handler = FindPerkHandler(group[i].effectType);
         auto& units = group[i].battleEffectUnitList;
         for (size_t j = 0; j < units.size(); ++j) {
-            BattleEffectOutput unheard;
-            Run(handler, input, unheard, units[j]);
+            BattleEffectOutput ignored;
+            Run(handler, input, ignored, units[j]);
         }
     }
 }
@@ -174,8 +174,8 @@ void BattleEffect::Register(const ResGemRandomGroupDescExport& row) {
     if (static_cast<BattleEffectTrigger>(row.chEffectTriggerType()) !=
         BattleEffectTrigger::EFFECT_TRIGGER_ATTACH)
         return;
-    BattleEffectOutput unheard;
-    Run(FindPerkHandler(kind), {.attacker = GetJusticeHero(s_Perks.battle)}, unheard, unit);
+    BattleEffectOutput ignored;
+    Run(FindPerkHandler(kind), {.attacker = GetJusticeHero(s_Perks.battle)}, ignored, unit);
 }
 
 void BattleEffect::TriggerEffect(BattleEffectTrigger trigger, const BattleEffectInput& input) {
