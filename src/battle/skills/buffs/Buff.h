@@ -93,7 +93,7 @@ class Buff : public ILogic {
     int GetStackAmount() const { return m_BuffRunTimeInfo.m_iStackAmount; }
     int GetRemainDoAmount() const;
 
-    /// The buff's row; an empty row while the buff is in its pool.
+    /// The buff's row; an empty row before the first use and after OnClear().
     const ResBuffDescExport& GetBuffResData() const { return *m_BuffResData; }
     int GetBuffID() const;
     int GetBuffGroupID() const;

@@ -37,7 +37,7 @@
 #include "tables/battle/SkillPhases.h"
 #include "tables/battle/SkillTypes.h"
 
-// One-off effects of buffs at a trigger: skill phases, other buffs, the giver's skills, the map and
+// One-off effects of buffs at a trigger: skill phases, other buffs, the owner's skills, the map and
 // the team's gold. Few of them are undone.
 
 namespace {

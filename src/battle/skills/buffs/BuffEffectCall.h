@@ -14,7 +14,8 @@ struct BuffEffectCall {
     int Param(int index) const;
     /// True when the effect is applied, also after a merge; false when it is undone.
     bool IsOn() const;
-    /// True only when it is applied for the first time: for one-off effects that are not undone.
+    /// True when a trigger applies the effect, but not when a merge or a change of layers reapplies
+    /// it. For one-off effects that are not undone.
     bool IsAdd() const;
     /// Counts this kind of effect up or down in the owner's manager.
     void SetFlag() const;

@@ -53,8 +53,8 @@ class BattleActorSkillMgr {
     void RemoveSkillByEvent(int skillID, SkillType type);
     MobaSkill* OnAddEquipSkill(int skillID);
     void OnRemoveEquipSkill(int skillID, EquipSkillSource source);
-    /// Adds a skill temporarily. RemoveTemporarySkill() keeps skills that the unit has learned
-    /// itself.
+    /// Adds a skill until RemoveTemporarySkill(), which keeps it if the unit has learned the skill
+    /// itself, before or since.
     void AddTemporarySkill(int skillID);
     void RemoveTemporarySkill(int skillID);
 
@@ -148,7 +148,7 @@ class BattleActorSkillMgr {
     TList<MobaSkill*> m_EquipSkillList;
     TList<MobaSkillExport*> m_AllSkillExportList;
     TList<MobaSkill*> m_TempSkillList;
-    TList<MobaSkill*> m_TakenSkillList;  // all skills to return to the pool
+    TList<MobaSkill*> m_TakenSkillList;  // all skills taken from the pool
     TList<int> m_LentGroupList;          // skill groups, once per loan
 };
 

@@ -37,7 +37,7 @@
 
 namespace {
 
-/// A cost's first parameter: its second is an amount, or a share of the maximum in 1/10000.
+/// Values of a cost's first parameter: the second one is an amount, or 1/10000 of the maximum.
 constexpr int kAmount = 1;
 constexpr int kShare = 2;
 

@@ -4,8 +4,9 @@
 
 #include "battle/Names.h"
 
-/// The running casts and skill fields of a battle, stepped after all units have moved. Casts that
-/// start during a step also run in that step.
+/// The running casts and skill fields of a battle, stepped after all units have moved: first the
+/// casts, then the fields. Those that start during a step also run in it, except for casts that
+/// fields start.
 class SkillMgr {
   public:
     SkillMgr();

@@ -389,8 +389,8 @@ void ActorUnique::AddActorOneTimes(const BattleActor* actor) {
 }
 
 void ActorUnique::State(StateVisitor& visit) const {
-    static const TList<UANode> nobody;
-    visit("mNodeList", mNodeList ? **mNodeList : nobody);
+    static const TList<UANode> none;
+    visit("mNodeList", mNodeList ? **mNodeList : none);
 }
 
 void ActorUnique::UANode::State(StateVisitor& visit) const {

@@ -74,7 +74,7 @@ class alignas(64) SkillRuntime : public ILogic {
     void OnStopSkill();
     /// Ends the cast for good. The manager then returns it to its pool.
     void OnEnd();
-    /// Returns for how many ms steps would only count time, unless the cast receives an event.
+    /// Returns in how many ms the cast must be stepped again, unless it receives an event first.
     int GetIdleTime() const;
     bool IsFinished() const { return m_SkillRumTimeStatus == SkillRumTimeStatus::FINISHED; }
     /// Starts a graph. Returns its running flow, or null if it could not start.

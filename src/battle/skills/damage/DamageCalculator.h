@@ -38,7 +38,8 @@ class DamageCalculator {
     /// Applies a normal hit: it can miss, be critical, be absorbed or shared, and be survived.
     void DoDamage(const ResSkillEffectExport& resEffect, SkillEffectDoDamageType doDmgtype,
                   SkillEffectOutParam& outParam);
-    /// Kills the victim unless it is a god, even if the effect takes only part of its health.
+    /// Kills the victim, even if the effect takes only part of its health. Gods survive unharmed,
+    /// and units with a FLIMSYBURYING buff survive with 1 health.
     void DoKillHurtDamage(const ResSkillEffectExport& resEffect, SkillEffectOutParam& outParam);
     /// Applies damage that a buff reflects.
     void DoSkillReDamage(const SkillDataCopy* srcSkillData, int damage, BattleActor* attacker,
@@ -50,7 +51,8 @@ class DamageCalculator {
                           BattleActor* behiter, SkillEffectOutParam& outParam);
     /// A carried unit loses half its maximum health when its carrier is destroyed.
     void OnCalDmgCarryDead(BattleActor* behiter, BattleActor* attaker);
-    /// Applies damage of a battle perk, without checks, records or credit for the kill.
+    /// Applies damage of a battle perk directly: without evasion, shields, records or credit for
+    /// the kill.
     void DoBattleEffectDamage(BattleActor* behiter, BattleActor* attaker, int damageVal,
                               bool isCri);
 

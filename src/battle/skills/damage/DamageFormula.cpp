@@ -86,7 +86,7 @@ int PerkDamageAdd(const Hit& hit) {
     return add;
 }
 
-/// Bonus damage of skills against units that have a control buff.
+/// Returns the bonus against victims that are stunned, burning, paralysed or frozen.
 int ControlDamageAdd(const Hit& hit, SkillDescType label) {
     using enum BuffPropertySubType;
     static constexpr struct {

@@ -73,10 +73,10 @@ bool IsOnCastersSide(const Call& call, const BattleActor* actor) {
 }
 
 void FindActors(const Call& call, TList<BattleActor*>& list, const LogicVector3& center, int radius,
-                TeamLegionType whom) {
+                TeamLegionType legions) {
     BattleMapUtils::FindMapActorsByCircle(list, call.GetBattle(), center, radius,
                                           static_cast<int>(call.caster->GetTeamType()),
-                                          static_cast<int>(whom), true);
+                                          static_cast<int>(legions), true);
 }
 
 // --- damage and healing ---
@@ -268,7 +268,8 @@ bool HurtSummoned(Call& call, BattleActor* summoned, int mode, int value) {
     return true;
 }
 
-/// Removes all buffs or, for type LEGION, harmful ones from friends and useful ones from enemies.
+/// Removes all buffs or, for type LEGION, harmful ones from friends, and useful ones and mind
+/// control from enemies.
 void DispelBuffs(Call& call) {
     using enum SkillEffectDispelType;
     if (!call.target) return;

@@ -113,7 +113,7 @@ Places GetPlaces(const Call& call) {
     return places;
 }
 
-/// Gives a summoned unit the same attack and health bonuses as the spawn batch of its caller.
+/// Gives a summoned unit the attack and health bonuses of its caller's spawn batch.
 void TakeOverStrength(BattleActor* summon, const SpawnGroupInfo& batch) {
     using enum ResAttrType;
     BattleActorAttrMgr* attrs = summon->GetActorAttrMgr();

@@ -23,7 +23,7 @@ class alignas(64) BaseNode : public ILogic {
     virtual void OnStart(const VarContainer& vars) { m_VarContainer.CopyFrom(vars); }
     /// `tick` is the frame's time in ms, not scaled by attack speed.
     virtual void OnFrameTick(int /*tick*/) {}
-    /// Returns for how many ms OnFrameTick() will only count time; 0 if unknown.
+    /// Returns in how many ms OnFrameTick() will do more than count time; 0 if unknown.
     virtual int GetIdleTime() const { return 0; }
     /// Called however the node ends. Must undo what the node changed and stop what it showed. Pools
     /// reset nothing, so it must also clear pointers to units.

@@ -69,7 +69,8 @@ class RuntimeFlowBase : public ILogic {
     int GetSeqIndex() const { return m_SeqIndex; }
 
   protected:
-    /// A graph can loop back to its start. With more rounds than this in one step, it never waits.
+    /// A graph can loop back to its start. One that does so more often than this in one step never
+    /// waits, and is stopped.
     static constexpr int kMaxRounds = 100;
 
     /// Replaces the variables of the previous run.

@@ -17,8 +17,8 @@ class SkillRunTimeFlow final : public RuntimeFlowBase {
     /// Handles the events queued by SendFlowEvent().
     void OnUpdateEvent();
     void OnFixedUpdate(int tick);
-    /// Returns for how many ms steps would only count time, unless the flow receives an event.
-    /// Until then, CountTime() can replace any number of steps.
+    /// Returns in how many ms a step will do more than count time, unless the flow receives an
+    /// event. Until then, CountTime() can replace any number of steps.
     int GetIdleTime() const;
     void CountTime(int time);
     void SendFlowEvent(FlowEventType evtType) override;

@@ -11,7 +11,7 @@ class BuffPeriodCompareNodeTemplate : public BaseNodeTemplate {
     NODE_OUTPUT(mOutputTimeout);
 };
 
-/// Waits until a unit has a buff, or for a timeout.
+/// Waits until a unit has a buff, or until the timeout.
 class BuffPeriodCompareNode final : public NodeOf<BuffPeriodCompareNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;
@@ -32,7 +32,7 @@ class BuffEventFeedBackNodeTemplate : public BaseNodeTemplate {
     NODE_OUTPUT(mOutputTimeout);
 };
 
-/// Waits until a buff given by the skill reports back, or for a timeout.
+/// Waits until a buff given by the skill reports back, or until the timeout.
 class BuffEventFeedBackNode final : public NodeOf<BuffEventFeedBackNodeTemplate> {
   public:
     using BaseNode::OnFlowEventMsg;

@@ -80,7 +80,7 @@ class BulletNodeTemplate : public BaseNodeTemplate {
 };
 
 /// Flies in legs of whole frames. Each frame it hits the units on the stretch just flown, so that a
-/// fast bullet skips nobody. With pierces left, it flies on behind its target; a bounce or a jump
+/// fast bullet skips none. With pierces left, it flies on behind its target; a bounce or a jump
 /// starts a new leg.
 class BulletNode final : public NodeOf<BulletNodeTemplate> {
   public:

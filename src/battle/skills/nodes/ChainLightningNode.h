@@ -10,7 +10,7 @@ class ChainLightningNodeTemplate : public BaseNodeTemplate {
     NODE_KEY(AvatarCustomResNodeTemplates, mAvatarCustomResTemplates);
     NODE_KEY(int, mDoTimes, 0);              // maximum number of strikes
     NODE_KEY(std::string, mAnchor);          // display only: where the first jump starts
-    NODE_KEY(std::string, mEndAnchor);       // display only: where all other jumps start and end
+    NODE_KEY(std::string, mEndAnchor);       // display only: where jumps end and later ones start
     NODE_KEY(std::string, mStartInputName);  // a unit or a place
     NODE_KEY(std::string, mFirstName);       // the first target
     NODE_KEY(std::string, mHitTargetName);

@@ -39,6 +39,7 @@ class SingleAttrProbTriggerNodeTemplate : public BaseNodeTemplate {
     NODE_OUTPUT(mSuccessOutput);
 };
 
+/// Fires its output when DrawSkillChance() succeeds.
 class SingleAttrProbTriggerNode final : public NodeOf<SingleAttrProbTriggerNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;
@@ -52,7 +53,7 @@ class AttrProbTriggerEventNodeTemplate : public BaseNodeTemplate {
     NODE_OUTPUT(mSuccessOutput);
 };
 
-/// The same for a round of a loop: uses its index.
+/// The same within a loop, for the current round.
 class AttrProbTriggerEventNode final : public NodeOf<AttrProbTriggerEventNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;

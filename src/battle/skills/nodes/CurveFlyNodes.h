@@ -85,7 +85,7 @@ class TimedFlightTemplate : public TwoPointNode {
     NODE_OUTPUT(mOutput);
 };
 
-/// A flight that hits nobody on its way, and fires its output on arrival.
+/// A flight that hits no units on its way, and fires its output on arrival.
 template <class NodeTemplate>
 class TimedFlightNode : public NodeOf<NodeTemplate> {
   public:

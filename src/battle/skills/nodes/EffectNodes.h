@@ -74,7 +74,7 @@ class EffectOnScreenNodeTemplate : public BaseNodeTemplate {
   public:
     NODE_KEY(int, mFinishTime, 0);   // ms
     NODE_KEY(int, mParentLayer, 0);  // UI layer
-    // Who sees it: everybody, only the attacker's legion, or only its team.
+    // Who sees it: all players, only the attacker's legion, or only its team.
     NODE_KEY(bool, mAllShow, false);
     NODE_KEY(bool, mSameLegion, false);
     NODE_KEY(bool, mSameTeam, false);

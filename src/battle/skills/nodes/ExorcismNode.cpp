@@ -27,7 +27,7 @@ LogicVector3 Scale(const LogicVector3& v, int64_t factor, int64_t divisor) {
     return {scaled(v.x), scaled(v.y), scaled(v.z)};
 }
 
-/// Returns the point towards which a leg is curved.
+/// Returns the bend point of a leg: its middle, shifted by `inc`.
 LogicVector3 BendOf(const LogicVector3& start, const LogicVector3& end, int inc) {
     const LogicVector3 middle = (start + end) / 2, way = start - end;
     const int along = LogicVector3::DotD4(way, way);
@@ -38,7 +38,7 @@ LogicVector3 BendOf(const LogicVector3& start, const LogicVector3& end, int inc)
     return distance < 1 ? middle : middle + Scale(toFoot, inc, distance);
 }
 
-/// Returns the flight time in ms of a leg as long as the arc through its bend.
+/// Returns the flight time in ms of a leg, measured along an arc around its bend point.
 int GetTrackFlyTime(const LogicVector3& start, const LogicVector3& end, int inc, int speed) {
     const int64_t straight = BattleUtils::GetPositionDistance(start, end);
     const int64_t radius = BattleUtils::GetPositionDistance(start, BendOf(start, end, inc));

@@ -26,7 +26,7 @@ class LightingBoltNodeTemplate : public BaseNodeTemplate {
     NODE_OUTPUT(mSuccessOutput);
 };
 
-/// Bolts that spread from one place, with lightning between their tips. A single one hits nobody.
+/// Bolts that spread from one place, with lightning between their tips. A single one hits nothing.
 class LightingBoltNode final : public NodeOf<LightingBoltNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;

@@ -10,7 +10,7 @@ class OmnislashNodeTemplate : public BaseNodeTemplate {
     NODE_KEY(int, mStopRange, 0);       // if the first target moved farther, lands at its old place
     NODE_KEY(int, mEffectTimeLen, 0);   // unused, but present in files
     NODE_KEY(std::string, mAnchor);     // display only: where the first flight starts
-    NODE_KEY(std::string, mEndAnchor);  // display only: where all other flights start and end
+    NODE_KEY(std::string, mEndAnchor);  // display only: where flights end and later ones start
     NODE_KEY(std::string, mFirstName);  // the first target
     NODE_KEY(std::string, mHitTargetName);   // receives the struck unit
     NODE_KEY(float, mEffectLength, 6);       // unused, but present in files
@@ -36,7 +36,7 @@ class OmnislashNode final : public NodeOf<OmnislashNodeTemplate> {
         InstHandle<BattleActor> source;
         InstHandle<BattleActor> target;
         int effectInsId = 0;
-        int maxDistance = 0;  // hidden when longer than this; below 1: no limit
+        int maxDistance = 0;  // removed when longer than this; below 1: no limit
     };
 
     void FlyToTarget(BattleActor* target);

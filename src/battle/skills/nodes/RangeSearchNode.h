@@ -27,7 +27,7 @@ class RangeSearchNodeTemplate : public BaseNodeTemplate {
     NODE_KEY(SkillDescType, mRangeSkillLabelType, SkillDescType::SKILL_DESCATTRTYPE_NONE);
     NODE_KEY(ResSkillAttrType, mRangeSkillAttrType, ResSkillAttrType::EN_SKILLATTR_MIN);
 
-    NODE_OUTPUT(mOutput);                // with the list of all units
+    NODE_OUTPUT(mOutput);                // with the list of units, without the inner ring
     NODE_OUTPUT(mOutputOne);             // for each chosen unit
     NODE_OUTPUT(mInnerRingOutput);       // with the list of units in the inner ring
     NODE_OUTPUT(mInnerRingOutputOne);    // for each chosen unit in the inner ring

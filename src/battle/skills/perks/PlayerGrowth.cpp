@@ -14,7 +14,7 @@
 #include "tables/growth/Gems.h"
 #include "tables/growth/HeroSkins.h"
 
-// The attributes that the player's progress outside battles adds to a battle.
+// The attributes and skills that the player's progress outside battles adds to a battle.
 
 namespace {
 
