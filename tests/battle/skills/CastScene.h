@@ -79,7 +79,8 @@ struct CastScene : testing::Test, BattleScene {
     virtual BattleActor* GetAim(int /*group*/) const { return crumb; }
     /// Casts the skill, if it can be cast now.
     bool Cast(int group) const;
-    /// Returns the health of the three Crumbs at every change, in ms: "300: 130 200 200; ".
+    /// Returns the health of the three Crumbs at each change, after its time in ms:
+    /// "300: 130 200 200; ".
     std::string Watch(int frames);
     std::string Healths() const;
     int Pooled() const;

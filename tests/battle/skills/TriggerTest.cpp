@@ -138,11 +138,11 @@ struct TriggerTest : StrikeScene {
 TEST_F(TriggerTest, EachActionTriggersTheExpectedBuffsAndPassiveSkills) {
     WriteRows();
     const struct {
-        const char* deed;
+        const char* action;
         std::function<void()> act;
         const char *events, *triggers, *casts;
     } cases[] = {
-        {"learns them", [this] { began = 1; }, "", "", "TALENT "},
+        {"learns the skills", [this] { began = 1; }, "", "", "TALENT "},
         {"is attacked", [this] { CastAt(*foe, crumb, Skills::Grind); },
          "BEDAMAGE ATTRHPCHANGE BENORMALSKILLDAMAGE BENOPHYDAMAGE STEALUNIONS NORMALSKILLREDAMGE "
          "ELFTALENTBUFFREMOVE ",
@@ -157,7 +157,7 @@ TEST_F(TriggerTest, EachActionTriggersTheExpectedBuffsAndPassiveSkills) {
          },
          "BEDAMAGE STEALUNIONS ELFTALENTBUFFREMOVE ", "BEHIT BEHITCRI SPECQWERSKILLHIT ",
          "BEHIT AUTOSKILLBEHIT INSERTDMGHIT "},
-        {"is hit by its own blow, thrown back, and throws one back itself",
+        {"is hit by reflected damage, and reflects damage itself",
          [this] {
              constexpr auto kThrownBack = SkillEffectDoDamageType::SKILLEFFECTDODAMAGE_REBORT;
              const SkillDataCopy blow;
@@ -199,9 +199,9 @@ TEST_F(TriggerTest, EachActionTriggersTheExpectedBuffsAndPassiveSkills) {
         {"gets a buff", [this] { Attach(*crumb, kAnyBuff, *crumb); }, "", "BUFFGROUD ", ""},
         {"is stunned", [this] { Attach(*crumb, kStun, *foe); }, "", "", "BE_CONTROL "},
         {"gains a level", [this] { crumb->OnLevelUp(); }, "", "", "LEVELUP "},
-        {"calls somebody", [this] { Strike(*crumb, *crumb, Skills::LampCall * 1000 + 10); }, "", "",
+        {"summons a unit", [this] { Strike(*crumb, *crumb, Skills::LampCall * 1000 + 10); }, "", "",
          "CALLSUMMONED "},
-        {"loses whom it called",
+        {"loses its summoned unit",
          [this] {
              Kill(*BattleSpawnUtils::CreateBattleActor(battle, kSmallLamp, {},
                                                        LogicVector3::forward, BattleTeamType::RED,
@@ -210,8 +210,8 @@ TEST_F(TriggerTest, EachActionTriggersTheExpectedBuffsAndPassiveSkills) {
          "", "", "SUMMONEDDEAD "},
         {"waits", [this] { Step(20); }, "", "", "TIMEDURA "},
     };
-    for (const auto& [deed, act, events, triggers, casts] : cases) {
-        SCOPED_TRACE(deed);
+    for (const auto& [action, act, events, triggers, casts] : cases) {
+        SCOPED_TRACE(action);
         Begin();
         act();
         EXPECT_EQ(Events(), events);

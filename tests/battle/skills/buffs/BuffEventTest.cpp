@@ -117,8 +117,8 @@ TEST_F(BuffEventTest, ExpiringBuffInfectsNearbyAlliesIfGiverIsMarked) {
     }
 }
 
-/// The lamp's cast waits for its buff to report. Each hit on the buff's owner makes the lamp
-/// strike.
+/// The lamp's cast waits until its buff reports that the health of its owner has changed, and then
+/// strikes.
 TEST_F(BuffEventTest, BuffEventResumesTheWaitingCastOfItsGiver) {
     Graph("Glint",
           Node("BuffEventFeedBackNode", 3, Key("iTimeout", 1000)) +

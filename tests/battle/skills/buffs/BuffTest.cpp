@@ -74,7 +74,7 @@ TEST_F(BuffTest, AttributeBuffStacksAndIsFullyRevertedOnRemoval) {
     EXPECT_EQ(Get(*crumb, EN_ATTR_ATK), own + 7);
 }
 
-TEST_F(BuffTest, IntervalsAndDelaysAreRoundedUpToWholeFrames) {
+TEST_F(BuffTest, IntervalsAndDelaysTakeEffectAtWholeFrames) {
     const auto hurting = [](int id, int interval) {
         auto row = BuffRow(id, BUFFEFFECTTYPE_SETATTR, {static_cast<int>(EN_ATTR_HP), 0, 1, -1});
         row.m_iDoAmount = -1;
@@ -124,7 +124,7 @@ TEST_F(BuffTest, TriggersOnlyForEventsMatchingItsParameters) {
     using enum BuffEffectTrigType;
     constexpr int kHero = static_cast<int>(BattleActorType::HERO),
                   kDogface = static_cast<int>(BattleActorType::DOGFACE),
-                  kAnybody = static_cast<int>(BattleActorType::ACTORTYPE_MAX);
+                  kAnyType = static_cast<int>(BattleActorType::ACTORTYPE_MAX);
     const struct {
         BuffEffectTrigType trigger;
         std::vector<int> params;
@@ -132,7 +132,7 @@ TEST_F(BuffTest, TriggersOnlyForEventsMatchingItsParameters) {
         std::pair<int, int> answered, ignored;
     } cases[] = {{BUFFTRIGTYPE_BEHIT, {7001}, {7002, 0}, {7001, 0}},
                  {BUFFTRIGTYPE_KILLACTOR, {kDogface}, {kDogface, kGlint}, {kHero, kGlint}},
-                 {BUFFTRIGTYPE_KILLACTOR, {kAnybody, kGlint}, {kHero, kGlint}, {kHero, 1}},
+                 {BUFFTRIGTYPE_KILLACTOR, {kAnyType, kGlint}, {kHero, kGlint}, {kHero, 1}},
                  {BUFFTRIGTYPE_SPECQWERSKILLHIT, {kSmallLamp}, {kSmallLamp, 0}, {kCrumb, 0}},
                  {BUFFTRIGTYPE_SPECACTORNORMALSKILLHIT, {1, 2, 3, 4}, {2, 0}, {5, 0}}};
     std::vector<ResBuffDescExport> all;
@@ -193,7 +193,7 @@ TEST_F(BuffTest, HitTriggeredBonusScalesWithCurrentLayers) {
     for (int i = 0; i < 2; ++i) isHit();
     EXPECT_EQ(Get(*crumb, EN_ATTR_ATK), 200);
     Attach(*crumb, 1, *lamp);
-    EXPECT_EQ(Get(*crumb, EN_ATTR_ATK), 200) << "a single hit's worth, for both layers";
+    EXPECT_EQ(Get(*crumb, EN_ATTR_ATK), 200) << "the bonus of one hit, for both layers";
     isHit();
     EXPECT_EQ(Get(*crumb, EN_ATTR_ATK), 400);
     BuffsOf(*crumb).GetBuffList()[0]->ChangeBuffLayer(1);
@@ -281,7 +281,7 @@ TEST_F(BuffTest, StunLastsUntilAllStunBuffsEnd) {
     EXPECT_EQ(held, "xxxxx--");
     Attach(*crumb, 4, *lamp);
     Attach(*crumb, 3, *lamp);
-    EXPECT_TRUE(BuffsOf(*crumb).IsCanMove()) << "the one in its place waits for a hit";
+    EXPECT_TRUE(BuffsOf(*crumb).IsCanMove()) << "the buff that replaced it waits for a hit";
 }
 
 TEST_F(BuffTest, ImmuneUnitsRejectMatchingBuffs) {
@@ -617,7 +617,7 @@ TEST_F(BuffTest, LearnedSkillIsKeptWhenBuffGrantingItEnds) {
     BuffsOf(*lamp).RemoveBuffByBuffID(1);
     EXPECT_TRUE(Skill(Skills::Spark));
     BuffsOf(*lamp).RemoveBuffByBuffID(2);
-    EXPECT_TRUE(Skill(Skills::Arc)) << "the other buff still lends it";
+    EXPECT_TRUE(Skill(Skills::Arc)) << "the other buff still grants it";
     BuffsOf(*lamp).RemoveBuffByBuffID(3);
     EXPECT_FALSE(Skill(Skills::Arc));
     Attach(*lamp, 2, *lamp);

@@ -78,7 +78,7 @@ TEST_F(CastTest, WaitingCastKeepsItsTimerAndCanBeFinishedByTarget) {
     EXPECT_THAT(State(), testing::HasSubstr("mTimeCounter = 700\n"));
     battle->GetSkillMgr()->FinishCastsAt(neighbour);
     Step(3);
-    EXPECT_NE(Pooled(), 0) << "it is not at that one";
+    EXPECT_NE(Pooled(), 0) << "the cast does not target the neighbour";
     battle->GetSkillMgr()->FinishCastsAt(crumb);
     Step(3);
     EXPECT_EQ(Pooled(), 0);
@@ -235,7 +235,7 @@ TEST_F(CastTest, BulletPiercesBouncesAndJumpsBetweenTargets) {
     EXPECT_EQ(shoot(SkillPointAreaType::ASKILLPOINTAREA_RECTANGLE, 5000,
                     through + back + "<f name='mBActorUnique' val='true'/>"),
               "800: 165 200 200; 900: 165 165 200; 1000: 165 165 165; ")
-        << "but not if a cast strikes each once";
+        << "no second hit if a cast hits each unit once";
 }
 
 TEST_F(CastTest, RepeatedCastsAreDeterministic) {

@@ -104,7 +104,7 @@ TEST_F(MobaSkillTest, SwitchSkillAlternatesBetweenItsTwoForms) {
     Step();
     ASSERT_TRUE(Cast(901));
     SkillsOf(*lamp).OnActorRevival();
-    EXPECT_EQ(inUse(), 901) << "whoever rises again begins anew";
+    EXPECT_EQ(inUse(), 901) << "a revived unit starts with the main skill again";
 
     Graph("Glint", "<SwitchSkillToggleNode ID='3'/>");
     Begin();
@@ -113,7 +113,7 @@ TEST_F(MobaSkillTest, SwitchSkillAlternatesBetweenItsTwoForms) {
     ASSERT_TRUE(Cast(901));
     EXPECT_EQ(inUse(), 902);
     Step(3);
-    EXPECT_EQ(inUse(), 901) << "its graph turns it back";
+    EXPECT_EQ(inUse(), 901) << "the graph switches back";
 }
 
 TEST_F(MobaSkillTest, CooldownDependsOnReductionAndAttackSpeed) {
@@ -342,7 +342,7 @@ TEST_F(MobaSkillTest, PaysWithBuffLayersAndChargesThatRegenerate) {
     Step(2);
     EXPECT_EQ(charges(), 2);
     Step(1);
-    EXPECT_EQ(charges(), 3) << "a rune of the team makes 300 ms of 500";
+    EXPECT_EQ(charges(), 3) << "a team rune shortens 500 ms to 300 ms";
     End();  // before `data` is destroyed
 }
 
@@ -375,7 +375,7 @@ TEST_F(MobaSkillTest, CostAndCooldownStartAtTheConfiguredMoment) {
         }
         cast();
         Skill(901)->StopSkill();
-        EXPECT_EQ(hasPaid(), due == 0) << "what was cut off before costs nothing";
+        EXPECT_EQ(hasPaid(), due == 0) << "a cast stopped earlier costs nothing";
     }
 }
 
@@ -433,7 +433,7 @@ TEST_F(MobaSkillTest, PassiveBuffsAreAppliedOnceAndRestoredOnRevival) {
     }
     BuffsOf(*lamp).RemoveBuffByBuffID(2);
     SkillsOf(*lamp).OnActorRevival();
-    EXPECT_TRUE(BuffsOf(*lamp).GetBuffByBuffID(2)) << "whoever rises has them again";
+    EXPECT_TRUE(BuffsOf(*lamp).GetBuffByBuffID(2)) << "restored on revival";
 }
 
 TEST_F(MobaSkillTest, TargetFiltersExcludeConfiguredUnits) {

@@ -471,7 +471,7 @@ TEST_F(SkillEffectTest, Heals) {
         EXPECT_EQ(healed(++phase, 500), each.healed) << phase;
     EXPECT_EQ(healed(1, 990), 10);
     Attach(*ally, 1, *ally);
-    EXPECT_EQ(healed(1, 500), 40) << "hard to heal";
+    EXPECT_EQ(healed(1, 500), 40) << "with reduced healing";
 }
 
 TEST_F(SkillEffectTest, AddsDamagePassedByTheSkillGraph) {

@@ -204,7 +204,8 @@ TEST_F(AreaTest, SeekersStrikeUntilTheyAreCalledBack) {
     ASSERT_TRUE(Cast(kGlint));
     // Without a speed, each leg takes one frame, so each seeker strikes every 200 ms.
     EXPECT_EQ(Watch(12), "600: 165 200 200; 800: 130 200 200; ");
-    EXPECT_EQ(BlackboardOf(*lamp).GetExorcismTotalNum(), 2) << "by which their healing is divided";
+    EXPECT_EQ(BlackboardOf(*lamp).GetExorcismTotalNum(), 2)
+        << "the number by which their healing is divided";
     Step(60);
     EXPECT_EQ(Pooled(), 0);
     LeavesNothingBehind(12);
@@ -227,7 +228,7 @@ TEST_F(AreaTest, RockShieldHitsUnitsOnItsOrbitAndGrantsTimedBuffs) {
     EXPECT_EQ(Watch(4), "");
     EXPECT_FALSE(BuffsOf(*lamp).GetBuffByBuffID(kSticky));
     EXPECT_TRUE(BuffsOf(*lamp).GetBuffByBuffID(kChilled));
-    EXPECT_EQ(Watch(8), "400: 200 165 165; ") << "after a quarter of their way round";
+    EXPECT_EQ(Watch(8), "400: 200 165 165; ") << "after a quarter turn";
     EXPECT_FALSE(BuffsOf(*lamp).GetBuffByBuffID(kChilled));
     EXPECT_EQ(Watch(32), "");
     EXPECT_EQ(Pooled(), 0);

@@ -153,7 +153,7 @@ TEST_F(MovesTest, DashRunsToItsTargetOrStraightAheadForItsDuration) {
     Walk(*crumb, {50000, 0, 0});
     ASSERT_TRUE(Cast(kGlint));
     Step(3);
-    EXPECT_EQ(PlaceOf(*lamp).x, 45500 / 2) << "half of its way after half of its time";
+    EXPECT_EQ(PlaceOf(*lamp).x, 45500 / 2) << "half the distance after half the time";
     EXPECT_EQ(FaceOf(*lamp), LogicVector3::right);
 
     Graph("Glint", Dash(Key("mTargetName", "target") + Key("mbMoveToTarget", "false") +
@@ -181,7 +181,7 @@ TEST_F(MovesTest, HookRushHitsEachUnitOnceAndReturnsEvenIfInterrupted) {
             Skill(kHookRush)->StopSkill();
         }
         Step();
-        EXPECT_EQ(PlaceOf(*lamp), home) << "cut off in frame " << frame;
+        EXPECT_EQ(PlaceOf(*lamp), home) << "interrupted in frame " << frame;
     }
 }
 
@@ -278,7 +278,8 @@ TEST_F(MovesTest, VanishedCasterHitsEachOnceAndReappearsBehindFirstTarget) {
     Step(6);
     Walk(*crumb, {0, 0, 90000});
     Step(10);
-    EXPECT_EQ(PlaceOf(*lamp), first) << "where the first was, once that is too far away";
+    EXPECT_EQ(PlaceOf(*lamp), first)
+        << "the old place of the first target, which is too far away now";
     LandInEachFrame(12, {0, 0, 62000});
 }
 

@@ -51,7 +51,7 @@ TEST_F(SummonTest, SummonedLampStandsBesideItsSummonerAndShoots) {
     Turn(*lamp, LogicVector3::right);
     CastBy(lamp, kLampCall);
     EXPECT_EQ(Called(lamp), "20101 at 3000,-9999; ");
-    EXPECT_TRUE(Cast(kGlint)) << "its caller is not free again";
+    EXPECT_TRUE(Cast(kGlint)) << "the summoner cannot cast again";
     Step(20);
     EXPECT_LT(AttrsOf(*stray).GetHP() + AttrsOf(*neighbour).GetHP() + AttrsOf(*crumb).GetHP(), 500);
     CastBy(lamp, kLampCall);

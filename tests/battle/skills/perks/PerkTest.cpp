@@ -126,7 +126,7 @@ TEST_F(PerkTest, DamagePerksModifyHitsAndCombineByGroup) {
     EXPECT_EQ(Damage({1, 5}), 110);
     EXPECT_EQ(Damage({6, 7}), 120);
     EXPECT_EQ(Damage({8, 9}), 130);
-    EXPECT_EQ(Damage({10}), 100) << "of another phase";
+    EXPECT_EQ(Damage({10}), 100) << "the perk is for another phase";
 }
 
 /// The Crumb belongs to wave 0, and the random number drawn is 2000.
@@ -221,9 +221,9 @@ TEST_F(PerkTest, ProtectsAndRepairsTheWall) {
     EXPECT_FALSE(BuffsOf(*wall).IsGod()) << "once in a battle";
     wall = putWall({1}, 100);
     EXPECT_EQ(Health(*wall), 500);
-    EXPECT_FALSE(BuffsOf(*wall).IsGod()) << "it stops there by itself";
+    EXPECT_FALSE(BuffsOf(*wall).IsGod()) << "the damage ends exactly at the limit";
 
-    EXPECT_EQ(Health(*putWall({4})), 300) << "only from those who shoot";
+    EXPECT_EQ(Health(*putWall({4})), 300) << "only protects from ranged attackers";
     wall = putWall({2, 3});
     EXPECT_EQ(Health(*wall), 600);
     BattleEffect::TriggerEffect(EFFECT_TRIGGER_WAVEFIN, {});
@@ -376,7 +376,7 @@ TEST_F(PerkTest, HeroCastsASkillForEveryFifthOfWallHealthLost) {
         Step(10);  // until the skill is ready again
     }
     EXPECT_EQ(answers, "--x-x");
-    EXPECT_EQ(chance->drawn, "") << "what is certain needs no luck";
+    EXPECT_EQ(chance->drawn, "") << "a certain chance draws no random number";
 }
 
 TEST_F(PerkTest, GemsAndRelicsGrantPerks) {
@@ -470,7 +470,7 @@ TEST_F(PerkTest, CollectionPerkReplacesWeakerPerkOfItsGroup) {
         Perk(BATLE_EFFECT_HIGHTHP_MONSTER_DAMAGE_ADD, {percent, 8000}).m_iReplaceGroupID = 9;
     perks[1].m_iReplaceGroupLevel = 2;
     rows.Write(perks);
-    EXPECT_EQ(Damage({}), 100) << "of itself it does nothing";
+    EXPECT_EQ(Damage({}), 100) << "the collection's perk itself has no effect";
     for (const auto& [level, damage] : {std::pair(1, 150), {2, 125}}) {
         perks[0].m_iReplaceGroupLevel = level;
         rows.Write(perks);

@@ -81,7 +81,7 @@ TEST_F(SkillFieldTest, EachFieldTypeTriggersAtItsOwnTimes) {
     Begin();
     SetHP(crumb, 150);
     Lay();
-    EXPECT_EQ(Watch(30), "700: 140 190 200; ") << "one is hurt";
+    EXPECT_EQ(Watch(30), "700: 140 190 200; ") << "one unit is hurt";
 }
 
 TEST_F(SkillFieldTest, IgnoresStealthedUnits) {

@@ -171,7 +171,7 @@ TEST_F(SkillUtilsTest, SearchAreaIsPlacedAndScaledByTheCast) {
         // Radius, unused, offset to the right, offset ahead
         {"ahead", kCircle, {5000, 0, 0, 50000}, {}, "c"},
         {"ahead and to the right", kCircle, {5000, 0, 10000, 50000}, {}, "n"},
-        {"ahead of who looks aside",
+        {"ahead, when facing right",
          kCircle,
          {5000, 0, 0, 50000},
          {.dir = LogicVector3::right},
@@ -183,7 +183,7 @@ TEST_F(SkillUtilsTest, SearchAreaIsPlacedAndScaledByTheCast) {
         {"a sector", kSector, {60000, 300}, {}, "cn"},
         // Width, length, offset to the right, offset ahead
         {"4 m each way", kRect, {5000, 80000}, {}, ""},
-        {"as long as its cast says", kRect, {5000, 80000}, {.length = 110000}, "c"},
+        {"with the length of the search", kRect, {5000, 80000}, {.length = 110000}, "c"},
         {"a longer one", kRect, {5000, 80000}, {.added = 30000}, "c"},
         {"a wide one", kRect, {30000, 110000}, {}, "cn"},
         {"its size and place grow", kRect, {12000, 12000, 5000, 20000}, {.growth = 10000}, "cn"},
@@ -251,7 +251,7 @@ struct CastConditionTest : StrikeScene {
         SkillTrigCastCondType condition;
         int params[3];
         SkillCastStatus before;
-        std::function<void()> deed;
+        std::function<void()> change;
         SkillCastStatus after;
         bool isAskedByButtons = false;  // with the same result
     };
@@ -392,7 +392,7 @@ TEST_F(CastConditionTest, AutoCastConditionsDetermineTheCastStatus) {
             }
         };
         expect(each.before);
-        each.deed();
+        each.change();
         expect(each.after);
     }
 }
@@ -437,7 +437,7 @@ TEST_F(CastConditionTest, EventTriggeredCastsCheckTheirConditions) {
         event = {crumb, Skill(kGlint)->GetSkillDataCopy()};
         SkillTriggerParam aim;
         EXPECT_EQ(SkillUtils::CheckSkillCastStatus(Waiting(), aim, kEvent, event), each.before);
-        each.deed();
+        each.change();
         EXPECT_EQ(SkillUtils::CheckSkillCastStatus(Waiting(), aim, kEvent, event), each.after);
     }
 }
