@@ -14,7 +14,7 @@ TEST(TextCodesTest, Base64RoundTripsAndReturnsInvalidInputUnchanged) {
                 Base64Utils::DecodeBase64(encoding, Base64Utils::EncodeBase64(encoding, text)),
                 text);
     for (const std::string text : {"潮墙", "abc", "a=bc", "ab=c", "====", "a==="})
-        EXPECT_EQ(Base64Utils::DecodeBase64_UTF8(text), text) << "is none";
+        EXPECT_EQ(Base64Utils::DecodeBase64_UTF8(text), text) << "not valid Base64";
 }
 
 TEST(TextCodesTest, DesNeedsAKeyOfEightCharacters) {

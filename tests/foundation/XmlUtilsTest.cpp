@@ -115,7 +115,7 @@ TEST(XmlUtils, RejectsInvalidOrTooDeeplyNestedXml) {
     std::string deep;
     for (const char* tag : {"<a>", "</a>"})
         for (int i = 0; i < 200000; ++i) deep += tag;
-    EXPECT_FALSE(XmlUtils::Load(deep, document)) << "whoever reads that needs a long stack";
+    EXPECT_FALSE(XmlUtils::Load(deep, document)) << "recursive readers would overflow the stack";
 }
 
 TEST(TypeHelper, ConvertsInvalidTextToZeroOrFalse) {

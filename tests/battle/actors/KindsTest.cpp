@@ -123,7 +123,7 @@ TEST_F(KindsTest, PetFollowsAndAssistsOwnerUntilOwnerIsRemoved) {
     }
     EXPECT_EQ(MindOf(*pet).GetFollowParamTarget(), crumb);
     StatesOf(*crumb).OnEnterStatus(ActorBehaviorType::Moving);
-    EXPECT_TRUE(follows->ExternalCondition({pet, nullptr})) << "he walks on";
+    EXPECT_TRUE(follows->ExternalCondition({pet, nullptr})) << "the owner is moving";
 
     Team(RED)->RemoveActor(crumb);
     Put(RED, kCrumb, {0, 0, 50000});  // reuses the object
@@ -161,7 +161,7 @@ TEST_F(KindsTest, GateBlocksItsCellsUntilDestroyed) {
     gate->SetGateRunConfig(&run, nullptr);
     EXPECT_NE(closedFor({5000, 0, 20000}), 0);
     gate->OnSuicide(nullptr, false);
-    EXPECT_EQ(closedFor({5000, 0, 20000}), 0) << "nobody has felled this one";
+    EXPECT_EQ(closedFor({5000, 0, 20000}), 0) << "it died without a killer";
 }
 
 TEST_F(KindsTest, MinersDieWithMineAndFirstMinerLossStartsTheTimer) {
@@ -345,7 +345,7 @@ TEST_F(KindsTest, SoldiersRetreatAutomaticallyAtLowHealth) {
     };
     EXPECT_FALSE(flees(31));
     EXPECT_TRUE(flees(30));
-    EXPECT_TRUE(flees(99)) << "until it is well";
+    EXPECT_TRUE(flees(99)) << "until fully healed";
     EXPECT_FALSE(flees(100));
 
     AsFullActor(soldier)->CmdRefugeToSpring(false);
@@ -365,8 +365,8 @@ TEST_F(KindsTest, SoldiersRetreatAutomaticallyAtLowHealth) {
     EXPECT_TRUE(flees(30));
     attach(kSpringBuff);
     config.SetRefudeMinHpValue(soldier->GetResID(), 70);
-    EXPECT_TRUE(flees(59)) << "four more times 10 are not enough";
-    EXPECT_FALSE(flees(60)) << "it will be well";
+    EXPECT_TRUE(flees(59)) << "59 + 4 * 10 is less than full health";
+    EXPECT_FALSE(flees(60)) << "60 + 4 * 10 is full health";
 }
 
 TEST_F(KindsTest, OtherUnitTypesSpawnDieAndFreeTheirMemory) {
@@ -407,7 +407,7 @@ TEST_F(KindsTest, OtherUnitTypesSpawnDieAndFreeTheirMemory) {
         EXPECT_TRUE(one->IsDead());
         for (int i = 0; i < 100 && battle->GetActorMgr()->GetInst(id); ++i) Step();
         EXPECT_EQ(battle->GetActorMgr()->GetInst(id), nullptr);
-        EXPECT_EQ(Put(RED, kChip, {0, 0, 20000}), one) << "in the same memory";
+        EXPECT_EQ(Put(RED, kChip, {0, 0, 20000}), one) << "the object is reused";
     }
     EXPECT_EQ(log.Text(), "");
 }
@@ -432,7 +432,7 @@ TEST_F(KindsTest, TrapsAreHitOnlyByNormalAttacksAimedAtThem) {
     }
     SkillUtils::DoSkillTargetStatusCull(Skill(kGlint), found, {});
     EXPECT_TRUE(found.Contains(crumb));
-    EXPECT_FALSE(found.Contains(trap)) << "no mind aims at it";
+    EXPECT_FALSE(found.Contains(trap)) << "the AI does not target traps";
 
     const struct {
         bool isNormalAttack;

@@ -29,7 +29,7 @@ TEST_F(StatesTest, NetKeepsFlyerOnTheGroundUntilRemoved) {
 
     Attach(*flake, 1, *lamp);
     Kill(*flake, lamp);
-    EXPECT_EQ(PlaceOf(*flake).y, ground) << "the dead stay where they lie";
+    EXPECT_EQ(PlaceOf(*flake).y, ground) << "dead units stay on the ground";
 }
 
 TEST_F(StatesTest, AttackTypeDecidesWhichTargetsCanBeHit) {
@@ -109,7 +109,7 @@ TEST_F(StatesTest, KnockbackFromBehindNeverPushesUnitThroughWall) {
     Attach(*crumb, 1, *lamp, 300);
     Step(5);
     const int nearer = PlaceOf(*crumb).z;
-    EXPECT_LT(nearer, before) << "that far from the wall he goes where he is pushed";
+    EXPECT_LT(nearer, before) << "far from the wall, knockback works in any direction";
     Attach(*crumb, 1, *lamp);
     Step(3);
     EXPECT_GT(PlaceOf(*crumb).z, nearer);

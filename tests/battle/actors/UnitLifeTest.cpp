@@ -82,7 +82,7 @@ TEST_F(UnitLife, DeadSoldierIsRemovedAfterTwoSecondsAndItsMemoryReused) {
     EXPECT_EQ(next, crumb);
     EXPECT_NE(next->GetObjectID(), id);
     EXPECT_FALSE(handle.IsVaild());
-    EXPECT_FALSE(next->IsEnterTransferDoor()) << "the nearest door would carry it off";
+    EXPECT_FALSE(next->IsEnterTransferDoor()) << "otherwise the nearest door would teleport it";
     EXPECT_FALSE(next->GetIsCanBeHeadKill(BattleTeamType::BLUE));
 }
 
@@ -221,10 +221,10 @@ TEST_F(UnitLife, TeamTakesItsSettingsFromBattleParameters) {
     EXPECT_EQ(hero.GetPosition().z, 3000);
     EXPECT_GT(hero.GetFaceDir().x, 9900) << "to the right";
     EXPECT_TRUE(hero.GetBuffMgr()->GetBuffCtrlEffect(BuffEffectType::BUFFEFFECTTYPE_GOD))
-        << "until it begins";
+        << "until the battle begins";
     for (const BattleActor* actor : {&hero, &wall}) {
         const ActorAISystem& mind = *actor->GetAISystem();
-        EXPECT_EQ(mind.IsEnabelAI(), actor == &hero) << "walls do nothing";
+        EXPECT_EQ(mind.IsEnabelAI(), actor == &hero) << "the AI of walls is off";
         EXPECT_EQ(mind.IsEnableBevTree(), actor == &hero);
     }
     EXPECT_EQ(wall.GetModelSkinID(), 27);

@@ -300,7 +300,7 @@ TEST_F(UnitRules, UnitsMoveStraightToTargetWithoutFormationFile) {
     const WrittenLog log;
     OrderTo(target, ids);
     EXPECT_EQ(crumb->GetAISystem()->GetActorCaculatePathRequest()->formationPos, target);
-    EXPECT_EQ(log.Text(), "") << "it was told when the battle was made";
+    EXPECT_EQ(log.Text(), "") << "already logged when the battle was created";
 }
 
 TEST_F(UnitRules, OrderReachesOnlyLivingTeammatesAndEndsWhenTheyDie) {
@@ -362,7 +362,7 @@ TEST_F(UnitRules, UnitListedTwiceChangesGroupOnce) {
     BattleActor* crumb = Soldier({});
     team.OnJoinBattleTeamGroup(TEAMGROUP1, kCrumb, crumb);
     team.OnSwitchMemberTeamGroup(false, TEAMGROUP1, TEAMGROUP3, kCrumb, -1, false, nullptr);
-    EXPECT_EQ(team.GetMember(TEAMGROUP1).Count(), 1) << "fewer than none";
+    EXPECT_EQ(team.GetMember(TEAMGROUP1).Count(), 1) << "a negative count moves no unit";
     TList<int> ids;
     for (int i = 0; i < 2; ++i) ids.Add(crumb->GetObjectID());
     team.OnSwitchMemberTeamGroup(false, TEAMGROUP_MAX, TEAMGROUP2, 0, 0, true, &ids);
@@ -400,7 +400,8 @@ TEST_F(UnitRules, OrdersReachTheListedUnits) {
     EXPECT_TRUE(mind.IsBevAFloorTrigger());
     EXPECT_FALSE(MindOf(*other).IsBevAFloorTrigger());
     order(BattleEventArgs_MoveForward{place, true, true, -1, {}});
-    EXPECT_TRUE(mind.IsBevMoveForwardTrigger()) << "all are meant, whatever group is named";
+    EXPECT_TRUE(mind.IsBevMoveForwardTrigger())
+        << "the order is for all groups, whichever it names";
     order(BattleEventArgs_SwitchTeamGroup{
         .fromTeamGroupType = static_cast<int8_t>(BattleTeamGroupType::TEAMGROUP_MAX),
         .toTeamGroupType = static_cast<int8_t>(kGroup),
@@ -487,7 +488,7 @@ TEST_F(UnitRules, ReusedFlyerObjectResetsToAirMovement) {
     Team(RED)->RemoveActor(flake);
     BattleActor* next = BattleSpawnUtils::CreateBattleActor(
         battle, kFlake, {}, LogicVector3::forward, RED, nullptr, 0, -1, 0);
-    ASSERT_EQ(next, flake) << "not in the same memory";
+    ASSERT_EQ(next, flake) << "the object was not reused";
     EXPECT_EQ(next->GetActorMoveType(), ResActorMoveType::ACTORMOVETYPE_AIR);
 }
 
@@ -529,13 +530,13 @@ TEST_F(UnitRules, ShopRefreshCostRisesAndPassiveLowersPrices) {
     }
     shop.OnLevelUp();
     shop.m_RefreshNum = 0;
-    EXPECT_EQ(shop.GetRefreshCost(), 6) << "the next wave begins anew";
+    EXPECT_EQ(shop.GetRefreshCost(), 6) << "the cost starts again at each level";
     EXPECT_EQ(shop.GetGoldsCost(40), 40);
     shop.AddGoodsGM(kGoodTrade);
     EXPECT_EQ(shop.GetGoldsCost(40), 34);
     isNetMode = true;
     shop.AddGoodsGM(kGoodTrade);
-    EXPECT_EQ(shop.GetGoldsCost(40), 34) << "only this device would know of it";
+    EXPECT_EQ(shop.GetGoldsCost(40), 34) << "other devices would not know of the purchase";
 }
 
 TEST_F(UnitRules, FreeShopRefreshIsNotUsedUpWhenAllOffersAreBought) {
@@ -554,7 +555,7 @@ TEST_F(UnitRules, FreeShopRefreshIsNotUsedUpWhenAllOffersAreBought) {
     const auto* row = GameCoreDataMgr::Instance()->GetGameData<BattleShopDescExport>(kGoodTrade);
     for (int i = 0; i < 4; ++i) shop.SelectSkillFinish({.shopDescExport = row});
     EXPECT_TRUE(isFree()) << "nothing is left to buy";
-    EXPECT_TRUE(isFree()) << "the one that was free still is";
+    EXPECT_TRUE(isFree()) << "the free refresh has not been used up";
     EXPECT_FALSE(isFree());
     shop.OnLevelUp();
     EXPECT_EQ(shop.m_RefreshNum, freeInEachWave);
@@ -596,12 +597,12 @@ TEST_F(UnitRules, ShopOffersAreUniqueAndRespectPurchaseLimits) {
             {.shopDescExport = GameCoreDataMgr::Instance()->GetGameData<BattleShopDescExport>(id)});
     };
     buy(kLocked);
-    EXPECT_EQ(shop.GetHasBuyItemCount(kLocked), 0) << "he has no gold";
+    EXPECT_EQ(shop.GetHasBuyItemCount(kLocked), 0) << "the team has no gold";
     Team(BLUE)->AddGold(2 * kMost * kPrice, ResMoneyAddType::RESMONEYADDTYPE_REPLAIRCOST);
     for (int i = 0; i < kMost; ++i)
         for (const int id : {kLocked, 6}) buy(id);
     EXPECT_EQ(Team(BLUE)->GetGold(), 0);
-    EXPECT_EQ(shop.GetRefreshCost(), 0) << "he has bought as many as were offered";
+    EXPECT_EQ(shop.GetRefreshCost(), 0) << "all offers have been bought";
     expectOffers({1, 2, 4, 5});
 }
 

@@ -286,7 +286,7 @@ TEST_F(Actions, RetreatingUnitStopsNearTheSpring) {
     PutUnit(kSoldier);
     Put(BattleTeamType::RED, kSpring, {0, 0, 100000});
     const auto flees = FindBevConditionClass("MOBA.BevDogfaceCondCmdRefuedMoveToSpring")->Make();
-    EXPECT_FALSE(flees->ExternalCondition(Input())) << "nobody told it to";
+    EXPECT_FALSE(flees->ExternalCondition(Input())) << "without an order";
     Mind().GetAINodeInputParam()->refugeToSpring.bTrigger = true;
     Choose("MOBA.BevNodeMoveToSpring");
     for (int frame = 0; frame < 90 && flees->ExternalCondition(Input()); ++frame) PlayFrame();
@@ -351,7 +351,7 @@ TEST_F(Actions, ReturningUnitLeavesCombatAtItsSpawnPoint) {
         Hold(isHeld);
         EXPECT_EQ(PlayToEnd(), BevRunningStatus::k_BRS_Finish);
         EXPECT_EQ(PlaceOf(*unit).x, isHeld ? 4000 : 0);
-        EXPECT_EQ(Mind().GetBackSpwanTrigger(), isHeld) << "it is to go on later";
+        EXPECT_EQ(Mind().GetBackSpwanTrigger(), isHeld) << "the order stays pending";
         EXPECT_EQ(Mind().IsInBattle(), isHeld);
     }
 }
@@ -373,7 +373,7 @@ TEST_F(Actions, FlyersSlideBackIntoFormationBetweenAttacks) {
     Mind().SetAtkBackFormationTriggerParam(true);
     Choose("MOBA.BevNodeAttackBackFormation");
     PlayFrame();
-    EXPECT_EQ(PlaceOf(*unit).x, 1800) << "slower than they fly";
+    EXPECT_EQ(PlaceOf(*unit).x, 1800) << "slower than normal flight";
     PlayToEnd();
     EXPECT_EQ(PlaceOf(*unit).x, 5000);
     EXPECT_FALSE(Mind().IsAtkBackFormationTrigger());
@@ -465,7 +465,7 @@ TEST_F(Actions, UnitReturnsToMotherShipAndDisappears) {
     PutUnit(kSoldier, Put(BattleTeamType::RED, kSoldier, {0, 0, 100000}));
     Choose("MOBA.BevNodeBackMotherShip");
     PlayToEnd();
-    EXPECT_EQ(PlaceOf(*unit).z, 51000) << "on board is 5 m around it";
+    EXPECT_EQ(PlaceOf(*unit).z, 51000) << "the ship takes units aboard within 5 m";
     EXPECT_FALSE(IsAlive(*unit));
 }
 

@@ -252,48 +252,49 @@ TEST_F(ActorAISystemTest, SkipsSkillsUnsuitableForTargetOrSituation) {
         void (*write)(Row& row);
         void (*happen)(ActorAISystemTest& test);
     } cases[] = {
-        {"it is for now", true, [](Row&) {}, [](auto&) {}},
-        {"it is to go home with", false,
+        {"suitable", true, [](Row&) {}, [](auto&) {}},
+        {"teleports home", false,
          [](Row& row) { row.m_chSubType = static_cast<int8_t>(SkillSubType::SKILLSUBTYPE_TP); },
          [](auto&) {}},
-        {"only people cast it", false,
+        {"never cast by the AI", false,
          [](Row& row) {
              row.m_chAutoAIControlType = row.m_chHandlerAIControlType =
                  static_cast<int8_t>(SkillAIControlType::SKILLAICONTROLTYPE_NEVER);
          },
          [](auto&) {}},
-        {"he is too near", false, [](Row& row) { row.m_iAttackDistanceMin = 60000; }, [](auto&) {}},
-        {"he is too far to begin", false, [](Row& row) { row.m_iAICastMinDistance = 49999; },
+        {"target too near", false, [](Row& row) { row.m_iAttackDistanceMin = 60000; },
          [](auto&) {}},
-        {"it is for those who fly", false,
+        {"target too far away for the AI", false,
+         [](Row& row) { row.m_iAICastMinDistance = 49999; }, [](auto&) {}},
+        {"only for flying targets", false,
          [](Row& row) {
              row.m_chSkillAtkActorType =
                  static_cast<int8_t>(SkillAtkActorType::SKILLATKACTORTYPE_AIR);
          },
          [](auto&) {}},
-        {"it is for friends", false,
+        {"only for allies", false,
          [](Row& row) {
              row.m_chSkillTargetType =
                  static_cast<int8_t>(SkillTargetType::SKILL_TARGETTYPE_ALLSELF);
          },
          [](auto&) {}},
-        {"it needs a body, and nobody has died", false,
+        {"needs a dead body, but there is none", false,
          [](Row& row) {
              row.m_chAutoTrigCastCondType = row.m_chHandlerTrigCastCondType =
                  static_cast<int8_t>(SkillTrigCastCondType::SKILLTRIGCONDTYPE_RANGEEXITANYDEADBODY);
          },
          [](auto&) {}},
-        {"it is switched off", false, [](Row&) {},
+        {"automatic casts disabled", false, [](Row&) {},
          [](auto& test) {
              MindOf(*test.lamp)
                  .m_ActorAISkillDecision.BanAutoCastSkill(test.Skill(kGlint)->GetSkillBarType(),
                                                           true);
          }},
-        {"it is being cast", false, [](Row&) {},
+        {"already being cast", false, [](Row&) {},
          [](auto& test) {
              test.Skill(kGlint)->SetCastState(Bev_SkillCastState::BEVSKILL_CAST_BEFOREROCK);
          }},
-        {"another one of the team casts it", false,
+        {"being cast by a teammate", false,
          [](Row& row) {
              row.m_chCastMutexType =
                  static_cast<int8_t>(SkillCastMutexType::SKILLCASTMUTEX_SAMETEAM);
@@ -367,13 +368,13 @@ TEST_F(CrumbsTest, SoldiersSwitchToWallIfPreferredOrTargetOutOfReach) {
         ResActrorAITargetType liked[2];
         int distance;
         bool stays;
-    } cases[] = {{"both are liked",
+    } cases[] = {{"both preferred",
                   {ACTORAITARGETTYPE_ENEMYDOGFACE, ACTORAITARGETTYPE_ENEMYBUILD},
                   5000,
                   true},
-                 {"neither is liked", {ACTORAITARGETTYPE_ENEMYHERO}, 5000, true},
-                 {"the wall is liked more", {ACTORAITARGETTYPE_ENEMYBUILD}, 5000, false},
-                 {"he is out of reach", {ACTORAITARGETTYPE_ENEMYDOGFACE}, 200000, false}};
+                 {"neither preferred", {ACTORAITARGETTYPE_ENEMYHERO}, 5000, true},
+                 {"only the wall preferred", {ACTORAITARGETTYPE_ENEMYBUILD}, 5000, false},
+                 {"target out of range", {ACTORAITARGETTYPE_ENEMYDOGFACE}, 200000, false}};
     for (const auto& [why, liked, distance, stays] : cases) {
         Begin([&liked = liked](auto& row) {
             for (int i : {0, 1}) row.m_szAITargetType[i] = static_cast<int8_t>(liked[i]);
@@ -420,7 +421,7 @@ TEST_F(CrumbsTest, PassiveMonstersStopActingAfterReturningHome) {
         EXPECT_FALSE(mind.IsInBattle());
         EXPECT_EQ(mind.IsEnableBevTree(), isEager);
         EXPECT_EQ(mind.IsEnableCmdVisual(), looksAround);
-        EXPECT_EQ(FaceOf(*crumb), LogicVector3::right) << "as it was born";
+        EXPECT_EQ(FaceOf(*crumb), LogicVector3::right) << "the direction in which it spawned";
     }
 }
 
@@ -444,7 +445,7 @@ TEST_F(CrumbsTest, IdlePlayerSoldiersTargetVisibleAttackersOfAllies) {
     EXPECT_EQ(TargetOf(*idle), neighbour);
     EXPECT_EQ(TargetOf(*ordered), nullptr);
     EXPECT_EQ(TargetOf(*busy), crumb) << "nearer than the attacker";
-    EXPECT_EQ(TargetOf(*fighting), stray) << "farther, but he fights it already";
+    EXPECT_EQ(TargetOf(*fighting), stray) << "farther away, but already fought";
     EXPECT_EQ(TargetOf(*distant), nullptr);
 }
 

@@ -185,7 +185,8 @@ TEST_F(ConditionsTest, AttacksTargetsInRangeAndApproachesOthers) {
             if (!does) continue;
             const bool isRoot = std::string(name).ends_with("Root");
             mind.EnableAutoAI(false);
-            EXPECT_EQ(Holds(name), isRoot || order != None) << name << ", if not told to";
+            EXPECT_EQ(Holds(name), isRoot || order != None)
+                << name << ", without automatic behaviour";
             mind.EnableAutoAI(true);
             BuffsOf(*soldier).SetBuffCtrlEffect(BuffEffectType::BUFFEFFECTTYPE_SWIM, true);
             const bool isInAnyState =
@@ -212,7 +213,7 @@ TEST_F(ConditionsTest, HeroDropsOutOfRangeCastAndApproachesOnlyIfOrdered) {
         cast.bSeekTarget = goesThere;
         mind.m_ActorAICmdSystem.SendMessage(Bev_Command::BEVCMD_CASTSKILL, &cast);
         mind.SetCastSkillState(Bev_SkillCastState::BEVSKILL_CAST_BEFOREROCK);
-        EXPECT_TRUE(remembers()) << "it waits for the end of another cast";
+        EXPECT_TRUE(remembers()) << "the order waits for the end of another cast";
         mind.SetCastSkillState(Bev_SkillCastState::BEVSKILL_CAST_FINISHED);
         EXPECT_FALSE(remembers());
         EXPECT_EQ(mind.GetActorAIVision()->GetTarget(), goesThere ? enemy : nullptr);
@@ -289,14 +290,14 @@ TEST_F(ConditionsTest, SoldierPrefersOrderedTargetUnlessItCannotAttackIt) {
         bool isTold;
         void (*happen)(BattleActor& soldier, BattleActor& told);
     } cases[] = {
-        {"he can", true, [](auto&, auto&) {}},
-        {"he is taunted", false,
+        {"can attack it", true, [](auto&, auto&) {}},
+        {"taunted", false,
          [](auto& soldier, auto&) {
              BuffsOf(soldier).SetBuffCtrlEffect(BUFFEFFECTTYPE_SNEER, true);
          }},
-        {"nobody can hurt him", false,
+        {"target invulnerable", false,
          [](auto&, auto& told) { BuffsOf(told).SetBuffCtrlEffect(BUFFEFFECTTYPE_GOD, true); }},
-        {"he is dead", false, [](auto&, auto& told) { Kill(told); }},
+        {"target dead", false, [](auto&, auto& told) { Kill(told); }},
     };
     for (const auto& [why, isTold, happen] : cases) {
         PutSoldier(Ids::Units::Spitter);
@@ -337,7 +338,7 @@ TEST_F(ConditionsTest, AttackMovingSoldiersLookForWallOncePerSecond) {
     EXPECT_EQ(aim(nullptr), wall);
     Step(10);
     EXPECT_EQ(aim(enemy), enemy);
-    EXPECT_EQ(aim(comrade), nullptr) << "he has changed sides";
+    EXPECT_EQ(aim(comrade), nullptr) << "the target has changed sides";
     Step();
     EXPECT_EQ(aim(enemy), wall);
 }
@@ -427,7 +428,8 @@ TEST_F(ConditionsTest, CombatSkillsAreCastOnlyInCombat) {
             Tell(order);
             MindOf(*soldier).SetEnterBattle(fights);
             EXPECT_EQ(Holds(std::string("DogfaceCond") + name), fights) << name;
-            EXPECT_FALSE(Holds("DogfaceCondNotBattleSkill")) << "that is for skills for any time";
+            EXPECT_FALSE(Holds("DogfaceCondNotBattleSkill"))
+                << "only for skills that can be cast at any time";
         }
     }
 }
@@ -481,14 +483,14 @@ TEST_F(ConditionsTest, AdvancingUnitStopsBeforeTheWall) {
     EXPECT_TRUE(Holds("MonsterCondSeekEnemyBase"));
     ActorAIVision& vision = *MindOf(*soldier).GetActorAIVision();
     vision.LockTarget(enemy, AILockTargetType::LOCK_NORMAL);
-    EXPECT_FALSE(Holds("MonsterCondSeekEnemyBase")) << "he has found somebody";
+    EXPECT_FALSE(Holds("MonsterCondSeekEnemyBase")) << "it has a target";
     vision.LockTarget(wall, AILockTargetType::LOCK_NORMAL);
     EXPECT_TRUE(Holds("DogfaceCondDirectionalMove"));
     Walk(*soldier, {200000, 0, -299000});
     EXPECT_FALSE(Holds("DogfaceCondDirectionalMove"));
     Walk(*soldier, {0, 0, -299000});
     vision.UnLockTarget();
-    EXPECT_FALSE(Holds("MonsterCondSeekEnemyBase")) << "he is there";
+    EXPECT_FALSE(Holds("MonsterCondSeekEnemyBase")) << "it has arrived";
     vision.LockTarget(wall, AILockTargetType::LOCK_NORMAL);
     Kill(*wall);
     EXPECT_TRUE(Holds("DogfaceCondDirectionalMove"));
@@ -576,7 +578,7 @@ TEST_F(ConditionsTest, FollowsEnemyGroupAtADistance) {
             holds += does ? " yes" : " no";
             EXPECT_EQ(MindOf(*soldier).GetFollowOneTeamGroupParam().teamGroup,
                       does ? team.GetBattleTeamGroup(BattleTeamGroupType::TEAMGROUP2) : nullptr);
-            EXPECT_FALSE(Holds(name)) << "he follows it already";
+            EXPECT_FALSE(Holds(name)) << "it already follows the group";
         }
         EXPECT_EQ(holds.substr(1), expected) << name;
     }
@@ -623,8 +625,8 @@ TEST_F(ConditionsTest, ComputerSoldiersGiveUpLongChases) {
     EXPECT_FALSE(chases(0)) << "not again so soon";
     Step();
     EXPECT_TRUE(chases(800000));
-    EXPECT_FALSE(chases(800001)) << "too far from his group";
-    EXPECT_TRUE(chases(1400000)) << "near the place to which they are sent";
+    EXPECT_FALSE(chases(800001)) << "too far from its group";
+    EXPECT_TRUE(chases(1400000)) << "near the ordered destination";
 }
 
 TEST_F(ConditionsTest, SummonsFollowTheirSummonerAndAircraftDieWithIt) {
@@ -657,7 +659,7 @@ TEST_F(ConditionsTest, SummonsFollowTheirSummonerAndAircraftDieWithIt) {
             EXPECT_EQ(Holds(name), !isByWill) << name;
             MindOf(*soldier).EnableAutoAI(true);
             BuffsOf(*soldier).SetBuffCtrlEffect(BuffEffectType::BUFFEFFECTTYPE_NETTRAP, true);
-            EXPECT_FALSE(Holds(name)) << name << ", held";
+            EXPECT_FALSE(Holds(name)) << name << ", held in a net";
             BuffsOf(*soldier).SetBuffCtrlEffect(BuffEffectType::BUFFEFFECTTYPE_NETTRAP, false);
         }
         EXPECT_EQ(holds.substr(1), expected) << name;
@@ -665,21 +667,21 @@ TEST_F(ConditionsTest, SummonsFollowTheirSummonerAndAircraftDieWithIt) {
     MindOf(*soldier).SetEnterBattle(true);
     EXPECT_TRUE(Holds("HeroCondFollowTarget"));
     Walk(*caller, {0, 0, 249000});
-    EXPECT_FALSE(Holds("HeroCondFollowTarget")) << "he fights on";
+    EXPECT_FALSE(Holds("HeroCondFollowTarget")) << "it keeps fighting";
 
     SkillsOf(*soldier).AddSkillByEvent(kGlint * 100 + 1, SkillType::SKILLTYPE_AUTO);
     Walk(*enemy, {0, 0, 6000});
     EXPECT_FALSE(Holds("DogfaceCondAircraftNormalSkill"));
     MindOf(*caller).SetBevAttackParam(enemy);
     MindOf(*caller).SetBevAttackTrigger(true);
-    EXPECT_TRUE(Holds("DogfaceCondAircraftNormalSkill")) << "his caller is told to attack";
+    EXPECT_TRUE(Holds("DogfaceCondAircraftNormalSkill")) << "its summoner has an order to attack";
     EXPECT_FALSE(Holds("DogfaceCondAircraftSeekTarget"));
     Walk(*enemy, {0, 0, 150000});
     EXPECT_TRUE(Holds("DogfaceCondAircraftSeekTarget"));
 
     Walk(*enemy, {0, 0, 249000});
     MindOf(*soldier).GetActorAIVision()->LockTarget(enemy, AILockTargetType::LOCK_NORMAL);
-    EXPECT_FALSE(Holds("DogfaceCondBackMotherShip")) << "an enemy is beside his caller";
+    EXPECT_FALSE(Holds("DogfaceCondBackMotherShip")) << "an enemy is next to its summoner";
 
     Kill(*caller);
     for (const auto& [name, expected] : cases) EXPECT_FALSE(Holds(name)) << name;

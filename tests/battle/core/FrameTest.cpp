@@ -131,7 +131,7 @@ TEST_F(FrameTest, ForwardsServerNotificationsToTheDisplay) {
         battle->GetBattleEventMgr()->AddSyncBattleEvent({BattleTeamType::BLUE, order});
     Step();
     EXPECT_EQ(screen.told, "2 of side 1 gives up; 2 answers 6 with 7; parted; ");
-    EXPECT_EQ(battle->GetBattleRusult(), BattleRusult::RESULT_NONE) << "nobody has won";
+    EXPECT_EQ(battle->GetBattleRusult(), BattleRusult::RESULT_NONE) << "no side has won";
     BattleDisplayUtils::Register(nullptr, &display);
 }
 
@@ -143,7 +143,7 @@ TEST_F(FrameTest, PauseFreezesStateAndDelaysOrdersUntilResume) {
     Step(5);
     battle->OnFixedUpdate(100);
     EXPECT_EQ(State(), paused);
-    EXPECT_EQ(core->GetCurrFrame(), 10) << "a recording would go on without it";
+    EXPECT_EQ(core->GetCurrFrame(), 10) << "otherwise a recording would run on during the pause";
 
     core->OnResume();
     battle->OnPauseBattle();
@@ -273,7 +273,7 @@ TEST_F(NetPaceTest, HidesDisplayWhileCatchingUpAndReportsOnce) {
 TEST_F(NetPaceTest, CatchUpCompletesWhenServerHasNoFramesYet) {
     Enter(std::make_unique<NetBattleCore>(BattleCoreRunStatus::BACK_FRAME));
     StepBehind(0);
-    EXPECT_EQ(server.asked, "") << "nobody has told him yet";
+    EXPECT_EQ(server.asked, "") << "the server has not answered yet";
     core->OnReStart(0, 0);
     for (int i = 0; i < 3; ++i) StepBehind(0);
     EXPECT_EQ(server.asked, "over ");
@@ -307,7 +307,7 @@ TEST_F(NetPaceTest, RequestsMoreFramesWhenFewAreLeftToCatchUp) {
     EXPECT_EQ(server.asked, "");
     StepBehind(15);
     StepBehind(0);
-    EXPECT_EQ(server.asked, "more ") << "once for each frame";
+    EXPECT_EQ(server.asked, "more ") << "once per frame";
 }
 
 /// Missed frames arrive in portions. The catch-up is over when all of them have arrived.
@@ -339,7 +339,7 @@ TEST_F(NetPaceTest, SpectatorKeepsFramesOnReconnectAndStopsAtEndFrame) {
     handler.OnBattleReStartRsp(reply);
     battle->GetBattleClock()->SetServersCurrentFrame(kArrived);
     handler.ClearCachePacket(ClearFrameCacheType::EN_TYPE_RECONNECT_SUCC);
-    EXPECT_EQ(battle->GetServersCurrentFrame(), kArrived) << "nobody sends them again";
+    EXPECT_EQ(battle->GetServersCurrentFrame(), kArrived) << "the server does not send them again";
     for (int frame = 0; frame <= kEnd; ++frame) {
         EXPECT_EQ(battle->IsBattleFinished(), frame == kEnd) << frame;
         battle->OnFixedUpdate(100);

@@ -246,10 +246,10 @@ TEST_F(Waves, SizeBonusAppliesOnlyToRowsThatHaveNotSpawned) {
     StepTo(3000);
     EXPECT_EQ(Monsters().size(), 3u + 1 + 5 + 2);
     Spawner().ChangeAddition(5000, 10000);
-    EXPECT_EQ(Spawner().GetCurWaveTotalCnt(), 18) << "they come already";
+    EXPECT_EQ(Spawner().GetCurWaveTotalCnt(), 18) << "the rows have already spawned monsters";
     EXPECT_EQ(Spawner().GetMaxExp(), 12);
     StepTo(6000);
-    EXPECT_EQ(Monsters().size(), 11u + 3) << "the others came with the first";
+    EXPECT_EQ(Monsters().size(), 11u + 3) << "the extra monsters came with the first refresh";
 }
 
 TEST_F(Waves, TriggerPerksWhenCleared) {

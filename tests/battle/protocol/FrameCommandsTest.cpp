@@ -83,7 +83,8 @@ TEST(FrameNotification, CanBeUnpackedRepeatedlyIntoTheSameRecord) {
     EXPECT_EQ(received.chCmdCnt, 1);
     const CSFrameCmdData& first = received.astCmdList[0].stFrameCmd.stCmdData;
     EXPECT_EQ(first.stBattleGmCmd->szCmd, "abc");
-    EXPECT_EQ(first.stBattleFocusTarget->iTargetObjID, 10) << "stays beside the new body";
+    EXPECT_EQ(first.stBattleFocusTarget->iTargetObjID, 10)
+        << "the old body is kept next to the new one";
     EXPECT_EQ(received.astCmdList[2].stFrameCmd.stCmdData.stBattleFocusTarget->iTargetObjID, 12);
 }
 

@@ -17,7 +17,7 @@ TEST(StateDump, PacksOnlyTheCountedEntries) {
     const Bytes one = Packed(*dump);
     EXPECT_EQ(one.size(), 116u);
     unit.AttrVal[8] = unit.astBuffVal[0].iBuffID = dump->astTeamInfo[1].iGold = 5;
-    EXPECT_EQ(Packed(*dump), one) << "what earlier frames left behind the counts";
+    EXPECT_EQ(Packed(*dump), one) << "entries beyond the counts must not be packed";
 
     unit.chBuffCnt = 16;
     EXPECT_EQ(Packed(*dump).size(), 116u + 192);

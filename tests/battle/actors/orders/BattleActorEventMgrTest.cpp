@@ -68,11 +68,11 @@ TEST_F(UnitOrders, QueuesAnotherCastNearTheEndOfWindUp) {
     Step(3);
     EXPECT_FALSE(IsTaken(kOther)) << "too early";
     Step(2);
-    EXPECT_FALSE(IsTaken(kSlow)) << "it is the one that winds up";
+    EXPECT_FALSE(IsTaken(kSlow)) << "this skill is already winding up";
     EXPECT_TRUE(IsTaken(kOther));
     lamp->GetActorEventMgr()->AddSyncEventCmd(BattleActorEventArgs_MoveForward{});
     Step();
-    EXPECT_FALSE(IsAnyWaiting()) << "it is to go instead";
+    EXPECT_FALSE(IsAnyWaiting()) << "the move order replaces the cast";
 
     SetUp();
     ASSERT_TRUE(Cast(kAttack));
@@ -110,7 +110,8 @@ TEST_F(UnitOrders, PlayerCastsRunLocallyOnlyInOfflineBattles) {
         Step();
         EXPECT_EQ(MindOf(*lamp).IsSkillBeforeRoll(), c.isCast) << c.where;
         EXPECT_EQ(server.orders, c.sent) << c.where;
-        EXPECT_FALSE(MindOf(*lamp).IsBevMoveForwardTrigger()) << "the team gives that order";
+        EXPECT_FALSE(MindOf(*lamp).IsBevMoveForwardTrigger())
+            << "moves are ordered through the team";
     }
     BattleNetInterface::Install(nullptr);
 }

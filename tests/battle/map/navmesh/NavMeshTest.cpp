@@ -234,7 +234,7 @@ TEST(NavMesh, RaycastEndsOnCyclicPolygonLinks) {
     EXPECT_EQ(
         NavMeshQuery(mesh, 1).raycast(tile, {10000, 0, 10000}, {50000, 0, 10000}, 0, hit, before),
         NAV_SUCCESS | NAV_BUFFER_TOO_SMALL);
-    EXPECT_NE(before, 0u) << "it has not left the first";
+    EXPECT_NE(before, 0u) << "the ray never left the first polygon";
     EXPECT_EQ(hit.hitPos, LogicVector3(20000, 0, 10000));
 }
 

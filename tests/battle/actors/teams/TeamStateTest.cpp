@@ -18,7 +18,7 @@ namespace {
 constexpr int kBuff = 1;
 constexpr int kForEver = -1;
 
-struct TeamMemory : testing::Test, BattleScene {
+struct TeamState : testing::Test, BattleScene {
     /// `duration` is in ms.
     void StartWithBuff(int duration, BuffMergeType merge = {}) {
         ResBuffDescExport row;
@@ -32,7 +32,7 @@ struct TeamMemory : testing::Test, BattleScene {
     }
 };
 
-TEST_F(TeamMemory, SkillMutexExpiresAfterItsDuration) {
+TEST_F(TeamState, SkillMutexExpiresAfterItsDuration) {
     Start();
     Step(10);
     BattleTeamBlackboard& blackboard = *Team(BattleTeamType::BLUE)->GetTeamBlackboard();
@@ -45,7 +45,7 @@ TEST_F(TeamMemory, SkillMutexExpiresAfterItsDuration) {
     EXPECT_FALSE(blackboard.HasAddCastSkillMutex(7));
 }
 
-TEST_F(TeamMemory, ExpiringTeamBuffSkipsUnitsThatLeftTheTeam) {
+TEST_F(TeamState, ExpiringTeamBuffSkipsUnitsThatLeftTheTeam) {
     StartWithBuff(4000);
     BattleTeam& red = *Team(BattleTeamType::RED);
     BattleTeam& blue = *Team(BattleTeamType::BLUE);
@@ -64,13 +64,13 @@ TEST_F(TeamMemory, ExpiringTeamBuffSkipsUnitsThatLeftTheTeam) {
 
     give(blue);
     BattleActor* next = Put(BattleTeamType::BLUE, kCrumb, {});
-    ASSERT_EQ(next, traitor) << "the same memory";
+    ASSERT_EQ(next, traitor) << "the object was not reused";
     Step(25);
     EXPECT_FALSE(red.GetBattleTeamBuffStorage()->IsHaveBattleTeamBuffByBuffID(kBuff));
     EXPECT_TRUE(BuffsOf(*next).IsHaveBuffId(kBuff));
 }
 
-TEST_F(TeamMemory, GivesPermanentBuffToSpawnedAndRevivedUnits) {
+TEST_F(TeamState, GivesPermanentBuffToSpawnedAndRevivedUnits) {
     StartWithBuff(kForEver);
     Team(BattleTeamType::BLUE)
         ->GetBattleTeamBuffStorage()
@@ -87,7 +87,7 @@ TEST_F(TeamMemory, GivesPermanentBuffToSpawnedAndRevivedUnits) {
     EXPECT_TRUE(has(hero) && has(soldier));
 }
 
-TEST_F(TeamMemory, StacksRepeatedBuffOnlyIfItsMergeTypeAllowsIt) {
+TEST_F(TeamState, StacksRepeatedBuffOnlyIfItsMergeTypeAllowsIt) {
     for (const auto& [merge, times] : {std::pair(BuffMergeType::BUFFERMERGRES_CASTERSTACK, 1),
                                        {BuffMergeType::BUFFERMERGRES_GROUPIDREPLACE, 2}}) {
         StartWithBuff(kForEver, merge);
@@ -99,7 +99,7 @@ TEST_F(TeamMemory, StacksRepeatedBuffOnlyIfItsMergeTypeAllowsIt) {
     }
 }
 
-TEST_F(TeamMemory, AppliesBuffAfterDelayAndRemovesItFromAllUnits) {
+TEST_F(TeamState, AppliesBuffAfterDelayAndRemovesItFromAllUnits) {
     StartWithBuff(kForEver);
     BattleTeamBuffStorage& buffs = *Team(BattleTeamType::BLUE)->GetBattleTeamBuffStorage();
     const BattleActor* soldier = Put(BattleTeamType::BLUE, kCrumb, {});
@@ -115,7 +115,7 @@ TEST_F(TeamMemory, AppliesBuffAfterDelayAndRemovesItFromAllUnits) {
 }
 
 /// The unit has left its group, and joins no other.
-TEST_F(TeamMemory, ListsUnitThatChangedTeamsInTheActiveGroup) {
+TEST_F(TeamState, ListsUnitThatChangedTeamsInTheActiveGroup) {
     constexpr auto kLed = BattleTeamGroupType::TEAMGROUP2;
     Start();
     BattleTeam& red = *Team(BattleTeamType::RED);
@@ -133,7 +133,7 @@ TEST_F(TeamMemory, ListsUnitThatChangedTeamsInTheActiveGroup) {
     blue.AddMemberBySwitchTeam(traitor);
 }
 
-TEST_F(TeamMemory, BuildingDamageStackLimitGrowsWithBattleTime) {
+TEST_F(TeamState, BuildingDamageStackLimitGrowsWithBattleTime) {
     std::vector<ResBattleSettingDescExport> settings(3);
     for (int i = 0; i < 3; ++i) settings[i].m_iTypeID = 40 + i;
     const int times[] = {800, 1000, -1};

@@ -17,7 +17,7 @@
 
 namespace {
 
-struct DeedsTest : StrikeScene {
+struct UnitEventsTest : StrikeScene {
     /// Starts a battle in which the lamp chants. Its own actions break the chant at some levels;
     /// actions against it break it from `weakness` on.
     void Chant(int level, SkillPassiveBreakType weakness = {}) {
@@ -39,7 +39,7 @@ struct DeedsTest : StrikeScene {
     }
 };
 
-TEST_F(DeedsTest, OwnActionsInterruptOnlyChantsConfiguredForThem) {
+TEST_F(UnitEventsTest, OwnActionsInterruptOnlyChantsConfiguredForThem) {
     using enum SkillAutoBreakBehaviType;
     const std::pair<SkillAutoBreakBehaviType, std::set<int>> cases[] = {
         {SKILLAUTOBREAKBEHAVITYPE_SKILLBEFOREROLL, {1, 3, 4}},
@@ -60,7 +60,7 @@ TEST_F(DeedsTest, OwnActionsInterruptOnlyChantsConfiguredForThem) {
     EXPECT_FALSE(MindOf(*lamp).IsSkillChatting());
 }
 
-TEST_F(DeedsTest, OrdersInterruptChantUnlessUnitIsTaunted) {
+TEST_F(UnitEventsTest, OrdersInterruptChantUnlessUnitIsTaunted) {
     constexpr int kBrokenByOrders = 7;
     for (const bool isTaunted : {false, true}) {
         for (int order = 0; order < 3; ++order) {
@@ -76,7 +76,7 @@ TEST_F(DeedsTest, OrdersInterruptChantUnlessUnitIsTaunted) {
     }
 }
 
-TEST_F(DeedsTest, HitInterruptsChantOnlyIfConfigured) {
+TEST_F(UnitEventsTest, HitInterruptsChantOnlyIfConfigured) {
     using enum SkillPassiveBreakType;
     const SkillDataCopy blow;
     for (const auto& [weakness, isBroken] :
@@ -88,7 +88,7 @@ TEST_F(DeedsTest, HitInterruptsChantOnlyIfConfigured) {
     }
 }
 
-TEST_F(DeedsTest, HeroRevivesInPlaceThroughItsOwnSkill) {
+TEST_F(UnitEventsTest, HeroRevivesInPlaceThroughItsOwnSkill) {
     // Health restored: an amount, a share, an amount plus more for each of 3 levels, or all 1000.
     const struct {
         int mode, amount, perLevel, health;
@@ -121,10 +121,10 @@ TEST_F(DeedsTest, HeroRevivesInPlaceThroughItsOwnSkill) {
     SkillsOf(*crumb).AddSkillByEvent(kGlint * 100 + 1, SkillType::SKILLTYPE_AUTO);
     Kill(*crumb);
     EXPECT_EQ(battle->GetBattleDeadBodyMgr()->GetDeadBodyInfoList().Count(), 1)
-        << "whoever is no hero is dead";
+        << "only heroes revive themselves";
 }
 
-TEST_F(DeedsTest, RevivedUnitFightsUnlessItIsPassive) {
+TEST_F(UnitEventsTest, RevivedUnitFightsUnlessItIsPassive) {
     constexpr int kShare = 2500;  // a quarter of full health
     for (const auto& [type, fights] : {std::pair(AIAttackType::AIATKTYPE_AUTO, true),
                                        {AIAttackType::AIATKTYPE_PASSIVE, false}}) {
@@ -142,7 +142,7 @@ TEST_F(DeedsTest, RevivedUnitFightsUnlessItIsPassive) {
     }
 }
 
-TEST_F(DeedsTest, BoundSummonsDieWithTheirSummoner) {
+TEST_F(UnitEventsTest, BoundSummonsDieWithTheirSummoner) {
     for (const bool isBound : {false, true}) {
         std::vector<ResMobaMonsterDescExport> units;
         for (const int id : {Ids::Units::Chip, kCrumb, kSmallLamp})
@@ -163,7 +163,7 @@ TEST_F(DeedsTest, BoundSummonsDieWithTheirSummoner) {
     }
 }
 
-TEST_F(DeedsTest, KillsInARowAreAnnounced) {
+TEST_F(UnitEventsTest, KillsInARowAreAnnounced) {
     std::vector<ResBattleSettingDescExport> settings(2);
     using enum BattleCongfigType;
     settings[0].m_iTypeID = static_cast<int>(BATTLECONFIGTYPE_GANKKILLEVENTPARAM);
@@ -187,7 +187,7 @@ TEST_F(DeedsTest, KillsInARowAreAnnounced) {
     // The CSBattleGankKillEvent, the number of kills in a row, and the number at once.
     EXPECT_EQ(kill(hero, 6), " 1 1 1; 5 2 1; 2 3 1; 3 4 1; 4 5 1; 4 6 1;");
     Kill(*PutHero(BattleTeamType::BLUE, {}));
-    EXPECT_EQ(kill(hero, 1), " 5 1 1;") << "a hero has fallen";
+    EXPECT_EQ(kill(hero, 1), " 5 1 1;") << "the streak ended with the loss of a hero";
     EXPECT_EQ(kill(crumb, 3), " 1; 2; 3;");
     Step(10);
     EXPECT_EQ(kill(crumb, 1), " 4;");
@@ -196,12 +196,12 @@ TEST_F(DeedsTest, KillsInARowAreAnnounced) {
     AddTeam(LegionType::LEGION_EVIL, BattleTeamType::GREEN);
     BattleActor* ally = PutHero(BattleTeamType::GREEN, {});
     EXPECT_EQ(kill(hero, 1), " 5 2 1;");
-    EXPECT_EQ(kill(ally, 1), " 2 3 2;") << "of another team, at once";
+    EXPECT_EQ(kill(ally, 1), " 2 3 2;") << "the second kill at once, of another team";
     Step();
     EXPECT_EQ(kill(hero, 1), " 3 4 1;") << "too late";
 }
 
-TEST_F(DeedsTest, KillGrantsConfiguredBuffsToKillerOrItsSide) {
+TEST_F(UnitEventsTest, KillGrantsConfiguredBuffsToKillerOrItsSide) {
     constexpr int kForHeroes = 1, kForOthers = 2, kSeer = 20009;
     rows.Write<ResBuffDescExport>(
         {BuffRow(kForHeroes, BuffEffectType::BUFFEFFECTTYPE_TARGETVISION),
@@ -211,11 +211,11 @@ TEST_F(DeedsTest, KillGrantsConfiguredBuffsToKillerOrItsSide) {
         int to, first;      // parameters of the row
         const char* given;  // to the killer, another soldier, the hero, the seer, an ally
     } cases[] = {{"the killer", 1, kForHeroes, "2----"},
-                 {"heroes of his team", 2, kForHeroes, "--1--"},
-                 {"heroes of his side", 3, kForHeroes, "--1-1"},
-                 {"heroes and soldiers of his side", 4, kForHeroes, "221-1"},
-                 {"the teams of his side", 5, kForHeroes, "111-1"},
-                 {"casters of his side", 6, kSeer, "---2-"}};
+                 {"heroes of its team", 2, kForHeroes, "--1--"},
+                 {"heroes of its side", 3, kForHeroes, "--1-1"},
+                 {"heroes and soldiers of its side", 4, kForHeroes, "221-1"},
+                 {"the teams of its side", 5, kForHeroes, "111-1"},
+                 {"casters of its side", 6, kSeer, "---2-"}};
     for (const auto& [whom, to, first, given] : cases) {
         std::vector<ResMobaMonsterDescExport> units;
         for (const int id : {kCrumb, kSmallLamp, kSeer})
@@ -243,7 +243,7 @@ TEST_F(DeedsTest, KillGrantsConfiguredBuffsToKillerOrItsSide) {
     }
 }
 
-TEST_F(DeedsTest, StatisticsCountKillsUntilTheBattleEnds) {
+TEST_F(UnitEventsTest, StatisticsCountKillsUntilTheBattleEnds) {
     while (battle->GetBattleAccuTime() < 2800) Step();
     battle->SetBattleID(7);
     const CSStatisticsBattle& report = *battle->GetBattleExport()->GetCSStatisticsBattle();
@@ -257,7 +257,7 @@ TEST_F(DeedsTest, StatisticsCountKillsUntilTheBattleEnds) {
     killBy(Put(BattleTeamType::BLUE, kCrumb, {}));
     EXPECT_EQ(kills, 1) << "by a soldier without a group";
     killBy(PutHero(BattleTeamType::BLUE, {}));
-    EXPECT_EQ(kills, 3) << "those of heroes count twice";
+    EXPECT_EQ(kills, 3) << "kills by heroes count twice";
     battle->OnBattleResult(BattleRusult::EVIL_WIN, false);
     Step();
     EXPECT_EQ(report.chBattleResult, static_cast<int>(BattleRusult::EVIL_WIN));
@@ -269,7 +269,7 @@ TEST_F(DeedsTest, StatisticsCountKillsUntilTheBattleEnds) {
     EXPECT_EQ(kills, 3);
 }
 
-TEST_F(DeedsTest, SkillDamageRecordIncludesDamageBySummonedUnits) {
+TEST_F(UnitEventsTest, SkillDamageRecordIncludesDamageBySummonedUnits) {
     constexpr int kSpark = Ids::Skills::Spark, kPhase = kGlint * 1000 + 10;
     BattleActor* hero = PutHero(BattleTeamType::BLUE, {});
     SkillsOf(*hero).OnAddEquipSkill(kSpark * 100 + 1);
@@ -288,7 +288,7 @@ TEST_F(DeedsTest, SkillDamageRecordIncludesDamageBySummonedUnits) {
     EXPECT_EQ(counted(), own + itsOwn);
 }
 
-TEST_F(DeedsTest, BuildingLeavesCombatFiveSecondsAfterLastHit) {
+TEST_F(UnitEventsTest, BuildingLeavesCombatFiveSecondsAfterLastHit) {
     BattleActor* wall = Put(BattleTeamType::BLUE, Ids::Units::SeaWall, {});
     Strike(*crumb, *wall, Ids::Skills::Grind * 1000 + 10);
     Step(49);
