@@ -49,8 +49,8 @@ UIManager::~UIManager() {
 }
 
 UIManager* UIManager::Instance() {
-    static auto* const nobody = new UIManager;
-    return m_instance ? m_instance : nobody;
+    static auto* const placeholder = new UIManager;
+    return m_instance ? m_instance : placeholder;
 }
 
 std::string UIManager::PathOf(std::string_view name) {

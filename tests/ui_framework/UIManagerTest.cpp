@@ -241,7 +241,7 @@ TEST_F(UIManagerTest, MessagesReachShownWindowsNewestFirst) {
                                     "UIHallLevelMain item 8"));
 }
 
-TEST_F(UIManagerTest, ReconnectRedrawsShownWindowsAndDropsSilencedMessages) {
+TEST_F(UIManagerTest, ReconnectRedrawsShownWindowsAndDropsBlockedMessages) {
     for (const char* name : {kNormal, kPremium, kInScene}) Open(name);
     ui.HideWindow(kPremium);
     Told();

@@ -47,11 +47,11 @@ void UIBattlePasue::OnOpen() {
     GameSpeedManager::Instance().Pause(GameSpeedCtlType::UIPause);
     FitToLists();
     const BattleExport* battle = m_controllerHero ? m_controllerHero->GetBattleExport() : nullptr;
-    battle && battle->IsNetMode() ? TellThatItGoesOn() : OnShowLevelReward();
+    battle && battle->IsNetMode() ? ShowThatBattleContinues() : OnShowLevelReward();
 }
 
 /// A networked battle cannot be paused, and gives no rewards to list here.
-void UIBattlePasue::TellThatItGoesOn() {
+void UIBattlePasue::ShowThatBattleContinues() {
     m_TxtTitle->SetText(UIManager::Instance()->GetLanguageByKey(Texts::BattleGoesOn));
     EngineUtils::SetActive(m_GoForAWin, false);
     const engine::Vec2 rewards{0, 152};  // the space of the rewards

@@ -19,7 +19,7 @@ class UIBattlePasue : public UIIWindow {
     void SetStatusBar(StatusBar bar);
     void FitToLists();
     void OnShowLevelReward();
-    void TellThatItGoesOn();
+    void ShowThatBattleContinues();
     void OnClickBtnQuit();
     void OnClickBtnContinue();
 

@@ -177,7 +177,7 @@ void UIBattleResult::OnOpen() {
     const BattleRusult result = m_resultParam.m_BattleSettleParam->battleResult;
     const bool isDecided = result == BattleRusult::JUSTICE_WIN || result == BattleRusult::EVIL_WIN;
     EngineUtils::SetActive(m_GoFailTitle, isDecided && !IsWon());
-    TellWhatToDoBetter();
+    ShowAdviceAfterDefeat();
     if (BattleActorExport* hero = Hero())
         UIBattleResultSkillItem::Fill(*this, m_TransResoultSkillContent, hero, m_autoSkillItemList);
     else
@@ -188,7 +188,7 @@ void UIBattleResult::OnOpen() {
 
 /// After a defeat, shows the wave reached, where the wall broke, which skill did most damage, and
 /// how to get stronger.
-void UIBattleResult::TellWhatToDoBetter() {
+void UIBattleResult::ShowAdviceAfterDefeat() {
     const BattleExport* battle = BattleExport::GetInstance();
     const BattleSpawnExport* spawns = battle ? battle->GetBattleSpawnExport() : nullptr;
     const BattleActorExport* hero = Hero();

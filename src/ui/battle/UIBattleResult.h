@@ -17,7 +17,7 @@ class UIBattleResult : public UIIWindow {
     void OnShow() override;
 
   private:
-    void TellWhatToDoBetter();
+    void ShowAdviceAfterDefeat();
     void OnClickBtnBackHall();
     void OnClickBtnDouble();
     void OnClickBtnAbyssAgain();

@@ -17,7 +17,7 @@ using MobaResDBMeta::BattleShopGoodsType;
 namespace {
 
 /// The average since the hero learned the skill; 0 in the first second.
-int64_t DamageASecond(const BattleActorExport& hero, int skillId) {
+int64_t DamagePerSecond(const BattleActorExport& hero, int skillId) {
     constexpr int kSecond = 1000;
     const int learned = hero.GetSkillLearnTime(skillId);
     if (learned < 0) return 0;
@@ -38,21 +38,21 @@ TList<int> Carried(const BattleActorExport& hero) {
 }  // namespace
 
 SkillFigures::SkillFigures(const BattleActorExport& hero, int skillId)
-    : damage(hero.GetSkillDpsRecord(skillId)), aSecond(DamageASecond(hero, skillId)) {
+    : damage(hero.GetSkillDpsRecord(skillId)), perSecond(DamagePerSecond(hero, skillId)) {
     if (const MobaSkillExport* skill = hero.GetSkillByID(skillId))
         for (const auto* row : GameDataMgr::Instance()->GetGameDataList<BattleShopDescExport>())
             if (row->iItemType() == BattleShopGoodsType::BATTLE_SHOP_ITEM_PASSIVE_SKILL &&
                 row->iRelateSkillGroup() == skill->GetSkillGroupID())
                 improved += hero.GetHasBuyItemCount(row->iItemID());
 
-    int64_t allDamage = 0, allASecond = 0;
+    int64_t allDamage = 0, allPerSecond = 0;
     const TList<int> skills = Carried(hero);
     for (int i = 0; i < skills.Count(); ++i) {
         allDamage += hero.GetSkillDpsRecord(skills[i]);
-        allASecond += DamageASecond(hero, skills[i]);
+        allPerSecond += DamagePerSecond(hero, skills[i]);
     }
     damageShare = Share(damage, allDamage);
-    aSecondShare = Share(aSecond, allASecond);
+    perSecondShare = Share(perSecond, allPerSecond);
 }
 
 void UIBattleResultSkillItem::Bind(UIBinder& ui) {
@@ -78,8 +78,8 @@ void UIBattleResultSkillItem::OnShow(BattleActorExport* hero, int skillId) {
     EngineUtils::SetActive(m_TxtSkillICnt->Owner(), figures.improved > 0);
     m_TxtSkillITotleDmg->SetText(CommonFuncUtil::ToStringW(figures.damage));
     m_SliderSkillITotleDmg->SetValue(figures.damageShare);
-    m_TxtSkillISecDmg->SetText(CommonFuncUtil::ToStringW(figures.aSecond));
-    m_SliderSkillISecDmg->SetValue(figures.aSecondShare);
+    m_TxtSkillISecDmg->SetText(CommonFuncUtil::ToStringW(figures.perSecond));
+    m_SliderSkillISecDmg->SetValue(figures.perSecondShare);
 }
 
 void UIBattlePassiveSkillItem::Bind(UIBinder& ui) {

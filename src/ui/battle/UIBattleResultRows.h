@@ -16,9 +16,9 @@ struct SkillFigures {
 
     int improved = 0;  // number of upgrades bought for it
     int64_t damage = 0;
-    int64_t aSecond = 0;  // average since it was learned; 0 in the first second
+    int64_t perSecond = 0;  // average since it was learned; 0 in the first second
     // Shares of the total of the hero's skills: 0 to 1.
-    float damageShare = 0, aSecondShare = 0;
+    float damageShare = 0, perSecondShare = 0;
 };
 
 /// A skill with its figures.

@@ -34,8 +34,8 @@ void UIBattleShopStatisticsDamageItemWidget::OnShow(BattleActorExport* hero, int
     EngineUtils::SetActive(m_TxtCount->Owner()->Parent(), figures.improved > 0);
     m_TxtTotalDamage->SetText(Spaced(figures.damage));
     m_SliderTotalDamage->SetValue(figures.damageShare);
-    m_TxtSecondDamage->SetText(figures.aSecond > 0 ? Spaced(figures.aSecond) : "0");
-    m_SliderSecondDamage->SetValue(figures.aSecondShare);
+    m_TxtSecondDamage->SetText(figures.perSecond > 0 ? Spaced(figures.perSecond) : "0");
+    m_SliderSecondDamage->SetValue(figures.perSecondShare);
 }
 
 std::string UIBattleShopStatisticsDamageItemWidget::Spaced(int64_t amount) {

@@ -236,7 +236,7 @@ void AdaptIphonex::Run() {
     switch (m_eAdaptMode) {
         using enum enumAdapt;
         case AdaptNormal:
-            return AvoidNotch();
+            return CoverMargins();
         case AdaptMoveLeft:
             return MoveBy({0, move / kLongHeight * canvas.y});
         case AdaptMoveRight:
@@ -323,7 +323,7 @@ void AdaptIphonex::MoveInSpace(float x, float y) {
 }
 
 /// Extends an object that spans its parent's height over the free margins at both ends.
-void AdaptIphonex::AvoidNotch() {
+void AdaptIphonex::CoverMargins() {
     engine::RectTransform& box = *Box();
     const Vec2 low = m_Saved.anchorMin, high = m_Saved.anchorMax;
     if (low.y != 0 || high.y != 1) return;

@@ -71,7 +71,7 @@ class AdaptIphonex : public engine::Component {
 
     void MoveBy(engine::Vec2 distance);
     void MoveInSpace(float x, float y);
-    void AvoidNotch();
+    void CoverMargins();
     void Cover(bool isMovie);
     void ScaleEqually();
     void ChooseCellSize();

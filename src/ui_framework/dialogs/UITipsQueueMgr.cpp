@@ -57,11 +57,11 @@ bool IsInLobby() {
 }  // namespace
 
 void UITipsQueueMgr::Enqueue(TipsParam tipsParam) {
-    DropThoseOfOthers();
+    DropPopUpsOfOtherPlayers();
     if (IsCanEnqueue(tipsParam)) m_TipsParamList.push_back(std::move(tipsParam));
 }
 
-void UITipsQueueMgr::DropThoseOfOthers() {
+void UITipsQueueMgr::DropPopUpsOfOtherPlayers() {
     std::string player = Player();
     if (player == m_Owner) return;
     m_TipsParamList.clear();
@@ -91,7 +91,7 @@ bool UITipsQueueMgr::IsCanEnqueue(const TipsParam& tipsParam) {
 
 void UITipsQueueMgr::Update() {
     if (m_TipsParamList.empty() || !IsInLobby() || Clock::RealTime() < m_NextTime) return;
-    DropThoseOfOthers();
+    DropPopUpsOfOtherPlayers();
     ShowNext();
 }
 

@@ -57,7 +57,7 @@ class UITipsQueueMgr {
   private:
     bool IsCanEnqueue(const TipsParam& tipsParam);
     TipsParam* FindWaiting(const TipsParam& like);
-    void DropThoseOfOthers();
+    void DropPopUpsOfOtherPlayers();
 
     std::deque<TipsParam> m_TipsParamList;
     std::string m_CurPopTipsName;  // empty when none is open

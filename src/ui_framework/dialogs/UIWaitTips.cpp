@@ -9,7 +9,7 @@
 namespace {
 
 constexpr UIWindowName kWaitTips = "UIWaitTips";
-constexpr float kFarewell = 0.5f;  // seconds
+constexpr float kClosingTime = 0.5f;  // seconds
 
 }  // namespace
 
@@ -21,7 +21,7 @@ void UIWaitTips::ShowFor(float time) {
 void UIWaitTips::Open(float time, float delayTime) {
     UIManager* ui = UIManager::Instance();
     // Show the new wait even if the spinner of the previous one is just closing.
-    const bool isClosing = m_ShowDuration <= kFarewell;
+    const bool isClosing = m_ShowDuration <= kClosingTime;
     if (time <= 0 || (ui->IsWindowVisable(kWaitTips) && !isClosing)) return;
     m_DelayTime = delayTime;
     m_What.clear();  // left over when all windows were closed
@@ -38,7 +38,7 @@ void UIWaitTips::Open(float time, std::string what) {
 
 void UIWaitTips::Hide(bool isDelay) {
     m_What.clear();
-    ShowFor(isDelay ? kFarewell : 0.01f);
+    ShowFor(isDelay ? kClosingTime : 0.01f);
 }
 
 void UIWaitTips::HideAtOnce() {

@@ -99,8 +99,8 @@ class EveryWindowTest : public PlayingClient {
     }
     static void Open(const std::string& name) {
         const auto gem = PlayerDataMgr::GetDataMgr<EquipDataMgr>()->GetGemDataByObjID(1);
-        proto::PlayerBasicInfo himself;
-        himself.uuid = std::stoi(UIMainContext::playerUID);
+        proto::PlayerBasicInfo ownEntry;
+        ownEntry.uuid = std::stoi(UIMainContext::playerUID);
         const std::map<std::string, std::any> parameters{
             {"UICangpinDesc", kFind},
             {"UICangpinDetails", kFind},
@@ -116,7 +116,7 @@ class EveryWindowTest : public PlayingClient {
             {"UIHallMastersTips", 1},
             {"UIMailTips", kLetter},
             {"UIMonsterTips", UIMonsterTipsParam{kCrumb, {}}},
-            {"UIRanKWanjiaXinxi", himself},
+            {"UIRanKWanjiaXinxi", ownEntry},
             {"UISkillUpgradeDetails",
              UISkillUpgradeDetails::UISkillUpgradeDetailsParam{.skillGroupID = kSpark}},
             {"UISkillUpgradeTips",

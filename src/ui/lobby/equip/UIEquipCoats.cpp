@@ -104,15 +104,15 @@ void UIEquipableSkinWidget::OnInitSkinView() {
                     cell.OnShow(*coat, m_CurSelectSkinID);
                 });
     const auto chosen = Coats().GetSkinData(m_CurSelectSkinID);
-    const bool isHis = chosen && chosen->bUnLock;
-    EngineUtils::SetActive(m_Btn1, isHis);
+    const bool isUnlocked = chosen && chosen->bUnLock;
+    EngineUtils::SetActive(m_Btn1, isUnlocked);
     EngineUtils::SetActive(m_Btn2, chosen != nullptr);
-    EngineUtils::SetActive(m_Btn3, isHis);
+    EngineUtils::SetActive(m_Btn3, isUnlocked);
     if (!chosen) return;
     EngineUtils::SetGray(m_Btn2->Get<engine::Image>(), Coats().IsFullStarSkinData(chosen->skinID));
     EngineUtils::SetGray(m_Btn3->Get<engine::Image>(), Coats().IsFullLvSkinData(chosen->skinID));
     const bool isWorn = Coats().IsUsing(SetInUse(), *chosen);
-    m_TxtUpStarBtnText->SetText(TextOf(isHis ? Texts::RaiseStar : Texts::UnlockCoat));
+    m_TxtUpStarBtnText->SetText(TextOf(isUnlocked ? Texts::RaiseStar : Texts::UnlockCoat));
     m_TxtEquipSkinText->SetText(TextOf(isWorn ? Texts::TakeOff : Texts::PutOn));
     m_UpLvBtnRedPoint.CreateWidget(this, m_TransUpLvRedPointParent,
                                    Coats().IsCanUpLvHeroSkin(*chosen));

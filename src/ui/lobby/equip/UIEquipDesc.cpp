@@ -125,9 +125,9 @@ void UIEquipDescItem::OnShow(int slot, const EquipData& equipData, WindowSource 
     EngineUtils::SetActive(m_GoNode, m_GemData != nullptr);
     EngineUtils::SetActive(m_GoEmpty, !m_GemData);
     if (!m_GemData) return;
-    const bool isHisOwn = !equipData.bRank;
-    EngineUtils::SetActive(m_GoRemove, isHisOwn && windowSource == WindowSource::EQUIP_DESC);
-    EngineUtils::SetActive(m_TransLock, isHisOwn);
+    const bool isOwn = !equipData.bRank;
+    EngineUtils::SetActive(m_GoRemove, isOwn && windowSource == WindowSource::EQUIP_DESC);
+    EngineUtils::SetActive(m_TransLock, isOwn);
     EngineUtils::SetActive(m_BtnLock, m_GemData->bLock);
     EngineUtils::SetActive(m_BtnUnLock, !m_GemData->bLock);
     CreateWidget(m_TransGemNode, 1, m_UIEquipMainGemItems);

@@ -78,7 +78,7 @@ void ActivityLeftTime::Frame() {
               to = m_ResActivityDescExport->GetDurationParam(1);
     const int64_t left = ActivityUtils::GetActivityLeftTime(type, from, to);
     if (std::exchange(m_Shown, left) == left) return;
-    const bool isHisOwn = ACTIVITYDURATIONTYPE_CREATEROLE == type;
+    const bool isPersonal = ACTIVITYDURATIONTYPE_CREATEROLE == type;
     label->SetText(ActivityUtils::GetActivityLeftTimeStr(
-        TextOf(isHisOwn ? Texts::OwnTimeLeft : Texts::EventTimeLeft), type, from, to));
+        TextOf(isPersonal ? Texts::OwnTimeLeft : Texts::EventTimeLeft), type, from, to));
 }

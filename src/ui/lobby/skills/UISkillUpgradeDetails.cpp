@@ -24,7 +24,7 @@ using MobaResDBMeta::SkillElementType;
 namespace {
 
 /// Colours the words that can be tapped for an explanation.
-std::string WithSeenLinks(std::string text) {
+std::string WithColouredLinks(std::string text) {
     const auto surround = [&text](std::string_view tag, size_t offset, std::string_view added) {
         for (size_t at = 0; (at = text.find(tag, at)) != text.npos; at += tag.size() + added.size())
             text.insert(at + offset, added);
@@ -158,7 +158,7 @@ void UISkillUpgradeDetailsItem::Bind(UIBinder& ui) {
 void UISkillUpgradeDetailsItem::OnInitView(const SkillGroupUpgradeData& skill,
                                            const ResSkillUpgradeDescExport& level) {
     m_SkillID = skill.curSkillUpgradeDesc->iSkillID();
-    m_TxtMeshProUISkillUpgradeDetails->SetText(WithSeenLinks(level.GetUpgradeDesc()));
+    m_TxtMeshProUISkillUpgradeDetails->SetText(WithColouredLinks(level.GetUpgradeDesc()));
     m_TxtSkillLv->SetText(std::to_string(level.iSkillLevel()));
     const bool isReached = skill.curSkillLevel >= level.iSkillLevel();
     EngineUtils::SetActive(m_GoLock, !isReached);
