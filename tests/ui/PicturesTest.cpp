@@ -17,7 +17,7 @@ TEST(Pictures, AllLoadAndHaveNoDashedLines) {
         if (path.extension() != ".svg") continue;
         EXPECT_EQ(engine::Files::Read(entry.path()).value_or("").find("dasharray"),
                   std::string::npos)
-            << path << ": dashes come out as a blot now and then";
+            << path << ": dashed lines are sometimes drawn as a blot";
         std::string error;
         EXPECT_TRUE(engine::Assets::LoadNow(path.replace_extension(".png").string(), &error))
             << error;

@@ -23,11 +23,11 @@ TEST_F(UIDeviceConfigTest, FirstStartWritesDefaultsAndChangesAreSaved) {
 
     first.SetDevLastLoginServersID(7);
     first.SetDevLoginMovie(false);
-    EXPECT_TRUE(first.GetIsDevLastLoginMovie()) << "a change shows at the next start";
+    EXPECT_TRUE(first.GetIsDevLastLoginMovie()) << "a change applies at the next start";
 
     UIDeviceConfig next;
     next.OnInit();
-    EXPECT_EQ(next.GetDevLastLoginServersID(), 7) << "also behind an account that is empty";
+    EXPECT_EQ(next.GetDevLastLoginServersID(), 7) << "must be read after an empty account, too";
     EXPECT_EQ(next.GetDevLastLoginAccID(), "");
     EXPECT_FALSE(next.GetIsDevLastLoginMovie());
 }

@@ -74,7 +74,7 @@ TEST_F(WidgetPartsTest, InfiniteListFillsViewAndAdaptsToResize) {
     cells->updateChildrenCallback = [&](int, engine::Object* cell) {
         ++shown;
         if (!filled.insert(cell).second) return;
-        EXPECT_EQ(cell->ChildCount(), 0) << "holds what another entry has put into its cell";
+        EXPECT_EQ(cell->ChildCount(), 0) << "the cell contains objects of another entry";
         engine::Object::Create("figure", cell);
     };
     cells->FitView();

@@ -328,9 +328,10 @@ TEST_F(BattlePanelsTest, DeveloperPanelControlsBattle) {
     EXPECT_EQ(engine::Clock::TimeScale(), 0);
     const engine::Object* fan = engine::Object::FindActive("m_TransSkillUpItemParent")->Child(1);
     EXPECT_EQ(fan->Child("m_TxtSkillLv")->Get<engine::Text>()->GetText(), "1级")
-        << "he has brought it, but not learned it yet";
+        << "owned, but not learned in this battle yet";
     Press("UIBattleGM/m_BtnColse");
-    EXPECT_EQ(engine::Clock::TimeScale(), 4) << "also when the list was left open";
+    EXPECT_EQ(engine::Clock::TimeScale(), 4)
+        << "closing also resumes the battle when the skill list is open";
     UIManager::Instance()->ShowWindow("UIBattleGM");
     ASSERT_TRUE(Until([] { return IsShown("UIBattleGM"); }));
     EXPECT_TRUE(engine::Object::FindActive("m_ToggleSelfGod")->Get<engine::Toggle>()->IsChecked());
@@ -361,7 +362,7 @@ TEST_F(BattlePanelsTest, HeroMovesWithJoystickAndSlidesAlongObstacles) {
     };
     drag({1, 0});
     EXPECT_TRUE(stick->Child("hit")->IsActive());
-    EXPECT_NEAR(knob.AnchoredPosition().x, 72, 1) << "it stays on its ground";
+    EXPECT_NEAR(knob.AnchoredPosition().x, 72, 1) << "the knob stays within the joystick's area";
     EXPECT_TRUE(Until([&] { return isTold(BattleInputCmd::MOVE_FORWARD); }, 0.5f));
     engine::Input::FeedPointer(middle, false);
     EXPECT_TRUE(Until([&] { return isTold(BattleInputCmd::MOVE_END); }, 0.5f));

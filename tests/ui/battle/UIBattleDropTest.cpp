@@ -72,7 +72,7 @@ TEST(UIBattleKillEventSeqTest, ShowsEventsThreeSecondsEachAndExtendsRepeatedGank
     EXPECT_EQ(after(2.9f), COMMONEVENT);
     feed.SetVisable(false);
     feed.SetVisable(true);
-    EXPECT_EQ(after(1), COMMONEVENT) << "what waited was dropped";
+    EXPECT_EQ(after(1), COMMONEVENT) << "waiting events were dropped";
 }
 
 TEST(UIBattleCommTipsTest, MessageFadesInAndOutAndCanBeProlonged) {

@@ -34,7 +34,8 @@ TEST_F(CollectionScreensTest, UnlocksAndUpgradesItemAndIgnoresDoubleTaps) {
     ASSERT_TRUE(Until([] { return IsShown("UICangpinDetails"); }));
     UIManager::Instance()->DisableWindow("UICommonTips");
     Press("UICangpinDetails/chuangkou/UICollectionUpLvWidget/m_BtnUp");
-    EXPECT_FALSE(Until([] { return IsShown("UICommonTips"); }, 0.5f)) << "a double tap went on";
+    EXPECT_FALSE(Until([] { return IsShown("UICommonTips"); }, 0.5f))
+        << "a double tap reached the next window";
     EXPECT_TRUE(shell->Unlock());
     EXPECT_EQ(Has(kShell), 0);
 
@@ -57,7 +58,7 @@ TEST_F(CollectionScreensTest, UnlocksAndUpgradesItemAndIgnoresDoubleTaps) {
     ASSERT_TRUE(Until([] { return IsShown("UICangpinDetails"); }));
     Press("UICangpinDetails/chuangkou/UICollectionUpLvWidget/m_BtnUp");
     Wait(0.5f);
-    EXPECT_EQ(Has(Ids::Items::Glass), 48) << "and one on its picture for none";
+    EXPECT_EQ(Has(Ids::Items::Glass), 48) << "a double tap on the picture must not buy a level";
     Command("add_item " + std::to_string(kShell) + " 5");
     Wait(0.5f);
     Press("UICangpinDetails/chuangkou/yeqian/m_GoButton2/m_BtnTab2");

@@ -137,7 +137,7 @@ TEST_F(EquipScreensTest, TapOutsideOnlyClosesGemFilter) {
     const std::string list = std::string(kButtons) + "m_GoFilter";
     Press((std::string("UIEquipMain/") + kButtons + "m_BtnGemScreen").c_str());
     EXPECT_TRUE(Node("UIEquipMain", list));
-    EXPECT_FALSE(engine::Pointer::Tap(kWeapon)) << "a tap would do two things at once";
+    EXPECT_FALSE(engine::Pointer::Tap(kWeapon)) << "the tap must only close the filter";
     engine::Pointer::Tap(engine::Vec2{600, 667});
     EXPECT_FALSE(Node("UIEquipMain", list));
     Press(kWeapon);
@@ -174,7 +174,7 @@ TEST_F(EquipScreensTest, CombinesOnlyUnusedUnlockedGems) {
     if (IsShown("UIMessageBox")) Press("UIMessageBox/chuangkou/gr/m_BtnSure");
     EXPECT_TRUE(Until([] { return Equipment().GetGemDatas(8652).size() == 2; }));
     for (const auto& better : Equipment().GetGemDatas(8652))
-        EXPECT_EQ(better->effectID / 10, 701) << "as strong as its quality";
+        EXPECT_EQ(better->effectID / 10, 701) << "the effect must match the new quality";
     EXPECT_EQ(Equipment().GetGemDatas(8651).size(), 2u);
     EXPECT_FALSE(IsShown("UIEquipCompose"));
 }
@@ -393,7 +393,8 @@ TEST_F(EquipScreensTest, ShowsResultOfRequestAfterReconnect) {
     PressCell("m_InfinityGemItemContent", 0, "m_BtnGem");
     ASSERT_TRUE(Until([] { return IsShown("UIEquipGemTips"); }));
     cut("UIEquipGemTips/m_TransTipsNode/m_BtnMosaic");
-    EXPECT_FALSE(Until([] { return IsShown("UICommonTips"); }, 8)) << "refused, though it is done";
+    EXPECT_FALSE(Until([] { return IsShown("UICommonTips"); }, 8))
+        << "refused although it had succeeded";
     EXPECT_FALSE(IsShown("UIEquipGemTips"));
 }
 

@@ -69,7 +69,8 @@ TEST_F(EventScreensTest, EachDayIsSignedInOnceAndMissedDaysCostPearls) {
     press(3, "m_BtnSign")();  // a future day
     EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
     UIManager::Instance()->DestroyWindow("UICommonTips");
-    EXPECT_TRUE(Gains(Items::Pearl, -20, press(1, "m_BtnAddSign"))) << "before he began";
+    EXPECT_TRUE(Gains(Items::Pearl, -20, press(1, "m_BtnAddSign")))
+        << "a day before the role was created";
 
     // The second row also gives its rewards for days that were checked in before.
     Press("UIActivityMain/UISevenDayWidget/m_TransHightLv/m_BtnUnLockHightLv");
@@ -89,9 +90,10 @@ TEST_F(EventScreensTest, EachDayIsSignedInOnceAndMissedDaysCostPearls) {
     Wait(1);
     UITap::secondsWithoutTaps = 0;
     EXPECT_TRUE(Gains(Items::Pearl, -20, press(3, "m_BtnAddSign")));
-    EXPECT_FALSE(engine::Object::FindActive("take")) << "a tap on it does not";
+    EXPECT_FALSE(engine::Object::FindActive("take")) << "a tap on the reward itself claims nothing";
     press(4, "m_TransReward1/UICommonRewardItem/m_BtnClick")();
-    EXPECT_TRUE(Until([] { return IsShown("USystemItemTips"); })) << "it only tells what it is";
+    EXPECT_TRUE(Until([] { return IsShown("USystemItemTips"); }))
+        << "a tap only describes the reward";
     UIManager::Instance()->DestroyWindow("USystemItemTips");
     EXPECT_TRUE(Gains(Items::Wick, 5, press(4, "m_BtnSign")));
     const auto& signIns = *PlayerDataMgr::GetDataMgr<SevenSignDataMgr>();
@@ -207,7 +209,7 @@ TEST_F(EventScreensTest, NewPlayerEventPaysPointsAndEndsOnTime) {
     engine::Object::FindActive("UIQiriTaskItemWidget")
         ->Get<UIQiriTaskItemWidget>()
         ->OnShow(std::make_shared<ActivityQuestData>());
-    EXPECT_EQ(rewards(), 0) << "no table knows this one";
+    EXPECT_EQ(rewards(), 0) << "the quest is in no table";
     PressCell(kTasks, 1, "m_BtnGoForward");
     EXPECT_TRUE(Until([] { return !IsShown("UIQiriMain"); }));
     const auto isOffered = [] {

@@ -50,7 +50,8 @@ TEST_F(ProfileTest, TogglesAndSavesMusicSetting) {
     Press("UIPersonMain/shezhi/set1/m_BtnMusicOn");
     Press("UIPersonMain/m_BtnChangeRole");
     RestartClientAndServer();
-    EXPECT_FALSE(AudioMgr::Ins()->GetAudioEnable(AUDIO_MUSIC)) << "is saved whichever way he goes";
+    EXPECT_FALSE(AudioMgr::Ins()->GetAudioEnable(AUDIO_MUSIC))
+        << "must be saved however the window closes";
 }
 
 TEST(UIPersonRenameTest, FormatsDaysAsHours) {

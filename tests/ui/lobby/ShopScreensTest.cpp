@@ -88,7 +88,7 @@ TEST_F(ShopScreensTest, BoxGivesGemAndCountsDownToGuaranteedOne) {
         UIManager::Instance()->GetInterface("UICommonAwardTips")->Find("Ani/box/body");
     EXPECT_TRUE(Until([&] {
         return box->Get<engine::Image>()->GetSprite()->Path().ends_with("item_copper_box_body.png");
-    })) << "it came out of another box";
+    })) << "shows the wrong box";
 
     // Ten more draws, of which the ninth is guaranteed.
     const std::string buyTen = std::string("UIShopMain/") + kBox + "m_BtnMoneyBuy3";

@@ -71,7 +71,7 @@ TEST_F(SkillScreensTest, UpgradesSkillOncePerPaymentAndSavesIt) {
     OpenSpark();
     Press("UISkillUpgradeDetails/m_BtnUpgrade");
     Wait(0.5f);
-    EXPECT_EQ(LevelOf(Ids::Skills::Spark), 1) << "a double tap on its entry raised it";
+    EXPECT_EQ(LevelOf(Ids::Skills::Spark), 1) << "a double tap on the list entry upgraded it";
     UITap::secondsWithoutTaps = 0;
     EXPECT_THAT(Figures(), testing::ElementsAre("104", "0.8"));
     Press("UISkillUpgradeDetails/m_BtnUpgrade");
@@ -150,8 +150,8 @@ TEST_F(SkillScreensTest, UnlockWindowShowsSkillNameAndNeverAStaleIcon) {
     const auto* next = RowOf<ResSkillDisplayDescExport>(Ids::Skills::Undertow * 100 + 1);
     const_cast<ResSkillDisplayDescExport*>(next)->m_szIcon_Name.clear();
     tell(Ids::Skills::Undertow);
-    EXPECT_TRUE(icon->GetSprite() != frostLob) << "the next name is there at once";
-    EXPECT_TRUE(icon->GetSprite()) << "a white rectangle";
+    EXPECT_TRUE(icon->GetSprite() != frostLob) << "the old icon is still shown";
+    EXPECT_TRUE(icon->GetSprite()) << "an image without a sprite is a white rectangle";
 }
 
 TEST_F(SkillScreensTest, TutorialLeadsToFirstSkillUpgradeOnlyOnce) {

@@ -67,7 +67,7 @@ TEST_F(UIGonggaoTest, RetriesNoticeDownloadUntilItSucceeds) {
         const std::lock_guard slow(slowness);
         EXPECT_TRUE(LooksUntil([&] { return asked == 1; }));
         for (int i = 0; i < 5; ++i) Look();
-        EXPECT_EQ(asked, 1) << "the answer is on its way";
+        EXPECT_EQ(asked, 1) << "the first request is still running";
     }
     EXPECT_TRUE(LooksUntil([&] { return Notice() == "大潮: 今夜有大潮。"; }));
     for (int i = 0; i < 5; ++i) Look();

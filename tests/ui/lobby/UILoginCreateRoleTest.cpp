@@ -59,7 +59,7 @@ TEST_F(UILoginCreateRoleTest, NewRoleStartsFirstStageOrElseEntersLobby) {
     EXPECT_EQ(request.stage_type, 1);
     PressCreate();
     engine::Loop::Run(0.3f);
-    EXPECT_FALSE(door->Accept()) << "a double tap logs in and sets out twice";
+    EXPECT_FALSE(door->Accept()) << "a double tap must not log in twice";
     Send(proto::S2cZelvoStartGameRsp());  // refused
     EXPECT_TRUE(IsInLobbyAfter(6));
 }
@@ -76,7 +76,7 @@ TEST_F(UILoginCreateRoleTest, TypingReplacesSuggestedNameAndQuitReturnsToLogin) 
     Receive<proto::C2sZelvoStartGameReq>();
     EXPECT_TRUE(Pointer::Tap("UILoginCreateRole/m_BtnQuit"));
     EXPECT_TRUE(Until([] { return IsShown("UILoginMain") && !IsShown(kScreen); }));
-    EXPECT_FALSE(IsInLobbyAfter(6)) << "without a link";
+    EXPECT_FALSE(IsInLobbyAfter(6)) << "the connection is closed";
 }
 
 TEST_F(UILoginCreateRoleTest, DoubleTapOnLoginCreatesNoRole) {

@@ -43,7 +43,7 @@ TEST_F(UILoginMainTest, LogsInOnlyOnTheLastChosenServer) {
     ChooseServer(12);
     EXPECT_EQ(NameOfServer(), "12号港");
     Send(Welcome());
-    EXPECT_FALSE(IsInLobbyAfter(1)) << "of the first one";
+    EXPECT_FALSE(IsInLobbyAfter(1)) << "the answer of the first server must be ignored";
 
     AskForLogin();
     EXPECT_FALSE(HasSentMore());
@@ -139,7 +139,7 @@ TEST_F(UILoginMainTest, LogsInAutomaticallyAfterServerChange) {
     Send(Refusal("ErrAnything"));
     TakeNextTip();
     engine::Loop::Run(1);
-    EXPECT_FALSE(door->Accept()) << "once is enough";
+    EXPECT_FALSE(door->Accept()) << "must log in automatically only once";
 }
 
 TEST_F(UILoginMainTest, PlayButtonRequestsAccountWhenNoneIsKnown) {
@@ -147,7 +147,7 @@ TEST_F(UILoginMainTest, PlayButtonRequestsAccountWhenNoneIsKnown) {
     GameSceneCtrl::Instance()->ChangeScene(SceneType::LOGIN, "login");
     ASSERT_TRUE(Until([] { return !IsAtLogin(); }) && Until(IsAtLogin));
     engine::Loop::Run(0.2f);
-    EXPECT_EQ(UIMainContext::AccountID, "") << "only the first start does so by itself";
+    EXPECT_EQ(UIMainContext::AccountID, "") << "only the first start logs in automatically";
     PressPlay();
     EXPECT_TRUE(Until([] { return UIMainContext::AccountID == "player1"; }));
     EXPECT_FALSE(door->Accept());

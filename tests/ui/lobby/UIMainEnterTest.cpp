@@ -201,7 +201,7 @@ TEST_F(UIMainEnterTest, ShowsRedDotAndTutorialFingerForSkillUpgrade) {
     Command("add_item 101 1");
     Command("unlock_game_level 2");
     EXPECT_TRUE(has(kDot));
-    EXPECT_TRUE(has(kFinger)) << "a stage may count when he is back already";
+    EXPECT_TRUE(has(kFinger)) << "the stage may be counted after the lobby has opened";
     Command("add_item 101 -1");
     EXPECT_FALSE(has(kDot));
     Press("UIMainEnter/m_TransBottom/UIHallBottomWidget/SkillIPage/m_BtnSkill");

@@ -52,7 +52,8 @@ TEST_F(WheelScreensTest, ClosingDuringSpinStillCountsAllTurns) {
     EXPECT_EQ(PlayerDataMgr::GetDataMgr<ZhuanpanDataMgr>()->WheelTimes(), 10);
     const int charts = Has(Ids::Items::Chart);
     PressCell("m_TransProgressParent", 0, "m_TransAwardParent/UICommonRewardItem/m_BtnClick");
-    EXPECT_TRUE(Until([&] { return Has(Ids::Items::Chart) == charts + 3; })) << "for ten turns";
+    EXPECT_TRUE(Until([&] { return Has(Ids::Items::Chart) == charts + 3; }))
+        << "reward for ten spins";
 }
 
 TEST_F(WheelScreensTest, TaskAndGiftWindowsPayOutAndStoreRequiresCharts) {
@@ -88,7 +89,7 @@ TEST_F(WheelScreensTest, TurnIsCountedDespiteConnectionLoss) {
     server.faults = {.only = proto::C2sStartActiveWheelReq::Info.id, .cutAt = 0};
     Press("UIZhuanpanAwardBtnArray/turn1/m_BtnAward");
     const auto& wheel = *PlayerDataMgr::GetDataMgr<ZhuanpanDataMgr>();
-    EXPECT_TRUE(Until([&] { return wheel.WheelTimes() == 1; }, 20)) << "as the next login tells";
+    EXPECT_TRUE(Until([&] { return wheel.WheelTimes() == 1; }, 20)) << "reported by the next login";
     server.faults = {};
     Until([] { return !IsShown("UIWaitTips"); });
     Press("UIZhuanpanAwardBtnArray/turn1/m_BtnAward");

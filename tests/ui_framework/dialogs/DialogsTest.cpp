@@ -95,7 +95,7 @@ TEST_F(DialogsTest, HelpTipStaysAtItsPointUntilScreenIsTapped) {
     const engine::Vec3 edge = scene.ui.SceenPosToWorldPos({700, 667, 0});
     UICommonTips::Show("help", engine::TextAlignment::TopLeft, edge, TipsLayout::RIGHT_TOP, -1);
     scene.Settle();
-    EXPECT_LT(tip->LocalPosition().x, 375 - 100) << "it ends on the screen";
+    EXPECT_LT(tip->LocalPosition().x, 375 - 100) << "the tip must stay on the screen";
     engine::Pointer::Tap(engine::Vec2(30, 30));
     EXPECT_FALSE(IsOpen("UICommonTips"));
 }
@@ -147,7 +147,7 @@ TEST_F(DialogsTest, PurchaseDialogIgnoresTapsAtFirstUnlessOpenedByTap) {
     tap();
     EXPECT_EQ(answers, 1);
     tap();
-    EXPECT_EQ(answers, 2) << "the second one was asked for by a tap";
+    EXPECT_EQ(answers, 2) << "the second box was opened by a tap";
 }
 
 TEST_F(DialogsTest, ExtraTapAfterClosingWindowDoesNotReachButtonBehind) {
@@ -165,7 +165,7 @@ TEST_F(DialogsTest, ExtraTapAfterClosingWindowDoesNotReachButtonBehind) {
         scene.Settle();
         engine::Pointer::Tap(thumb);
         scene.Settle();
-        EXPECT_FALSE(IsOpen("UIUnlock")) << "the second one hears at once";
+        EXPECT_FALSE(IsOpen("UIUnlock")) << "the second window must react at once";
     }
     engine::Pointer::Tap(thumb);
     EXPECT_EQ(started, 0);
@@ -205,7 +205,8 @@ TEST_F(DialogsTest, WaitSpinnerAppearsAfterDelayAndTimesOut) {
         engine::Loop::Step(1);
     }
     ASSERT_TRUE(IsOpen("UIWaitTips"));
-    EXPECT_FALSE(Part("UIWaitTips", "m_GoCircle")->IsActive()) << "the slow frame lay before it";
+    EXPECT_FALSE(Part("UIWaitTips", "m_GoCircle")->IsActive())
+        << "time before the spinner opened must not count";
 
     UIWaitTips::Open(5, "the link is lost");
     scene.ui.DestroyWindow("UIWaitTips");  // as in a change of scene

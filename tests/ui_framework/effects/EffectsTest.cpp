@@ -54,7 +54,7 @@ TEST_F(EffectsTest, TweensRestartWheneverTheyAreActivated) {
     window->Child("move")->SetActive(false);
     window->Child("move")->SetActive(true);
     Frames(1 + 5);
-    EXPECT_NEAR(X(window->Child("move")), 50, 0.1f) << "it went on backwards";
+    EXPECT_NEAR(X(window->Child("move")), 50, 0.1f) << "must not continue backwards";
     UIEffectMove::Begin(window->Child("move"), 0, {7, 8, 0});
     EXPECT_EQ(X(window->Child("move")), 7);
     EXPECT_FALSE(move->IsOn());

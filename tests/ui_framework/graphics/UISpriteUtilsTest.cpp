@@ -37,7 +37,7 @@ struct UISpriteUtilsTest : testing::Test {
 TEST_F(UISpriteUtilsTest, ShowsLastRequestedSprite) {
     UISpriteUtils::SetSprite(image, "Raw/three.svg");
     EXPECT_EQ(Shown(), "");
-    EXPECT_TRUE(image->GetSprite()) << "it is a white rectangle";
+    EXPECT_TRUE(image->GetSprite()) << "an image without a sprite is a white rectangle";
     scene.Settle();
     EXPECT_EQ(Shown(), "three");
 
@@ -46,7 +46,7 @@ TEST_F(UISpriteUtilsTest, ShowsLastRequestedSprite) {
     scene.Settle();
     EXPECT_EQ(Shown(), "three");
     UISpriteUtils::SetSprite(image, "Raw/two.svg");
-    EXPECT_EQ(Shown(), "two") << "it has come meanwhile";
+    EXPECT_EQ(Shown(), "two") << "it has finished loading meanwhile";
     UISpriteUtils::SetSprite(image, "");
     EXPECT_EQ(Shown(), "two");
 }

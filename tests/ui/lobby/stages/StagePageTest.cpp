@@ -71,7 +71,8 @@ TEST_F(StagePageTest, DoubleTapThatOpensStageListStartsNoStage) {
     ASSERT_TRUE(Until([] { return IsShown("UIGuanqiaxuanze"); }));
     for (const bool hasLooked : {false, true}) {
         Press("UIGuanqiaxuanze/sc/m_Infinity/UILevelTasklitemWidget/m_BtnStartLevel");
-        EXPECT_EQ(Until([] { return IsShown("UIVirgorShop"); }, 0.6f), hasLooked) << "it takes oil";
+        EXPECT_EQ(Until([] { return IsShown("UIVirgorShop"); }, 0.6f), hasLooked)
+            << "starting a stage costs oil";
     }
 }
 
@@ -96,7 +97,8 @@ TEST_F(StagePageTest, JumpsToStageWithUnopenedBoxesAndOpensAllAtOnce) {
                             ->GetBelow<UICommonRewardItem>()
                             ->Owner()
                             ->Parent();
-    EXPECT_EQ(gains->AllBelow<UICommonRewardItem>().size(), 3) << "the gold of all boxes is one";
+    EXPECT_EQ(gains->AllBelow<UICommonRewardItem>().size(), 3)
+        << "the gold of all boxes is added up";
 }
 
 TEST_F(StagePageTest, KeepsBoxesOfDeveloperUnlockedStagesAfterRestart) {
