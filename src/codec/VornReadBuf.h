@@ -95,10 +95,10 @@ class VornReadBuf {
     /// The unread bytes; null when there is no array.
     std::string_view Left() const;
 
-    /// Writes the unread bytes as hexadecimal digits, followed by a zero byte. Leaves `buffer`
-    /// unchanged if it is too small.
+    /// Writes the unread bytes as hexadecimal digits, followed by one more character '0' (not a
+    /// terminator). Leaves `buffer` unchanged if it is too small.
     ErrorType toHexStr(std::span<char> buffer, int32_t& usedsize) const;
-    /// Appends them to `buffer`.
+    /// Appends the same characters to `buffer`.
     ErrorType toHexStr(std::string& buffer) const;
 
   private:

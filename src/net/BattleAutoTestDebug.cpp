@@ -72,7 +72,7 @@ void BattleAutoTestDebug::OnInviteCustomRsp(const proto::S2cInviteCustomRoomRsp&
                                      rsp.refuse_reason));
 }
 
-/// The room owner requests the room; the server decides the rest.
+/// Sends nothing. Only logs that a device other than the room owner's waits for an invitation.
 void BattleAutoTestDebug::CreateRoomRequest() const {
     if (m_BattleAutoTestMode == BattleAutoTestMode::CustomRoomInvite && !m_bRoomOwner)
         LogUtils::Log(" BattleAutoTestDebug Wait Invite");

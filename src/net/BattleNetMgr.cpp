@@ -116,7 +116,7 @@ void BattleNetMgr::ConnectFailed() {
 void BattleNetMgr::ReconnectTo(std::string host, int port) {
     m_strBattleGatewayIP = std::move(host);
     m_iBattleGatewayPort = port;
-    // Earlier attempts went to another address and do not count.
+    // Earlier attempts may have gone to another address, so they do not count.
     m_BattleReconnectCnt = m_BattleReLoginCnt = 0;
     m_LastBattleReconnectTime = 0;
     m_Net.ProcessBattleSocketError(kCalledAgain);

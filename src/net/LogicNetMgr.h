@@ -38,7 +38,7 @@ class LogicNetMgr {
 
     /// True when the device has no network, or the last ping took at least half a second.
     bool IsNetworkDelay() const;
-    /// True when the network is slow or down. The player then sees a tip, so callers show none.
+    /// True, after showing a tip, when the network is slow or down. Callers then send nothing.
     static bool ShowNetworkDelayTips();
 
     /// Closes both server connections, shows the player the reason, and then returns to the login

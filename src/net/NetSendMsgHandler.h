@@ -45,7 +45,7 @@ class NetSendMsgHandler {
     void OnC2sBasicFightGuideAwardReq();
 
   private:
-    /// Kept so that a reconnect uses the language of the first login.
+    /// Kept so that a reconnect reports the language of the login before it.
     const std::unique_ptr<proto::C2sLoginReq> m_LoginReq;
     double m_LastMotifyWatchSpeedReqTime = 0;
 };

@@ -11,7 +11,7 @@ namespace {
 
 constexpr uint32_t kInterval = 10;  // ms between flushes
 constexpr uint32_t kLeastPatience = 30, kMostPatience = 60'000;
-constexpr uint32_t kOvertaken = 2;    // lost when so many later ones are acknowledged
+constexpr uint32_t kOvertaken = 2;    // lost after so many datagrams that acknowledge later ones
 constexpr uint32_t kFastResends = 5;  // after that, resend only by timeout
 constexpr uint32_t kFirstAsk = 7'000, kLastAsk = 120'000;
 

@@ -11,8 +11,8 @@
 /// Transfers complete messages in order over datagrams that may be lost, delayed or reordered. Both
 /// ends run a Kcp with the same conversation number; there is no handshake.
 ///
-/// Tuned for low latency rather than low traffic: a segment is resent as soon as two later ones
-/// have been acknowledged, and loss does not slow the sender down. Times are milliseconds and may
+/// Tuned for low latency rather than low traffic: a segment is resent as soon as two datagrams have
+/// acknowledged later ones, and loss does not slow the sender down. Times are milliseconds and may
 /// wrap around.
 class Kcp {
   public:
@@ -30,7 +30,8 @@ class Kcp {
 
     /// Queues a message for the next Update(). False if it is empty or too long.
     bool Send(Bytes message);
-    /// False when the datagram does not belong to the conversation; the rest of it is then ignored.
+    /// False when the datagram is damaged or belongs to another conversation; the rest of it is
+    /// then ignored.
     bool Input(Bytes datagram);
     /// Copies the next message into `buffer`. Returns its length, kNothing or kTooLong.
     int Recv(std::span<uint8_t> buffer);
@@ -51,7 +52,7 @@ class Kcp {
         uint8_t fragmentsToCome = 0;
         uint32_t number = 0;
         uint32_t resendTime = 0, patience = 0;
-        uint32_t sent = 0, overtaken = 0;  // times
+        uint32_t sent = 0, overtaken = 0;  // how often
         std::vector<uint8_t> data;
     };
     /// Segments are moved between lists to reuse their memory.

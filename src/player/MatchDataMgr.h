@@ -44,8 +44,9 @@ class MatchDataMgr : public IPlayerData {
     /// after a reconnect or restart, until the server answers, the next stage starts, or too many
     /// logins have passed.
     void OnC2sZelvoOverGameReq();
-    /// Starts the next floor if the player has asked for it. After a battle that was broken off,
-    /// for example by a crash, tells the player what has become of it.
+    /// On return to the lobby, enters a battle in which other players are waiting, or starts the
+    /// next floor if the player has asked for it. After a battle that was broken off, for example
+    /// by a crash, tells the player what has become of it.
     void OnChangeSceneEnd(SceneType curType, SceneType toType);
     /// Fills in the skins of the hero and the wall in the current set, and the skins that the
     /// player owns.

@@ -44,8 +44,8 @@ std::vector<int> WhatHeOwns() {
     return owned;
 }
 
-/// A silent connection is closed after 30 seconds, and a reconnect takes up to 30 more. Requests
-/// that are older will not be answered.
+/// A silent connection is closed after 30 seconds, and the reconnect gets as long again. Older
+/// requests are not expected to be answered any more.
 void ForgetOldOnes() {
     constexpr double kPatience = 60;  // seconds
     const double now = engine::Clock::RealTime();

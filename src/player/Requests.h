@@ -53,7 +53,7 @@ class Requests {
         if (!reply.ok) UICommonTips::Show(reply.reason);
         return reply.ok;
     }
-    /// Ends a request whose answer has no `ok` field or is sent only on success.
+    /// Ends a request, for answers that the caller evaluates or that are sent only on success.
     template <class Request>
     static void MarkAnswered() {
         End(Request::Info.id);

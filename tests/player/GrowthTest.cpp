@@ -55,7 +55,7 @@ struct GrowthTest : ServedPlayer {
 
 constexpr int kHook = static_cast<int>(EquipType::EQUIPTYPE_WEAPON);
 constexpr int kHookBead = 8651, kCoat = 9002, kWallSkin = 9012, kCurio = 8802;
-constexpr int kBells = 8710, kRelic = 8711;  // the first level of each
+constexpr int kBells = 8710, kRelic = 8711;  // a relic, and the row of its first level
 
 TEST_F(GrowthTest, UpgradesApplyAtOnceAndSurviveALogin) {
     EXPECT_EQ(Attack(), 104);

@@ -29,7 +29,8 @@ class HttpThreadRequest {
     const std::string& SaveFilePath() const { return m_SaveFilePath; }
     int64_t FileSize() const { return m_EndDownloadPosition - m_StartDownloadPosition + 1; }
     int64_t DownloadSize() const { return m_DownloadSize; }
-    /// True when data arrived in the last interval. Stays true once complete: the others go on.
+    /// True when data arrived in the last interval. Stays true once the range is complete, so that
+    /// the other ranges do not give up.
     bool IsReceiving() const { return m_RecieveSize > 0; }
     bool bDownloadFailed() const { return m_bDownloadFailed; }
     bool IsComplete() const { return !m_Thread.IsRunning() && m_DownloadSize == FileSize(); }
