@@ -46,8 +46,8 @@ bool IsFighting() {
     return IsInStage() && !UIManager::Instance()->IsWindowVisable("UIBattleResult");
 }
 
-/// Shows that the connection is being restored, but never during a battle.
-void ShowThatItIsRestored() {
+/// Shows that the client is reconnecting, but never during a battle.
+void ShowReconnecting() {
     const auto scenes = GameSceneCtrl::Instance();
     const SceneType scene = scenes ? scenes->GetCurrentScene() : SceneType::NONE;
     if (scene == SceneType::LOGIN || scene == SceneType::LOBBY)
@@ -109,7 +109,7 @@ void LogicNetMgr::ConnectFailed() {
         m_LogicNetConnectStatus = Status::CONNECT_RETRY;
         m_LastLogicReconnectTime = Clock::RealTime();
         if (WasLongAway()) m_LogicReconnectCnt = std::max(m_LogicReconnectCnt, kTries - 1);
-        if (IsLogiceNetLoginSucc()) ShowThatItIsRestored();
+        if (IsLogiceNetLoginSucc()) ShowReconnecting();
     }
     UIManager::PostMessage(UIMsgIDDef::NetLogic_NetError);
 }
@@ -140,7 +140,7 @@ void LogicNetMgr::GiveUp() {
 }
 
 void LogicNetMgr::Retry() {
-    ShowThatItIsRestored();
+    ShowReconnecting();
     m_LogicNetConnectStatus = Status::CONNECT_RETRY;
     m_LastLogicReconnectTime = Clock::RealTime();
     ++m_LogicReconnectCnt;
@@ -152,7 +152,8 @@ void LogicNetMgr::Retry() {
 void LogicNetMgr::AskPlayer() {
     const auto leave = [] { LogicCoreBehavior::instance->ReBackSceneToLogin(); };
     if (m_DisconnectMessage && m_IsClientOld) {
-        // Either answer would end the stage, but its win still counts after an update.
+        // Wait for the end of the fight: either answer would end the stage, and a win still counts
+        // after the update.
         if (!IsFighting()) LogicCoreBehavior::instance->ShowErrClientVersion(*m_DisconnectMessage);
     } else if (m_DisconnectMessage) {
         UIMessageBox::Show({.content = *m_DisconnectMessage,

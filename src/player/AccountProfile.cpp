@@ -59,7 +59,8 @@ void TellOfNewLook(const Reply& reply) {
         UICommonTips::ShowServerErrror(reply.reason);
 }
 
-int32_t Someone(int id) {
+/// 0 stands for the player themselves.
+int32_t PlayerOrSelf(int id) {
     return id ? id : UIMainContext::playerID;
 }
 
@@ -221,20 +222,20 @@ int AccountProfile::GetLookHeroBattleWinTimes(PlayMode mode) const {
 
 void AccountProfile::SendC2SFetchBattleStatReq(int iPlayId, bool isSeason) {
     proto::C2sFetchBattleStatReq request;
-    request.uuid = Someone(iPlayId);
+    request.uuid = PlayerOrSelf(iPlayId);
     request.is_season = isSeason;
     NetMgr::PacketAndSendLogic(request);
 }
 void AccountProfile::SendC2sFetchHeroStatReq(int iPalyId, bool isSeason) {
     proto::C2sFetchHeroStatReq request;
-    request.uuid = Someone(iPalyId);
+    request.uuid = PlayerOrSelf(iPalyId);
     request.is_season = isSeason;
     NetMgr::PacketAndSendLogic(request);
 }
 void AccountProfile::SendC2SFetchBattleHistoryReq(const std::vector<std::string>& battleKeys,
                                                   int iPlayid) {
     proto::C2sFetchBattleHistoryReq request;
-    request.uuid = Someone(iPlayid);
+    request.uuid = PlayerOrSelf(iPlayid);
     request.battle_keys = battleKeys;
     NetMgr::PacketAndSendLogic(request);
 }

@@ -91,7 +91,7 @@ auto EntryOf(List& list, int index) -> decltype(&list[0]) {
 
 /// Refusals of wall requests are only logged, not shown to the player.
 template <class Request, class Reply>
-bool IsGrantedToTheWall(const Reply& reply) {
+bool CheckWallReply(const Reply& reply) {
     Requests::MarkAnswered<Request>();
     if (!reply.ok) LogUtils::LogError(reply.reason);
     return reply.ok;
@@ -389,7 +389,7 @@ void SkinDataMgr::OnC2sWallLevelUpReq() {
 }
 
 void SkinDataMgr::OnS2cWallLevelUpRsp(const proto::S2cWallLevelUpRsp& rsp) {
-    if (!IsGrantedToTheWall<proto::C2sWallLevelUpReq>(rsp)) return;
+    if (!CheckWallReply<proto::C2sWallLevelUpReq>(rsp)) return;
     const FightValue health(ResAttrType::EN_ATTR_MAX_HP);
     const int old = std::exchange(m_WallLv, rsp.level);
     EquipAttrCaculator::UpdateHeroSkinAttr(SKIN_WALL, old, m_WallLv);
@@ -408,7 +408,7 @@ void SkinDataMgr::OnC2sWallChooseSkillReq(int page, int solt, int skinId) {
 }
 
 void SkinDataMgr::OnS2cWallSkillEquipRsp(const proto::S2cWallSkillEquipRsp& rsp) {
-    if (!IsGrantedToTheWall<proto::C2sWallSkillEquipReq>(rsp)) return;
+    if (!CheckWallReply<proto::C2sWallSkillEquipReq>(rsp)) return;
     auto* slots = EntryOf(m_FightWallSkillSkinInfos, rsp.page_index);
     int* slot = slots ? EntryOf(*slots, rsp.page_slot) : nullptr;
     if (!slot) return;

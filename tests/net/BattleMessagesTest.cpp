@@ -207,7 +207,7 @@ TEST_F(BattleMessagesTest, RequestsUseTheWireFormatAndDifferForSpectators) {
               "020000006300" +
                   place + "01");
     link.OnShortSignalEvent(5, std::string(128, 'a'), "", {}, true);
-    EXPECT_EQ(Next(), "") << "it has no room for so much";
+    EXPECT_EQ(Next(), "") << "the text is too long";
     requests.OnSendAgreeReq();
     EXPECT_EQ(Next(),
               "2400"
@@ -217,7 +217,7 @@ TEST_F(BattleMessagesTest, RequestsUseTheWireFormatAndDifferForSpectators) {
               "2500"
               "00");
     requests.OnMotifyPlaySpeed(4);
-    EXPECT_EQ(Next(), "") << "he plays himself";
+    EXPECT_EQ(Next(), "") << "only for viewers";
 
     field->End();
     field->core = std::make_unique<LocalBattleCore>();
@@ -227,7 +227,7 @@ TEST_F(BattleMessagesTest, RequestsUseTheWireFormatAndDifferForSpectators) {
     requests.OnSendAgreeReq();
     requests.OnSendRefuseReq();
     link.OnShortSignalEvent(5, "ab", "", {}, true);
-    EXPECT_EQ(Next(), "") << "he only watches";
+    EXPECT_EQ(Next(), "") << "viewers send no votes or signals";
     requests.OnMotifyPlaySpeed(4);
     EXPECT_EQ(Next(),
               "6400"

@@ -172,7 +172,7 @@ TEST_F(NetRecvLogicMsgHandlerTest, DisconnectsWhenThePlayerLogsInElsewhere) {
     UIMessageBox::Hide();
     net.ConnectLogicServers("127.0.0.1", door->Port());
     net.OnFixedUpdate();
-    EXPECT_FALSE(scene.ui.IsWindowVisable("UIMessageBox")) << "he logs in again";
+    EXPECT_FALSE(scene.ui.IsWindowVisable("UIMessageBox")) << "the player is logging in again";
 }
 
 }  // namespace

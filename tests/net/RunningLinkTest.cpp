@@ -83,7 +83,7 @@ TEST_F(RefusedBattleTest, KeepsThePlayerInTheLobbyAndShowsAMessage) {
     LogicCoreBehavior::instance->ReBackSceneToLogin();
     EXPECT_EQ(NetMgr::Instance()->GetBattleNetMgr()->GetNetConnectStatus(),
               BattleNetConnectStatus::NONE)
-        << "he would be called from the login screen";
+        << "the client would enter the battle from the login screen";
 }
 
 /// A battle for one player, into which the server calls them repeatedly.

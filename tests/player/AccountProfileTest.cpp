@@ -57,7 +57,8 @@ TEST_F(AccountProfileTest, RequestsTheSameProfileAtMostOncePerMinute) {
     EXPECT_EQ(account.GetLookHeroBattleTimes(SYTEMVSMUTIPLAYMODE_ALL), 33);
     EXPECT_EQ(account.GetLookHeroBattleTimes(MobaResDBMeta::SystemMutiPlayMode{2}), 20);
     Deliver(Welcome());
-    EXPECT_EQ(account.GetLookHeroBattleTimes(SYTEMVSMUTIPLAYMODE_ALL), 0) << "somebody else";
+    EXPECT_EQ(account.GetLookHeroBattleTimes(SYTEMVSMUTIPLAYMODE_ALL), 0)
+        << "another player has logged in";
 }
 
 TEST_F(AccountProfileTest, SortsBattleHistoryByNewestWithoutDuplicates) {

@@ -120,7 +120,7 @@ TEST_F(RunningClient, ShowsAMessageWhenTooOldForTheServer) {
 TEST_F(RunningClient, GoesToTheLobbyWhenTheFirstStageDoesNotStart) {
     StartClient();
     ASSERT_TRUE(Until(IsAtLogin)) << Log();
-    const auto isOnHisWay = [](double seconds) {
+    const auto isChangingSceneAfter = [](double seconds) {
         engine::Clock::SetRealTime(engine::Clock::RealTime() + seconds);
         engine::Loop::Run(0.5f);
         return GameSceneCtrl::Instance()->IsLoadingScene();
@@ -128,11 +128,11 @@ TEST_F(RunningClient, GoesToTheLobbyWhenTheFirstStageDoesNotStart) {
     MatchDataMgr& match = *PlayerDataMgr::GetDataMgr<MatchDataMgr>();
     match.OnC2sZelvoStartGameReq(1, LEVEL_MAIN);
     PlayerDataMgr::Instance()->OnS2cKickLoginNotify();
-    EXPECT_FALSE(isOnHisWay(5)) << "he plays on another device";
+    EXPECT_FALSE(isChangingSceneAfter(5)) << "the player is on another device";
 
     PlayerDataMgr::Instance()->Clean();
     match.OnC2sZelvoStartGameReq(1, LEVEL_MAIN);
-    EXPECT_FALSE(isOnHisWay(4));
+    EXPECT_FALSE(isChangingSceneAfter(4));
     engine::Clock::SetRealTime(engine::Clock::RealTime() + 1);
     EXPECT_TRUE(
         Until([] { return GameSceneCtrl::Instance()->GetCurrentScene() == SceneType::LOBBY; }));

@@ -98,7 +98,8 @@ TEST_F(PlayerDataMgrTest, UpdatesMailOnlyAfterTheServerConfirms) {
     last.is_taken = 1;
     last.del_time = 90;
     answer(all, "1 read until 70; 2 taken until 80; 3 taken until 90; ");
-    EXPECT_EQ(Receive<proto::C2sReadMailReq>().mail_id, 3) << "whose gift was taken unread";
+    EXPECT_EQ(Receive<proto::C2sReadMailReq>().mail_id, 3)
+        << "its gift was claimed before it was read";
     EXPECT_FALSE(mails.IsVisiableRedpoint());
 }
 

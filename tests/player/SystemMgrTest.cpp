@@ -63,7 +63,8 @@ TEST_F(SystemMgrTest, AnnouncesNewlyUnlockedFeaturesOnce) {
     proto::S2cLevelUp rise;
     rise.level = 7;
     Deliver(rise);
-    EXPECT_THAT(Announced(), ElementsAre("7")) << "but not what has no picture or comes late";
+    EXPECT_THAT(Announced(), ElementsAre("7"))
+        << "not those without a picture or after SYSTEMTYPE_MOPUP";
 
     proto::S2cHallCommandRsp command;
     command.params = "unlock_game_level 4";

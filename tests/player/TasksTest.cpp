@@ -162,13 +162,12 @@ TEST_F(TasksTest, SpentOilAndGainedGemsLevelUpTheirPasses) {
     EXPECT_TRUE(passes.IsHasCanAwardPassCard(PASSCARD_VIRGER));
 }
 
-/// Uses a simulated server.
-struct ToldTasksTest : testing::Test, ServedClient {
-    ToldTasksTest() { tables.OnInit(); }
+struct SimulatedServerTasksTest : testing::Test, ServedClient {
+    SimulatedServerTasksTest() { tables.OnInit(); }
     TableFiles files{TableFiles::TheGames};
 };
 
-TEST_F(ToldTasksTest, PassLevelWithoutARewardIsNotClaimable) {
+TEST_F(SimulatedServerTasksTest, PassLevelWithoutARewardIsNotClaimable) {
     ResPassCardLvRewardExport first, second;
     first.m_iLevel = 5;
     first.m_Rewards[0].m_iItemID = Ids::Items::Glass;
@@ -190,7 +189,7 @@ TEST_F(ToldTasksTest, PassLevelWithoutARewardIsNotClaimable) {
     EXPECT_FALSE(passes.IsHasCanAwardPassCard(PASSCARD_VIRGER));
 }
 
-TEST_F(ToldTasksTest, BuyingAPassColumnUnlocksIt) {
+TEST_F(SimulatedServerTasksTest, BuyingAPassColumnUnlocksIt) {
     proto::S2cLoginRsp welcome = Welcome();
     welcome.Data.Mutable();
     Deliver(welcome);
@@ -205,7 +204,7 @@ TEST_F(ToldTasksTest, BuyingAPassColumnUnlocksIt) {
     EXPECT_EQ(state(), PassCardAwardState::LEVEL_LIMIT);
 }
 
-TEST_F(ToldTasksTest, TaskRestartsOnlyWhenTheServerAgrees) {
+TEST_F(SimulatedServerTasksTest, TaskRestartsOnlyWhenTheServerAgrees) {
     ASSERT_TRUE(LogIn());
     proto::S2cLoginRsp welcome = Welcome();
     proto::Quest& begun = welcome.Data.Mutable().quest.Mutable().accepted.emplace_back();
@@ -226,7 +225,7 @@ TEST_F(ToldTasksTest, TaskRestartsOnlyWhenTheServerAgrees) {
     EXPECT_EQ(tasks.GetTaskData(kTurnTwice)->counter, 0);
 }
 
-TEST_F(ToldTasksTest, EventsCanStartAndEndWhileThePlayerIsOnline) {
+TEST_F(SimulatedServerTasksTest, EventsCanStartAndEndWhileThePlayerIsOnline) {
     const auto& events = *PlayerDataMgr::GetDataMgr<ActivityDataMgr>();
     proto::S2cAddActivityNotify begun;
     proto::Activity& event = begun.activity.Mutable();
