@@ -85,7 +85,7 @@ class ShopDataMgr : public IPlayerData {
     static void OnC2sTakeCardbagItemReq(int index);
 
     // --- offers; null when there is no such offer ---
-    /// The pointer stays valid while the player is logged in.
+    /// Do not keep the pointer: every login, including a reconnect, invalidates it.
     const Offers* GetShopDataByShopType(ShopSheet sheet) const;
     /// One of the three offers on a sheet of boxes.
     Offer GetBoxShopDataByShopType(ShopSheet sheet, int boxIndex) const;
