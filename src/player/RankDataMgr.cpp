@@ -31,13 +31,13 @@ const RankDataMgr::Players& RankDataMgr::GetRankDataByRankType(RankType rankType
     return players == m_DicRank.end() ? none : players->second;
 }
 
-bool RankDataMgr::IsHisOwn(const PlayerBasicInfo& place) {
+bool RankDataMgr::IsOwnEntry(const PlayerBasicInfo& place) {
     return std::to_string(place.uuid) == UIMainContext::playerUID;
 }
 
 int RankDataMgr::GetMyRankPos() const {
     const Players& players = GetRankDataByRankType(LEVEL_PASS);
-    const auto me = std::ranges::find_if(players, IsHisOwn);
+    const auto me = std::ranges::find_if(players, IsOwnEntry);
     return me == players.end() ? -1 : static_cast<int>(me - players.begin()) + 1;
 }
 
