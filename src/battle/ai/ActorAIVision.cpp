@@ -50,7 +50,7 @@ bool IsLeader(const BattleActor& actor) {
            level == static_cast<int>(MonsterLevel::BOSS);
 }
 
-bool Shoots(const BattleActor& actor) {
+bool IsRanged(const BattleActor& actor) {
     return actor.GetWeaponType() == ResWeaponType::RESWEAPONTYPE_LONGDISTANCE;
 }
 
@@ -392,7 +392,7 @@ BattleActor* ActorAIHeroVision::GetSuitableTarget() {
         Nearest* rival = &other;
         if (distance < danger && IsLeader(*actor))
             rival = &leader;
-        else if (distance < danger && Shoots(*actor))
+        else if (distance < danger && IsRanged(*actor))
             rival = &shooter;
         if (distance < rival->distance &&
             IsLockTargetConditional(m_Owner, actor, BattleActorType::ACTORTYPE_MAX,

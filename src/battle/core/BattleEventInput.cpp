@@ -13,7 +13,7 @@ void Tell(StateVisitor& visit, std::string_view name, const ActorIds& ids) {
 
 /// Visits what the orders to move and to attack have in common.
 template <class Args>
-void TellWho(StateVisitor& visit, const Args& args) {
+void VisitRecipients(StateVisitor& visit, const Args& args) {
     visit("isCtrlTeamGroup", args.isCtrlTeamGroup);
     visit("isAllOp", args.isAllOp);
     visit("teamGroupType", args.teamGroupType);
@@ -26,19 +26,19 @@ void Tell(StateVisitor& /*visit*/, const Args& /*args*/) {}
 
 void Tell(StateVisitor& visit, const BattleEventArgs_MoveForward& args) {
     visit("targetPos", args.targetPos);
-    TellWho(visit, args);
+    VisitRecipients(visit, args);
 }
 
 void Tell(StateVisitor& visit, const BattleEventArgs_Attack& args) {
     visit("targetObjID", args.targetObjID);
-    TellWho(visit, args);
+    VisitRecipients(visit, args);
 }
 
 void Tell(StateVisitor& visit, const BattleEventArgs_AFloor& args) {
     visit("targetPos", args.targetPos);
     visit("targetObjectId", args.targetObjectId);
     visit("isPlayerOp", args.isPlayerOp);
-    TellWho(visit, args);
+    VisitRecipients(visit, args);
 }
 
 void Tell(StateVisitor& visit, const BattleEventArgs_MoveOut& args) {

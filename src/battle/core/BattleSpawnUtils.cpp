@@ -79,7 +79,7 @@ void ReportKind(BattleActorType kind) {
     LogUtils::LogError("CreateBattleActornotfindmonsterType:{0}", static_cast<int>(kind));
 }
 
-void WakeMind(BattleActor& actor, bool isAutomatic) {
+void StartAI(BattleActor& actor, bool isAutomatic) {
     ActorAISystem& mind = *actor.GetAISystem();
     mind.EnableAI(true);
     mind.EnableAutoAI(isAutomatic);
@@ -93,7 +93,7 @@ void Join(BattleActor& actor, const LogicVector3& pos, const LogicVector3& dir, 
 }
 
 /// Returns a random offset of up to 1.0 to either side.
-int Aside(const Battle& battle) {
+int RandomOffset(const Battle& battle) {
     constexpr int kMost = 10000;
     const int way = battle.GetRandomMger()->RandomInt(0, kMost);
     return way % 2 == 0 ? way : -way;
@@ -118,7 +118,7 @@ BattleActor* JoinDouble(BattleActor* actor, const LogicVector3& pos, const Logic
     actor->GetActorSummonedAttr()->SetUniqueGroup(false);
     actor->SetSpawnBatchInfo(nullptr, -1);
     actor->SetAIAttackType(AIATKTYPE_AUTO);
-    WakeMind(*actor, true);
+    StartAI(*actor, true);
     Join(*actor, pos, dir, true);
     return actor;
 }
@@ -153,7 +153,7 @@ BattleActor* BattleSpawnUtils::CreateBattleActor(Battle* battle, const LogicVect
     }
     actor->SetSpawnBatchInfo(&groupInfo, groupInfo.BatchId);
     actor->SetAIAttackType(AIATKTYPE_AUTO);
-    WakeMind(*actor, true);
+    StartAI(*actor, true);
     Join(*actor, pos, dir, false);
     return actor;
 }
@@ -187,7 +187,7 @@ BattleActor* BattleSpawnUtils::CreateBattleActor(Battle* battle, int resID, cons
     actor->SetAIAttackType(attackType);
     const bool isPatient = attackType == AIATKTYPE_PASSIVE || attackType == AIATKTYPE_STATICAUTO ||
                            attackType == AIATKTYPE_GUARD_MINE_AUTO;
-    WakeMind(*actor, !isPatient);
+    StartAI(*actor, !isPatient);
     ActorAISystem& mind = *actor->GetAISystem();
     if (kind == ACTORPET) {
         static_cast<BattleActorPet*>(actor)->SetPetOwner(actorPetOwner);
@@ -256,9 +256,9 @@ BattleActor* BattleSpawnUtils::CreateBattleActor(Battle* battle, int resID, cons
     const auto kind = static_cast<BattleActorType>(row->GetActorType());
     LogicVector3 place = pos;
     if (IsFlyer(*row)) {
-        place.x += Aside(*battle);
+        place.x += RandomOffset(*battle);
         place.y += row->iFightY();
-        place.z += Aside(*battle);
+        place.z += RandomOffset(*battle);
     } else if (!BattleActorUtils::IsBattleActorTypeBuilding(kind) &&
                !BattleMapUtils::GetMapAroundLegalPos(battle, row->chCrowdSize(), pos, place,
                                                      false)) {

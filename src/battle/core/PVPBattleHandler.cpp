@@ -81,7 +81,7 @@ BattleActorEventArgs_EquipOp ToArgs(const CSFrameActorEquipOp& order) {
 
 /// Sets the recipients of an order: a group, or else the listed units.
 template <class Args, class Order>
-void SetWho(Args& args, const Order& order) {
+void SetRecipients(Args& args, const Order& order) {
     args.isCtrlTeamGroup = order.chIsCtrlTeamGroup > 0;
     args.teamGroupType = order.chTeamGroupID;
     if (args.isCtrlTeamGroup)
@@ -93,14 +93,14 @@ void SetWho(Args& args, const Order& order) {
 BattleEventArgs_MoveForward ToArgs(const CSFrameBattleMove& order) {
     BattleEventArgs_MoveForward args;
     args.targetPos = ToVector(order.stTargetPos);
-    SetWho(args, order);
+    SetRecipients(args, order);
     return args;
 }
 
 BattleEventArgs_Attack ToArgs(const CSFrameBattleAttack& order) {
     BattleEventArgs_Attack args;
     args.targetObjID = order.iTargetObjID;
-    SetWho(args, order);
+    SetRecipients(args, order);
     return args;
 }
 

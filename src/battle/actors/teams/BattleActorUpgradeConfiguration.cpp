@@ -180,7 +180,7 @@ void BattleActorUpgradeConfiguration::SelectSkillFinish(SkillSlotParam slot) {
 
 void BattleActorUpgradeConfiguration::OnBossDead() {
     if (GetBattle()->IsBattleFinished()) return;
-    // Formerly the number of rewards. There is always one now, but all devices must still draw.
+    // Unused, as there is always one reward. But all devices must make this draw.
     GetBattle()->GetRandomMger()->RandomInt(0, 10000);
     m_BossDeadRewardSkillSlotParams.Clear();
     RandomOptionalGoods(m_BossDeadRewardSkillSlotParams, true);

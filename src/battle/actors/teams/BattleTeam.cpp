@@ -42,9 +42,9 @@
 
 namespace {
 
-const TList<BattleActor*> kNobody;
+const TList<BattleActor*> kNoActors;
 
-const BattleActor* FirstWhoLives(const TList<BattleActor*>& list) {
+const BattleActor* FirstLiving(const TList<BattleActor*>& list) {
     for (const BattleActor* actor : list)
         if (actor->IsALive()) return actor;
     return nullptr;
@@ -358,12 +358,12 @@ void BattleTeam::OnSwitched(BattleTeamGroupType fromType, BattleTeamGroupType to
 
 const TList<BattleActor*>& BattleTeam::GetMember(BattleActorType type) const {
     const auto index = static_cast<uint32_t>(type);
-    return index < kActorTypes ? m_BattleActorTypeList[index] : kNobody;
+    return index < kActorTypes ? m_BattleActorTypeList[index] : kNoActors;
 }
 
 const TList<BattleActor*>& BattleTeam::GetMember(BattleTeamGroupType type) const {
     const auto index = static_cast<uint32_t>(type);
-    return index < kGroups ? m_BattleActorTeamGroupList[index] : kNobody;
+    return index < kGroups ? m_BattleActorTeamGroupList[index] : kNoActors;
 }
 
 void BattleTeam::GetMember(TList<BattleActor*>& list, BattleActorType type,
@@ -416,7 +416,7 @@ bool BattleTeam::IsAnyBaseAlive() const {
 }
 
 bool BattleTeam::IsAnyActorAlive(BattleActorType type) const {
-    return FirstWhoLives(GetMember(type)) != nullptr;
+    return FirstLiving(GetMember(type)) != nullptr;
 }
 
 const TList<BattleActor*>& BattleTeam::GetControlHeros() {

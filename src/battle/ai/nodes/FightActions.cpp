@@ -139,7 +139,7 @@ class SeekTarget : public Action {
             Finish();
     }
     BevRunningStatus Run(Mind& mind) override {
-        ChooseAnew(mind);
+        SwitchTarget(mind);
         if (!m_TargetActor || IsSeenDead(mind) || IsThere(mind)) return k_BRS_Finish;
         if (Every(mind, kRepath)) Chase(mind);
         return mind.owner.IsBreakMove() ? Finish() : m_RunningStatus;
@@ -166,7 +166,7 @@ class SeekTarget : public Action {
         place.y = 0;
         return map.FindNearestCanReachPos(place, place);
     }
-    void ChooseAnew(Mind& mind) {
+    void SwitchTarget(Mind& mind) {
         BattleActor* other = mind.LockedOr(mind.Target());
         if (!other || other == m_TargetActor) return;
         const int64_t trace = mind.TraceRadius();

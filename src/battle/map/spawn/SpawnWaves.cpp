@@ -36,14 +36,14 @@ bool IsOrdinary(const ResMobaMonsterDescExport& row) {
     return row.iMonsterLevel() != MonsterLevel::BOSS && row.iMonsterLevel() != MonsterLevel::ELITE;
 }
 
-/// Calls `tell` for the in-battle shop of every team with a player, on this device or another.
-template <class Tell>
-void TellShops(const Battle& battle, Tell&& tell) {
+/// Calls `visit` for the in-battle shop of every team with a player, on this device or another.
+template <class Visit>
+void ForEachShop(const Battle& battle, Visit&& visit) {
     for (const BattleTeam* team : battle.GetTeamList()) {
         BattleActor* hero = team->IsPlayer() ? team->GetHero() : nullptr;
         if (!hero) continue;
         BattleActorAuxSystem& system = *hero->GetActorAuxSystem();
-        if (auto* shop = system.GetBattleActorUpgradeConfiguration()) tell(*shop);
+        if (auto* shop = system.GetBattleActorUpgradeConfiguration()) visit(*shop);
     }
 }
 
@@ -121,7 +121,7 @@ void BattleSpawnMgr::OnBattleActorDead(BattleActor* actor, BattleActor* /*killer
     const auto* row = MonsterRow(actor->GetResID());
     if (row && !IsOrdinary(*row) && !IsLastWaveCleared()) {
         PlayTalkAudio(HeroTalkAudioType::BOSS_DIE, m_CurBirthWave);
-        TellShops(*m_Battle, [](BattleActorUpgradeConfiguration& shop) { shop.OnBossDead(); });
+        ForEachShop(*m_Battle, [](BattleActorUpgradeConfiguration& shop) { shop.OnBossDead(); });
     }
     AddExp();
     OnGroupMemberDead(*group, *actor);
@@ -139,7 +139,7 @@ void BattleSpawnMgr::AddExp() {
     m_WaveRewardGold = m_GoldArr[level];
     ++m_Level;
     BattleEffect::TriggerEffect(BattleEffectTrigger::EFFECT_TRIGGER_WAVEFIN, {});
-    TellShops(*m_Battle, [](BattleActorUpgradeConfiguration& shop) { shop.OnLevelUp(); });
+    ForEachShop(*m_Battle, [](BattleActorUpgradeConfiguration& shop) { shop.OnLevelUp(); });
 }
 
 void BattleSpawnMgr::OnGroupMemberDead(SpawnGroupInfo& group, const BattleActor& actor) {
