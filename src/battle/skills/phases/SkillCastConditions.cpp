@@ -69,20 +69,20 @@ SkillCastStatus OkIf(bool passes, SkillCastStatus otherwise = PRAAM_ERROR) {
 
 // --- times ---
 
-SkillCastStatus NotDamaged(Check& c) {
+SkillCastStatus TookNoDamage(Check& c) {
     return OkIf(c.IsAgo(c.Memory().GetLastDamageTime(), c.P0));
 }
 
-SkillCastStatus NotAttacked(Check& c) {
+SkillCastStatus CastNoAttack(Check& c) {
     return OkIf(c.IsAgo(c.Memory().GetLastCastNormalSkillTime(), c.P0));
 }
 
-SkillCastStatus NotDamagedNorAttacked(Check& c) {
-    return OkIf(NotDamaged(c) == OK && NotAttacked(c) == OK);
+SkillCastStatus TookNoDamageAndCastNoAttack(Check& c) {
+    return OkIf(TookNoDamage(c) == OK && CastNoAttack(c) == OK);
 }
 
-SkillCastStatus NotDamagedNorHurt(Check& c) {
-    return OkIf(NotDamaged(c) == OK && c.IsAgo(c.Memory().GetLastAttackTime(), c.P0));
+SkillCastStatus TookAndDealtNoDamage(Check& c) {
+    return OkIf(TookNoDamage(c) == OK && c.IsAgo(c.Memory().GetLastAttackTime(), c.P0));
 }
 
 // --- chance: one random draw per check ---
@@ -298,7 +298,7 @@ SkillCastStatus FewSummoned(Check& c) {
     return OkIf(summoned < c.skill.GetEnergySkillData().energyPoint, SPECACTORCNT_FULL);
 }
 
-SkillCastStatus SomebodyCasts(Check& c) {
+SkillCastStatus EnemyCasts(Check& c) {
     ActorAISystem* mind = c.owner.GetAISystem();
     return OkIf(mind && mind->GetActorAIVision()->IsExistUnitReleseSpecificSkill(
                             static_cast<SkillCostType>(c.P0)));
@@ -325,7 +325,7 @@ SkillCastStatus ElfAtNight(Check& c) {
     const BattleNightDayMgr* days = c.battle.GetBattleNightDayMgr();
     const bool isElf = team && static_cast<int>(team->GetRaceType()) == 1;
     const bool isDark = IsNight(c) || (days && days->GetSalarEclipseTrigger());
-    return OkIf(isElf && isDark && NotDamagedNorAttacked(c) == OK);
+    return OkIf(isElf && isDark && TookNoDamageAndCastNoAttack(c) == OK);
 }
 
 SkillCastStatus NotAtNight(Check& c) {
@@ -337,7 +337,7 @@ SkillCastStatus Moves(Check& c) {
                 SELFSTATE_INAVALIABLE);
 }
 
-/// Teams no longer have food thresholds, which counts as the lowest tax.
+/// Never passes: the food thresholds of all teams are 0, which counts as the lowest tax.
 SkillCastStatus HighTax(Check&) {
     return LOWTAXATION;
 }
@@ -368,9 +368,9 @@ struct Condition {
 /// Indexed by SkillTrigCastCondType.
 constexpr Condition kConditions[] = {
     {},
-    NotDamaged,
-    NotAttacked,
-    NotDamagedNorAttacked,
+    TookNoDamage,
+    CastNoAttack,
+    TookNoDamageAndCastNoAttack,
     Chance,
     LessHealth,
     {BySkillGroup, Never},
@@ -392,9 +392,9 @@ constexpr Condition kConditions[] = {
     ElfAtNight,
     MarkIsNear,
     Moves,
-    NotDamagedNorHurt,
+    TookAndDealtNoDamage,
     TargetIsUnit,
-    SomebodyCasts,
+    EnemyCasts,
     NoStaticBlock,
     NotAtNight,
     HighTax,
