@@ -289,7 +289,7 @@ void Buff::ClearBuffEffect() {
     if (IsTimeTriggered()) m_BuffRunTimeInfo.m_iTotalEffectTrigerCnt = 0;
 }
 
-/// A buff that triggers once, at its start, also does so after each merge.
+/// A buff that triggers once, at its start, triggers again after a merge or a change of layers.
 void Buff::ApplyAtOnce() {
     m_BuffRunTimeInfo.m_iTotalEffectTrigerCnt = 0;
     if (m_BuffResData->iDelayTime() != 0 || m_BuffResData->iDoAmount() != 1) return;

@@ -14,8 +14,8 @@ struct BuffEffectCall {
     int Param(int index) const;
     /// True when the effect is applied, also after a merge; false when it is undone.
     bool IsOn() const;
-    /// True when a trigger applies the effect, but not when a merge or a change of layers reapplies
-    /// it. For one-off effects that are not undone.
+    /// True when a trigger applies the effect; false when a merge or a change of layers reapplies
+    /// the effects of earlier triggers. For one-off effects that are not undone.
     bool IsAdd() const;
     /// Counts this kind of effect up or down in the owner's manager.
     void SetFlag() const;

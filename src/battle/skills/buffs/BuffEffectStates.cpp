@@ -190,7 +190,8 @@ void Cyclone(const Call& call) {
 }
 
 /// Returns the direction of a push along the field: away from the giver. But a unit that would pass
-/// through the giver's wall is pushed towards its spawn point: the giver may have rushed past it.
+/// through the giver's wall is pushed towards its own spawn point: the giver may have run past the
+/// unit before the push.
 int GetPushDirection(const Call& call, int speed) {
     constexpr int kSecond = 1000;  // ms
     const int place = call.owner->GetPosition().z;

@@ -18,7 +18,7 @@ struct SkillContactGroup {
 
 /// All skills that a unit has learned, grouped by role.
 ///
-/// Getters that return a list share one buffer: copy the list before anything calls them again.
+/// Most getters that return a list share one buffer: copy the list before calling another one.
 class BattleActorSkillMgr {
   public:
     void OnCreate(BattleActor* owner) { m_Owner = owner; }
@@ -79,7 +79,8 @@ class BattleActorSkillMgr {
     const TList<MobaSkill*>& GetAutoSkillsList();
     /// False for most soldiers, which only have their attack.
     bool HasEverHadAutoSkills() const { return m_AutoEnd > 0; }
-    /// Checks the automatic skills in use. Builds no list, as it runs for every unit in sight.
+    /// True when `accept` is true for an automatic skill in use. Builds no list, as it is called
+    /// for every unit in sight.
     template <class Accept>
     bool AnyAutoSkill(Accept&& accept) const {
         for (const SkillContactGroup& group : AutoGroups())

@@ -69,7 +69,7 @@ class alignas(64) MobaSkill : public ILogic {
     void OnFinishAtttackTime(bool bBreakSkill);
 
     // Checks
-    /// Checks only the unit, not a target.
+    /// Checks everything that does not depend on the target.
     SkillCastStatus GeSkillCastCondtion();
     SkillCastStatus GetCurSkillCastStatus(const SkillTriggerParam& param);
     bool IsConsumeConditions(SkillCostType& invalidCostType);
@@ -204,7 +204,7 @@ class alignas(64) MobaSkill : public ILogic {
     int CooldownOfAttack() const;
     bool IsPayable(const ResSkillCostExport& cost) const;
     void Pay(const ResSkillCostExport& cost);
-    /// Also starts the cooldown of the skill that this one replaces.
+    /// Starts the cooldown of the skill that this one replaces, if any.
     void StartCDOfParent(SkillCDStartType startType);
     void UpdateCooldown(int now);
     void UpdateEnergy(int now);

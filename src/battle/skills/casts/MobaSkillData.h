@@ -5,7 +5,7 @@
 #include "battle/Names.h"
 #include "battle/skills/casts/CastTypes.h"
 
-/// A learned skill's access to its table row. Four columns exist twice, for skills that a player
+/// A learned skill's access to its table row. Five columns exist twice, for skills that a player
 /// casts by hand and for self-casting ones; the cast mode selects between them.
 class MobaSkillData {
   public:

@@ -24,7 +24,7 @@ class SkillMgr {
     void StopSkill(MobaSkill* skill);
     bool IsCasting(const MobaSkill* skill) const;
     void StopAllSkill();
-    /// Ends all casts at a unit that has been teleported.
+    /// Ends all casts aimed at `target`, for example after a teleport.
     void FinishCastsAt(const BattleActor* target);
     /// Ends all casts but keeps the fields.
     void RestartBattle() { StopAllSkill(); }

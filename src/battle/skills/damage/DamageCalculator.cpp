@@ -66,7 +66,8 @@ BattleActor* GetKiller(BattleActor* attacker) {
     return caller ? caller : attacker;
 }
 
-/// Trajectory damage draws once even if the victim never evades it, and again if it can.
+/// Trajectory damage draws even if the victim's rate for it is 0. With a higher rate, the victim
+/// has two chances to evade.
 bool IsEvaded(const Hit& hit) {
     const int evasion = GetActorAttr(hit.behiter, EN_ATTR_EVASION_RATE);
     if (evasion > 0 && Holds(hit, evasion)) return true;

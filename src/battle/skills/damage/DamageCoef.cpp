@@ -40,7 +40,7 @@ struct Fight {
         opMode = ResDataOperate_10K;
         return 10000;
     }
-    /// Caps damage by a share of health when the victim is a monster.
+    /// Caps damage that is based on health, if the victim is a monster.
     int LimitOnMonsters(int value) const {
         return behiter->IsMonster() ? MathUtils::Min(value, Param(4)) : value;
     }

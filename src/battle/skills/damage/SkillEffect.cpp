@@ -102,8 +102,8 @@ void DoRebHurt(Call& call) {
     call.GetCalculator().DoDamage(call.effect, SKILLEFFECTDODAMAGE_REBORT, call.out);
 }
 
-/// Hits heroes and buildings harder for each further layer of a buff. The parameters are those of
-/// the phase's first effect.
+/// Hits heroes and buildings harder for each layer of a buff after the first. The parameters are
+/// those of the phase's first effect.
 void AtkMutiplyDamage(Call& call) {
     if (!call.target) {
         LogUtils::LogError(
@@ -255,6 +255,7 @@ int Dispel(BattleActor* actor, BuffPropertyType type, LegionType spared = LEGION
 }
 
 /// Damages a dispelled enemy summon. `mode`: 1 by `value`, 2 by that share of its maximum health.
+/// Returns false when the unit is no enemy summon that can be dispelled.
 bool HurtSummoned(Call& call, BattleActor* summoned, int mode, int value) {
     if (IsOnCastersSide(call, summoned) || !summoned->IsSummoned() ||
         !summoned->IsSummonCanbeDispel())

@@ -14,9 +14,9 @@ struct SkillEffectCall {
     Battle* GetBattle() const;
     /// Returns the battle's calculator, after passing it the input.
     DamageCalculator& GetCalculator() const;
-    /// Attaches the same buff to heroes and to all other units.
+    /// Attaches a buff that is the same for every kind of unit.
     static void Attach(BattleActor* actor, BattleActor* giver, int buffID);
-    /// Attaches the buffs of the effect's row.
+    /// Attaches the buff of the effect's row, which can name another one for heroes.
     void AttachRowBuff(BattleActor* actor) const;
 };
 

@@ -56,9 +56,9 @@ struct SegmentLaserInfo {
     LogicVector3 center;
     LogicVector3 startPos;
     LogicVector3 endPos;
-    int IntersectionIdOne = 0;  // screen edge where it ends; the next one: where it starts
-    int IntersectionIdTwo = 0;
-    int refractedId = 0;  // number of reflections so far
+    int IntersectionIdOne = 0;  // screen edge where it ends
+    int IntersectionIdTwo = 0;  // screen edge where it starts
+    int refractedId = 0;        // number of reflections so far
     bool bRefractedFailed = false;
 };
 
@@ -323,7 +323,7 @@ struct MultiSegmentFlyArgs : DisplayCmd<RTFlowDisplayCmdDefine::RTFD_CMD_MULTISE
 struct MultiSegmentLaserArgs : DisplayCmd<RTFlowDisplayCmdDefine::RTFD_CMD_MULTISEGMENTLASERNODE> {
     GraphPath effectPath;
     uint8_t effectPlayLodType = 0;
-    int rotTotalAngle = 0;  // 1/10000
+    int rotTotalAngle = 0;  // 1/10000 degrees
     int refractedCount = 0;
     bool bSingleMode = false;
     bool bRot = false;
@@ -396,7 +396,7 @@ struct RandomCurveBulletArgs : DisplayCmd<RTFlowDisplayCmdDefine::RTFD_CMD_RANDO
     int totalTime = 0;   // ms
     int phase1Time = 0;  // ms
     int mRange = 0;      // 1/10000
-    int mAngle = 0;      // 1/10000
+    int mAngle = 0;      // 1/10000 degrees
     uint8_t effectPlayLodType = 0;
     bool effectHideInFog = false;
 };
@@ -440,10 +440,10 @@ struct EffectCyclotronArgs : DisplayCmd<RTFlowDisplayCmdDefine::RTFD_CMD_CYCLOTR
     GraphPath effectPath;
     LogicVector3 startPos;
     LogicVector3 dir;
-    int mInitSpeed = 0;
-    int mAddSpeed = 0;
-    int mTime1 = 0;  // ms
-    int mTime2 = 0;  // ms
+    int mInitSpeed = 0;  // 1/10000 per logic frame
+    int mAddSpeed = 0;   // change of that speed per s
+    int mTime1 = 0;      // ms
+    int mTime2 = 0;      // ms
     BattleActorExport* startActor = nullptr;
     uint8_t effectPlayLodType = 0;
 };
@@ -456,7 +456,7 @@ struct LightingBoltArgs : DisplayCmd<RTFlowDisplayCmdDefine::RTFD_CMD_LIGHTINGBO
     std::vector<LogicVector3> movPoints;
     uint8_t effectPlayLodType = 0;
     bool effectHideInFog = false;
-    int speed = 0;   // 1/10000
+    int speed = 0;   // share of the remaining way per s, in 1/10000
     int boltYH = 0;  // 1/10000
     int linkYH = 0;  // 1/10000
 };

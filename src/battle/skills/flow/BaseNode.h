@@ -9,8 +9,8 @@
 #include "battle/skills/flow/NodeTemplate.h"
 
 /// A running node. Its flow starts it, ticks it once per logic frame until it is finished, ends it
-/// once, and returns it to its pool. Most nodes only wait, so their counters come first in the
-/// class: they then share a cache line with the members that the flow reads anyway.
+/// once, and returns it to its pool. Most nodes only wait, so the most common kinds declare their
+/// counters first: these then share a cache line with the members that the flow reads anyway.
 ///
 /// When done, a node calls SetFinished() and fires outputs, in either order. An output runs its
 /// whole branch before the call returns: it may end the cast, move the caster or refill a list.
@@ -92,7 +92,7 @@ class alignas(64) BaseNode : public ILogic {
 
     RuntimeFlowBase* mRunFlow = nullptr;
     VarContainer m_VarContainer;
-    int mSpeed = 10000;  // 10000 = 1; set and used only by kinds that run at the flow's speed
+    int mSpeed = 10000;  // 10000 = 1; only set by kinds that run at the flow's speed
     bool m_LODVisiable = true;
 
   private:

@@ -5,9 +5,10 @@
 
 /// The running graph of one cast, stepped once per logic frame.
 ///
-/// A node can end its own flow. All nodes are then ended at once, and no new ones start. Nodes and
-/// flow return to their pools only when the outermost call into the flow returns. Until then the
-/// nodes are in m_EndedNodes, so loops over the active nodes must stop once the flow is closed.
+/// A node can end its own flow. All nodes are then ended at once, including those that an ending
+/// node starts; after that, no node starts. Nodes and flow return to their pools only when the
+/// outermost call into the flow returns. Until then the nodes are in m_EndedNodes, so loops over
+/// the active nodes must stop once the flow is closed.
 class SkillRunTimeFlow final : public RuntimeFlowBase {
   public:
     void OnDestory() override { m_VarContainer.VarClean(); }

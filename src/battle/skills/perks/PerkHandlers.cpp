@@ -315,7 +315,7 @@ void HitSetSkillCdEffect(Call& call) {
                 MathUtils::Mul(call.Param(0), skill->GetSkillCDData().onceSkillCD);
 }
 
-/// Stops at the first skill that is ready: skills after it in the list are not shortened.
+/// Stops at the first skill that is ready: the cooldowns after it in the list are not shortened.
 void ReduceRunningSkillCd(Call& call) {
     if (!IsOfPlayer(call.in.attacker)) return;
     for (MobaSkill* skill : call.in.attacker->GetActorSkillMgr()->GetAllSkillsList()) {

@@ -28,7 +28,7 @@ void AddLiving(const BattleTeam& team, BattleActorType type, TList<BattleActor*>
         if (member->IsALive()) list.Add(member);
 }
 
-/// Rotates `v` into an area whose z axis is `dir`.
+/// Converts an offset in an area, whose z axis points along `dir`, to an offset on the map.
 LogicVector3 Turned(const LogicVector3& dir, const LogicVector3& v) {
     return QuaternionD4Extension::RotateVec(QuaternionD4::DefaultDir.getRotationTo(dir), v);
 }

@@ -264,7 +264,7 @@ void SkillField_Common::KeepInside(const TList<BattleActor*>& reached) {
         if (!reached.Contains(m_ActiveList[i].ins)) m_ActiveList.RemoveAt(i);
 }
 
-/// A unit that is still inside another field of the same kind keeps the effects.
+/// A unit that is still inside another field with the same id keeps the effects.
 void SkillField_Common::OnExit(TList<BattleActor*>& actors) {
     if (actors.Count() == 0) return;
     const auto& fields = actors[0]->GetBattle()->GetSkillMgr()->GetActiveSkillField();

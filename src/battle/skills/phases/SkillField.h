@@ -51,7 +51,7 @@ class SkillField : public ILogic {
     void OnFixedUpdate(int escapeTime);
     /// Finds units and applies the field's effects.
     virtual void DoFrame() = 0;
-    /// True when the unit is inside the field.
+    /// True when the unit is inside the field. Always false for fields that trigger once.
     virtual bool IsHitContainActor(const BattleActor* /*actor*/) const { return false; }
     virtual void State(StateVisitor& visit) const;
 
@@ -99,7 +99,7 @@ class SkillField : public ILogic {
     LogicVector3 m_StartPos;
     LogicVector3 m_FaceDir;
     InstHandle<BattleActor> m_Target;
-    int m_TimeCnt = 0;  // ms since the last search
+    int m_TimeCnt = 0;  // ms; above the row's iCheckPeriod, the next search is due
     int m_TotalTimeCnt = 0;
     SkillFieldShapeControl m_SkillFieldShapeControl;
     TList<BattleActor*> m_RemoveActorList;
@@ -127,7 +127,7 @@ class SkillField_TirggerOnce : public SkillField {
     TList<BattleActor*> m_TargetList;
 };
 
-/// Triggers once, when it finds a unit that lacks health.
+/// Triggers once, when it finds a unit that lacks health or mana.
 class SkillField_TiggerHP final : public SkillField_TirggerOnce {
   public:
     SkillField_TiggerHP() : SkillField_TirggerOnce(SkillFieldType::SKILLFIELD_TRIGGER_HP) {}
