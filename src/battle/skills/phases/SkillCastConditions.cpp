@@ -169,7 +169,7 @@ SkillCastStatus BodyOfLegion(Check& c) {
     return OkIf(found, DEADBODY_NOTFIND);
 }
 
-SkillCastStatus AnyBody(Check& c) {
+SkillCastStatus AnyDeadBody(Check& c) {
     return OkIf(HasAnyBody(c, c.position), DEADBODY_NOTFIND);
 }
 
@@ -183,7 +183,7 @@ SkillCastStatus RoomForUnits(Check& c) {
 }
 
 SkillCastStatus BodyAndRoomForUnits(Check& c) {
-    const SkillCastStatus body = AnyBody(c);
+    const SkillCastStatus body = AnyDeadBody(c);
     return body == OK ? RoomForUnits(c) : body;
 }
 
@@ -376,7 +376,7 @@ constexpr Condition kConditions[] = {
     {BySkillGroup, Never},
     {ByActorType, Never},
     BodyOfLegion,
-    {Never, AnyBody},
+    {Never, AnyDeadBody},
     {Never, BodyAndRoomForUnits},
     {Never, RoomForUnits},
     {ByResID, Never},
