@@ -28,7 +28,7 @@ class SceneBattle : public PVCMobaBattle {
     bool IsReplaysMode() const override { return m_Scene.isReplaysMode; }
     void OnInit(int iRandSeed) override {
         PVCMobaBattle::OnInit(iRandSeed);
-        m_RandomMger = std::make_unique<ScriptedChance>();
+        m_RandomMger = std::make_unique<ScriptedRandom>();
         m_RandomMger->OnInit(iRandSeed);
     }
 
@@ -58,7 +58,7 @@ std::string FirstDifference(const std::string& one, const std::string& other) {
 
 }  // namespace
 
-int ScriptedChance::RandomInt(int iLow, int iHigh) {
+int ScriptedRandom::RandomInt(int iLow, int iHigh) {
     int value = PRDMgr::RandomInt(iLow, iHigh);
     if (!next.empty()) {
         value = next.front();
@@ -115,7 +115,7 @@ void BattleScene::Start(std::unique_ptr<BattleCore> with) {
     auto made = std::make_unique<SceneBattle>(*this);
     battle = made.get();
     battle->OnInit(params.iRandSeed);
-    chance = static_cast<ScriptedChance*>(battle->GetRandomMger());
+    chance = static_cast<ScriptedRandom*>(battle->GetRandomMger());
     battle->SetCreateParams(&params);
     for (const auto type :
          {LegionType::LEGION_NEUTRAL, LegionType::LEGION_JUSTICE, LegionType::LEGION_EVIL}) {
@@ -193,7 +193,7 @@ BattleActorSkillMgr& BattleScene::SkillsOf(const BattleActor& actor) {
 ActorBuffMgr& BattleScene::BuffsOf(const BattleActor& actor) {
     return *actor.GetBuffMgr();
 }
-ActorAISystem& BattleScene::MindOf(const BattleActor& actor) {
+ActorAISystem& BattleScene::AIOf(const BattleActor& actor) {
     return *actor.GetAISystem();
 }
 ActorBehaviorMgr& BattleScene::StatesOf(const BattleActor& actor) {

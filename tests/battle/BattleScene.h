@@ -17,7 +17,7 @@
 
 /// The battle's random numbers, as scripted by the test: `next` comes first, then the battle's own
 /// draws. `drawn` logs each one: "0..10000=17 ".
-class ScriptedChance : public MOBA::PRDMgr {
+class ScriptedRandom : public MOBA::PRDMgr {
   public:
     std::vector<int> next;
     std::string drawn;
@@ -72,7 +72,7 @@ class BattleScene {
     /// Set from Start() on.
     std::unique_ptr<BattleCore> core;
     Battle* battle = nullptr;
-    ScriptedChance* chance = nullptr;
+    ScriptedRandom* chance = nullptr;
 
     BattleScene();
     ~BattleScene();
@@ -99,7 +99,7 @@ class BattleScene {
     static BattleActorAttrMgr& AttrsOf(const BattleActor& actor);
     static BattleActorSkillMgr& SkillsOf(const BattleActor& actor);
     static ActorBuffMgr& BuffsOf(const BattleActor& actor);
-    static ActorAISystem& MindOf(const BattleActor& actor);
+    static ActorAISystem& AIOf(const BattleActor& actor);
     static ActorBehaviorMgr& StatesOf(const BattleActor& actor);
     static BattleActorResData& RowsOf(BattleActor& actor);
     static BattleActorBlackboard& BlackboardOf(const BattleActor& actor);

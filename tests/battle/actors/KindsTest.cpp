@@ -107,21 +107,21 @@ TEST_F(KindsTest, PetFollowsAndAssistsOwnerUntilOwnerIsRemoved) {
     EXPECT_TRUE(pet->IsPet());
     EXPECT_FALSE(pet->CanBeSelect());
     EXPECT_EQ(AsFullActor(pet)->GetActorPetOwner(), crumb);
-    MindOf(*crumb).SetBevAttackParam(lamp);
-    MindOf(*crumb).SetBevAttackTrigger(true);
+    AIOf(*crumb).SetBevAttackParam(lamp);
+    AIOf(*crumb).SetBevAttackTrigger(true);
     EXPECT_TRUE(FindBevConditionClass("MOBA.BevCommonCondPetAttackRoot")
                     ->Make()
                     ->ExternalCondition({pet, nullptr}));
-    EXPECT_EQ(MindOf(*pet).GetAttackTarget(), lamp);
+    EXPECT_EQ(AIOf(*pet).GetAttackTarget(), lamp);
 
     const auto follows = FindBevConditionClass("MOBA.BevCommonCondPetFollowTarget")->Make();
-    MindOf(*pet).EnableAutoAI(true);
+    AIOf(*pet).EnableAutoAI(true);
     constexpr int kFar = 40000;
     for (const int distance : {kFar, kFar - 1000}) {
         Walk(*crumb, {0, 0, distance});
         EXPECT_EQ(follows->ExternalCondition({pet, nullptr}), distance == kFar);
     }
-    EXPECT_EQ(MindOf(*pet).GetFollowParamTarget(), crumb);
+    EXPECT_EQ(AIOf(*pet).GetFollowParamTarget(), crumb);
     StatesOf(*crumb).OnEnterStatus(ActorBehaviorType::Moving);
     EXPECT_TRUE(follows->ExternalCondition({pet, nullptr})) << "the owner is moving";
 
@@ -210,7 +210,7 @@ TEST_F(KindsTest, DoorTeleportsAllWaitingUnitsWhenFirstWaitEnds) {
     ASSERT_NE(AsFullActor(door)->MapAreaTransferConfig(), nullptr);
 
     const LogicVector3 beyond(0, 2000, -90000);
-    MindOf(*crumb).SetBevMoveForwardParam(beyond);  // as an order would
+    AIOf(*crumb).SetBevMoveForwardParam(beyond);  // as an order would
     TList<LogicVector3> path;
     StatesOf(*neighbour)
         .GetBehaviorStatu<BehaviorStatusMoving>(ActorBehaviorType::Moving)
@@ -228,8 +228,8 @@ TEST_F(KindsTest, DoorTeleportsAllWaitingUnitsWhenFirstWaitEnds) {
     EXPECT_FALSE(isCarried(called) || isCarried(stray));
     Step();
     for (const BattleActor* actor : {crumb, neighbour}) {
-        EXPECT_TRUE(MindOf(*actor).IsBevMoveForwardTrigger());
-        EXPECT_EQ(MindOf(*actor).GetAINodeInputParam()->moveForwardParam.targetPos, beyond);
+        EXPECT_TRUE(AIOf(*actor).IsBevMoveForwardTrigger());
+        EXPECT_EQ(AIOf(*actor).GetAINodeInputParam()->moveForwardParam.targetPos, beyond);
     }
 }
 

@@ -120,7 +120,7 @@ TEST_F(StatesTest, KnockedBackUnitStopsAtTheWallAgain) {
     constexpr int kWall = -39000, kReach = 7000;
     const BattleActor* wall = Put(BattleTeamType::BLUE, Units::SeaWall, {0, 0, kWall});
     BattleActor* enemy = Put(BattleTeamType::RED, Units::Skitter, {0, 0, kWall + kReach});
-    MindOf(*enemy).EnableAI(true);
+    AIOf(*enemy).EnableAI(true);
     const int whole = Health(*wall);
     while (Health(*wall) == whole) Step();
     Walk(*enemy, {0, 0, kWall + kReach + 1000});
@@ -133,7 +133,7 @@ TEST_F(StatesTest, TauntedUnitTargetsOnlyTheTaunter) {
     SetUp();
     Learn(kGlint);
     BattleActor* other = Put(BattleTeamType::RED, Units::Crumb, {0, 0, 10000});
-    ActorAIVision& vision = *MindOf(*lamp).GetActorAIVision();
+    ActorAIVision& vision = *AIOf(*lamp).GetActorAIVision();
     Attach(*lamp, 1, *crumb);
     vision.LockTarget(other, AILockTargetType::LOCK_NORMAL);
     Step();

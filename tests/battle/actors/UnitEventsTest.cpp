@@ -35,7 +35,7 @@ struct UnitEventsTest : StrikeScene {
         SetUp();
         ASSERT_TRUE(Cast(kGlint));
         Step(2);
-        ASSERT_TRUE(MindOf(*lamp).IsSkillChatting());
+        ASSERT_TRUE(AIOf(*lamp).IsSkillChatting());
     }
 };
 
@@ -50,14 +50,14 @@ TEST_F(UnitEventsTest, OwnActionsInterruptOnlyChantsConfiguredForThem) {
         for (const auto& [deed, levels] : cases) {
             Chant(level);
             lamp->OnBreakCastSkill(deed);
-            EXPECT_EQ(MindOf(*lamp).IsSkillChatting(), !levels.contains(level))
+            EXPECT_EQ(AIOf(*lamp).IsSkillChatting(), !levels.contains(level))
                 << level << " by " << static_cast<int>(deed);
         }
     }
     constexpr int kBrokenBySteps = 3;
     Chant(kBrokenBySteps);
     Walk(*lamp, {0, 0, 1000});
-    EXPECT_FALSE(MindOf(*lamp).IsSkillChatting());
+    EXPECT_FALSE(AIOf(*lamp).IsSkillChatting());
 }
 
 TEST_F(UnitEventsTest, OrdersInterruptChantUnlessUnitIsTaunted) {
@@ -71,7 +71,7 @@ TEST_F(UnitEventsTest, OrdersInterruptChantUnlessUnitIsTaunted) {
                                                     BattleActorEventArgs_AFloor{}};
             lamp->GetActorEventMgr()->AddSyncEventCmd(orders[order]);
             Step();
-            EXPECT_EQ(MindOf(*lamp).IsSkillChatting(), isTaunted) << order;
+            EXPECT_EQ(AIOf(*lamp).IsSkillChatting(), isTaunted) << order;
         }
     }
 }
@@ -84,7 +84,7 @@ TEST_F(UnitEventsTest, HitInterruptsChantOnlyIfConfigured) {
         Chant(1, weakness);
         lamp->OnBeAttacked(crumb, 1, 0, false, SkillDmgType::SKILLDMGTYPE_PHY, &blow,
                            SkillEffectDoDamageType::SKILLEFFECTDODAMAGE_DIRECT, 0);
-        EXPECT_EQ(MindOf(*lamp).IsSkillChatting(), !isBroken);
+        EXPECT_EQ(AIOf(*lamp).IsSkillChatting(), !isBroken);
     }
 }
 
@@ -137,8 +137,8 @@ TEST_F(UnitEventsTest, RevivedUnitFightsUnlessItIsPassive) {
         EXPECT_EQ(Health(*soldier), 250);
         EXPECT_EQ(PlaceOf(*soldier), LogicVector3(0, 0, 9000));
         EXPECT_EQ(FaceOf(*soldier), LogicVector3::right);
-        EXPECT_TRUE(MindOf(*soldier).IsEnabelAI());
-        EXPECT_EQ(MindOf(*soldier).IsEnableBevTree(), fights);
+        EXPECT_TRUE(AIOf(*soldier).IsEnabelAI());
+        EXPECT_EQ(AIOf(*soldier).IsEnableBevTree(), fights);
     }
 }
 
@@ -292,9 +292,9 @@ TEST_F(UnitEventsTest, BuildingLeavesCombatFiveSecondsAfterLastHit) {
     BattleActor* wall = Put(BattleTeamType::BLUE, Ids::Units::SeaWall, {});
     Strike(*crumb, *wall, Ids::Skills::Grind * 1000 + 10);
     Step(49);
-    EXPECT_TRUE(MindOf(*wall).IsInBattle());
+    EXPECT_TRUE(AIOf(*wall).IsInBattle());
     Step();
-    EXPECT_FALSE(MindOf(*wall).IsInBattle());
+    EXPECT_FALSE(AIOf(*wall).IsInBattle());
 }
 
 }  // namespace

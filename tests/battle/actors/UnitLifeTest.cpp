@@ -96,7 +96,7 @@ TEST_F(UnitLife, ReusedUnitMemoryKeepsNoStateOfTheDeadUnit) {
             BattleActor* crumb = BattleSpawnUtils::CreateBattleActor(
                 battle, kCrumb, {0, 0, 50000}, LogicVector3::forward, BattleTeamType::RED, lamp,
                 false, nullptr);
-            MindOf(*crumb).EnableAI(false);
+            AIOf(*crumb).EnableAI(false);
             return crumb;
         };
         BattleActor* dead = call();
@@ -141,8 +141,8 @@ TEST_F(UnitLife, SummonedUnitActsAccordingToItsAttackType) {
             BattleSpawnUtils::CreateBattleActor(battle, kCrumb, {}, LogicVector3::forward,
                                                 BattleTeamType::BLUE, nullptr, false, nullptr);
         ASSERT_TRUE(called);
-        EXPECT_EQ(MindOf(*called).IsEnableBevTree(), acts) << static_cast<int>(type);
-        EXPECT_EQ(MindOf(*called).IsEnableCmdVisual(), looksAround) << static_cast<int>(type);
+        EXPECT_EQ(AIOf(*called).IsEnableBevTree(), acts) << static_cast<int>(type);
+        EXPECT_EQ(AIOf(*called).IsEnableCmdVisual(), looksAround) << static_cast<int>(type);
     }
 }
 
@@ -158,7 +158,7 @@ TEST_F(UnitLife, CopiedAndCharmedFlyersActOnTheirOwnAndFly) {
     const BattleActor* charmed = BattleSpawnUtils::CreateBattleActor(
         battle, kFlyer, {}, LogicVector3::forward, kTeam, nullptr, kMind, kLife, 0);
     for (const BattleActor* each : {copy, charmed}) {
-        EXPECT_TRUE(MindOf(*each).IsEnableBevTree());
+        EXPECT_TRUE(AIOf(*each).IsEnableBevTree());
         EXPECT_EQ(PlaceOf(*each).y, each->GetFightY());
     }
     EXPECT_EQ(copy->GetBattleTeamGroup(), Team(kTeam)->GetBattleTeamGroup(kGroup));

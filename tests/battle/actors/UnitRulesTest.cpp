@@ -379,14 +379,14 @@ TEST_F(UnitRules, OrdersReachTheListedUnits) {
     BattleActor* enemy = Put(BLUE, kCrumb, {0, 0, 20000});
     BattleTeam& team = *Team(RED);
     team.OnJoinBattleTeamGroup(BattleTeamGroupType::TEAMGROUP1, kCrumb, soldier);
-    const ActorAISystem& mind = MindOf(*soldier);
+    const ActorAISystem& mind = AIOf(*soldier);
     const auto named = std::make_shared<TList<int>>();
     named->Add(soldier->GetObjectID());
     const auto order = [&](const auto& args) {
         battle->GetBattleEventMgr()->AddSyncBattleEvent({RED, args});
         Step(2);
     };
-    MindOf(*soldier).SetForceLockActor(true, enemy);
+    AIOf(*soldier).SetForceLockActor(true, enemy);
     order(BattleEventArgs_MoveForward{.targetPos = place, .ctrlActorID = named});
     EXPECT_FALSE(mind.m_bForceLockActor);
     EXPECT_TRUE(mind.IsBevMoveForwardTrigger());
@@ -398,7 +398,7 @@ TEST_F(UnitRules, OrdersReachTheListedUnits) {
     order(BattleEventArgs_AFloor{.targetPos = place, .ctrlActorID = named});
     EXPECT_FALSE(mind.IsBevAttackTrigger());
     EXPECT_TRUE(mind.IsBevAFloorTrigger());
-    EXPECT_FALSE(MindOf(*other).IsBevAFloorTrigger());
+    EXPECT_FALSE(AIOf(*other).IsBevAFloorTrigger());
     order(BattleEventArgs_MoveForward{place, true, true, -1, {}});
     EXPECT_TRUE(mind.IsBevMoveForwardTrigger())
         << "the order is for all groups, whichever it names";

@@ -115,7 +115,7 @@ struct Actions : testing::Test, BattleScene {
     void Hold(bool isHeld) {
         unit->GetBuffMgr()->SetBuffCtrlEffect(BuffEffectType::BUFFEFFECTTYPE_NETTRAP, isHeld);
     }
-    ActorAISystem& Mind() const { return MindOf(*unit); }
+    ActorAISystem& Mind() const { return AIOf(*unit); }
 };
 
 TEST_F(Actions, MoveOrderSurvivesInterruption) {
@@ -453,7 +453,7 @@ TEST_F(Actions, SpawnedUnitStopsNearItsGroup) {
     for (BattleActor* member : {unit, settled})
         Team(RED)->OnJoinBattleTeamGroup(BattleTeamGroupType::TEAMGROUP1, kSoldier, member);
     Mind().SetSpawnBackTeamTrigger(true);
-    MindOf(*settled).SetSpawnBackTeamTrigger(false);
+    AIOf(*settled).SetSpawnBackTeamTrigger(false);
     Step(10);  // until the group's position is updated
     Choose("BevNodeSpawnBackTeam");
     PlayToEnd();

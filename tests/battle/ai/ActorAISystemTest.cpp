@@ -20,7 +20,7 @@ struct ActorAISystemTest : CastScene {};
 
 TEST_F(ActorAISystemTest, OrdersExpireAfterOneFrameAndSkillMutexesOnTime) {
     constexpr auto kStop = Bev_Command::BEVCMD_STOP_SEEKPATH;
-    ActorAISystem& mind = MindOf(*crumb);
+    ActorAISystem& mind = AIOf(*crumb);
     ActorAICmdSystem& orders = mind.m_ActorAICmdSystem;
     ActorAISkillDecision& marks = mind.m_ActorAISkillDecision;
     mind.EnableAI(true);
@@ -53,7 +53,7 @@ TEST_F(ActorAISystemTest, CastStateFollowsOnlyTheLastActiveCast) {
         {true, BEVSKILL_CAST_BEBREAKFINISHED,
          [](auto& mind, int cast) { mind.OnSkillBeBreak(nullptr, true, cast); }},
     };
-    ActorAISystem& mind = MindOf(*lamp);
+    ActorAISystem& mind = AIOf(*lamp);
     for (const auto& [strikesByItself, after, happen] : cases) {
         mind.EnableAutoAI(strikesByItself);
         mind.OnPreCastSkill(Skill(kGlint), true, SkillInputCastType::AUTO, nullptr, kLast);
@@ -68,10 +68,10 @@ TEST_F(ActorAISystemTest, CastStateFollowsOnlyTheLastActiveCast) {
 TEST_F(ActorAISystemTest, VisionRadiusLimitsOnlyThePlayersSide) {
     const auto sees = [this](BattleActor* viewer, BattleActor* other) {
         Step(16);  // until the vision is updated
-        MindOf(*viewer).GetActorAIVision()->OnFixedUpate(0);
+        AIOf(*viewer).GetActorAIVision()->OnFixedUpate(0);
         TList<BattleActor*> seen;
-        MindOf(*viewer).GetActorAIVision()->GetEnemyActorList(seen, BattleActorType::ACTORTYPE_MAX,
-                                                              TeamLegionType::LEGION_ENEMY);
+        AIOf(*viewer).GetActorAIVision()->GetEnemyActorList(seen, BattleActorType::ACTORTYPE_MAX,
+                                                            TeamLegionType::LEGION_ENEMY);
         return seen.Contains(other);
     };
     const int sight = AttrsOf(*lamp).GetAttr(ResAttrType::EN_ATTR_VISIONRADIUS);
@@ -93,7 +93,7 @@ TEST_F(ActorAISystemTest, LockTypeDecidesWhetherTimeOrDistanceEndsTargetLock) {
             for (const int frames : {1, 3}) {
                 SetUp();
                 Step(16);  // until the vision is updated
-                ActorAIVision& vision = *MindOf(*lamp).GetActorAIVision();
+                ActorAIVision& vision = *AIOf(*lamp).GetActorAIVision();
                 vision.LockTargetByTime(crumb, 200, type);
                 Walk(*crumb, {0, 0, distance});
                 Step(frames);
@@ -106,7 +106,7 @@ TEST_F(ActorAISystemTest, LockTypeDecidesWhetherTimeOrDistanceEndsTargetLock) {
 
 /// A lamp is a long-range unit.
 TEST_F(ActorAISystemTest, DoesNotLockTargetsHiddenBySmoke) {
-    ActorAIVision& vision = *MindOf(*lamp).GetActorAIVision();
+    ActorAIVision& vision = *AIOf(*lamp).GetActorAIVision();
     for (const bool isHidden : {true, false}) {
         BuffsOf(*crumb).SetBuffCtrlEffect(BuffEffectType::BUFFEFFECTTYPE_SMOKE_SHELL, isHidden);
         vision.LockTarget(crumb, AILockTargetType::LOCK_NORMAL);
@@ -135,7 +135,7 @@ TEST_F(ActorAISystemTest, ReplacesUnsuitableTargetOnlyIfSkillAllowsIt) {
         rows.Write<ResSkillDescExport>({row});
         SetUp();
         Step(10);  // until the vision is updated
-        MindOf(*lamp).GetActorAIVision()->OnFixedUpate(0);
+        AIOf(*lamp).GetActorAIVision()->OnFixedUpate(0);
         ActorAISkillFilter filter;
         filter.OnCreate(lamp);
         EXPECT_EQ(filter.DoFilterSkillTarget(Skill(kGlint), false, this->*given),
@@ -238,7 +238,7 @@ TEST_F(ActorAISystemTest, CastsTheSkillWithTheHighestPriority) {
     rows.Write(skills);
     SetUp();
     for (const auto& row : skills) Learn(row.m_iGroupID);
-    const MobaSkill* chosen = MindOf(*lamp).m_ActorAISkillDecision.DecisionSkill(false, crumb, 0);
+    const MobaSkill* chosen = AIOf(*lamp).m_ActorAISkillDecision.DecisionSkill(false, crumb, 0);
     ASSERT_TRUE(chosen);
     EXPECT_EQ(chosen->GetSkillGroupID(), Skills::EmberFan);
 }
@@ -286,7 +286,7 @@ TEST_F(ActorAISystemTest, SkipsSkillsUnsuitableForTargetOrSituation) {
          [](auto&) {}},
         {"automatic casts disabled", false, [](Row&) {},
          [](auto& test) {
-             MindOf(*test.lamp)
+             AIOf(*test.lamp)
                  .m_ActorAISkillDecision.BanAutoCastSkill(test.Skill(kGlint)->GetSkillBarType(),
                                                           true);
          }},
@@ -311,8 +311,7 @@ TEST_F(ActorAISystemTest, SkipsSkillsUnsuitableForTargetOrSituation) {
         rows.Write<ResSkillDescExport>({row});
         SetUp();
         happen(*this);
-        const MobaSkill* chosen =
-            MindOf(*lamp).m_ActorAISkillDecision.DecisionSkill(false, crumb, 0);
+        const MobaSkill* chosen = AIOf(*lamp).m_ActorAISkillDecision.DecisionSkill(false, crumb, 0);
         EXPECT_EQ(chosen, isChosen ? Skill(kGlint) : nullptr) << why;
     }
 }
@@ -330,7 +329,7 @@ TEST_F(ActorAISystemTest, KeeperPrefersNearbyElitesThenRangedUnitsThenNearest) {
     BattleActor* keeper = PutHero(BattleTeamType::BLUE, {});
     ASSERT_TRUE(keeper);
     SkillsOf(*keeper).OnAddEquipSkill(Ids::Skills::Spark * 100 + 1);
-    ActorAIVision& eyes = *MindOf(*keeper).GetActorAIVision();
+    ActorAIVision& eyes = *AIOf(*keeper).GetActorAIVision();
     for (const auto& [unit, distance] : coming) {
         const BattleActor* next = Put(BattleTeamType::RED, unit, {0, 0, distance});
         Step(15);  // until the vision is updated
@@ -357,7 +356,7 @@ struct CrumbsTest : CastScene {
         SetUp();
     }
     static BattleActor* TargetOf(const BattleActor& actor) {
-        return MindOf(actor).GetActorAIVision()->GetTarget();
+        return AIOf(actor).GetActorAIVision()->GetTarget();
     }
 };
 
@@ -381,7 +380,7 @@ TEST_F(CrumbsTest, SoldiersSwitchToWallIfPreferredOrTargetOutOfReach) {
         });
         BattleActor* wall = Put(BattleTeamType::BLUE, Ids::Units::SeaWall, {0, 0, -300000});
         BattleActor* other = Put(BattleTeamType::BLUE, kCrumb, {0, 0, 50000 - distance});
-        ActorAIVision& vision = *MindOf(*crumb).GetActorAIVision();
+        ActorAIVision& vision = *AIOf(*crumb).GetActorAIVision();
         vision.LockTarget(other, AILockTargetType::LOCK_NONE);
         vision.OnFixedUpate(0);
         EXPECT_EQ(vision.GetTarget(), stays ? other : wall) << why;
@@ -393,7 +392,7 @@ TEST_F(CrumbsTest, MonstersOfAGroupHelpEachOther) {
     crumb->SetSpawnBatchInfo(nullptr, 1);
     neighbour->SetSpawnBatchInfo(nullptr, 1);
     stray->SetSpawnBatchInfo(nullptr, 2);
-    MindOf(*crumb).OnBeAttacked(lamp, nullptr, 1);
+    AIOf(*crumb).OnBeAttacked(lamp, nullptr, 1);
     EXPECT_EQ(TargetOf(*neighbour), lamp);
     EXPECT_EQ(TargetOf(*stray), nullptr);
 }
@@ -411,7 +410,7 @@ TEST_F(CrumbsTest, PassiveMonstersStopActingAfterReturningHome) {
         SCOPED_TRACE(static_cast<int>(type));
         Begin([](auto& row) { row.m_chActorType = static_cast<int8_t>(BattleActorType::MONSTER); });
         crumb->SetSpawnTransform({{}, LogicVector3::right});
-        ActorAISystem& mind = MindOf(*crumb);
+        ActorAISystem& mind = AIOf(*crumb);
         crumb->SetAIAttackType(type);
         mind.EnableBevTree(isEager);
         mind.GetActorAIVision()->LockTarget(lamp, AILockTargetType::LOCK_NORMAL);
@@ -436,12 +435,12 @@ TEST_F(CrumbsTest, IdlePlayerSoldiersTargetVisibleAttackersOfAllies) {
     Step(20);  // until the vision is updated
     Team(BattleTeamType::BLUE)
         ->OnJoinBattleTeamGroup(BattleTeamGroupType::TEAMGROUP1, kCrumb, hurt);
-    MindOf(*ordered).SetBevMoveForwardTrigger(true);
-    MindOf(*busy).GetActorAIVision()->LockTarget(crumb, AILockTargetType::LOCK_NORMAL);
-    MindOf(*fighting).GetActorAIVision()->LockTarget(stray, AILockTargetType::LOCK_NORMAL);
-    MindOf(*fighting).SetEnterBattle(true);
-    MindOf(*hurt).GetActorAIVision()->OnFixedUpate(0);
-    MindOf(*hurt).OnBeAttacked(neighbour, nullptr, 1);
+    AIOf(*ordered).SetBevMoveForwardTrigger(true);
+    AIOf(*busy).GetActorAIVision()->LockTarget(crumb, AILockTargetType::LOCK_NORMAL);
+    AIOf(*fighting).GetActorAIVision()->LockTarget(stray, AILockTargetType::LOCK_NORMAL);
+    AIOf(*fighting).SetEnterBattle(true);
+    AIOf(*hurt).GetActorAIVision()->OnFixedUpate(0);
+    AIOf(*hurt).OnBeAttacked(neighbour, nullptr, 1);
     EXPECT_EQ(TargetOf(*idle), neighbour);
     EXPECT_EQ(TargetOf(*ordered), nullptr);
     EXPECT_EQ(TargetOf(*busy), crumb) << "nearer than the attacker";
@@ -454,7 +453,7 @@ TEST_F(CrumbsTest, RangedUnitStepsBackOnlyAfterCooldown) {
         row.m_iKeepAtkDis = 60000;
         row.m_iKeepAtkDisCD = 1000;
     });
-    ActorAISystem& mind = MindOf(*crumb);
+    ActorAISystem& mind = AIOf(*crumb);
     mind.GetActorAIVision()->LockTarget(lamp, AILockTargetType::LOCK_NORMAL);
     mind.SetEnterBattle(true);
     const auto stepsBack = [&](int distance) {
@@ -478,8 +477,8 @@ TEST_F(CrumbsTest, CastMutexBlocksSkillForTargetOrTeam) {
         row.m_chCastMutexType = static_cast<int8_t>(type);
         rows.Write<ResSkillDescExport>({row});
         SetUp();
-        MindOf(*lamp).OnPreCastSkill(Skill(kGlint), false, SkillInputCastType::AUTO, crumb, 0);
-        EXPECT_EQ(MindOf(*crumb).m_ActorAISkillDecision.HasSkillMutexFilter(kGlint),
+        AIOf(*lamp).OnPreCastSkill(Skill(kGlint), false, SkillInputCastType::AUTO, crumb, 0);
+        EXPECT_EQ(AIOf(*crumb).m_ActorAISkillDecision.HasSkillMutexFilter(kGlint),
                   type == SKILLCASTMUTEX_SAMETARGET);
         EXPECT_EQ(Team(BattleTeamType::RED)->GetTeamBlackboard()->HasAddCastSkillMutex(kGlint),
                   type == SKILLCASTMUTEX_SAMETEAM);

@@ -36,20 +36,20 @@ struct ConditionsTest : CastScene {
         enemy = Put(BattleTeamType::BLUE, kCrumb, {0, 0, 50000});
         ASSERT_TRUE(soldier && enemy);
         SkillsOf(*soldier).AddSkillByEvent(kGlint * 100 + 1, SkillType::SKILLTYPE_AUTO);
-        MindOf(*soldier).EnableAutoAI(true);
+        AIOf(*soldier).EnableAutoAI(true);
     }
     /// Steps until the soldier's vision is updated. The start of the battle disables its automatic
     /// behaviour, so this enables it again.
     void LookAround() {
         Step(16);
-        MindOf(*soldier).EnableAutoAI(true);
+        AIOf(*soldier).EnableAutoAI(true);
     }
     static ResSkillDescExport Glint() {
         return *GameCoreDataMgr::Instance()->GetGameData<ResSkillDescExport>(kGlint * 100 + 1);
     }
     /// The soldier fights the enemy, and gets an order about it.
     void Tell(Order order) {
-        ActorAISystem& mind = MindOf(*soldier);
+        ActorAISystem& mind = AIOf(*soldier);
         mind.GetActorAIVision()->OnFixedUpate(0);
         mind.GetActorAIVision()->LockTarget(enemy, AILockTargetType::LOCK_NORMAL);
         mind.SetEnterBattle(true);
@@ -119,12 +119,12 @@ TEST_F(ConditionsTest, OrderConditionsCheckTriggerMovementAndAutoMode) {
         SCOPED_TRACE(name);
         PutSoldier(kFlake);  // some only apply to flyers
         EXPECT_FALSE(Holds(name));
-        trigger(*MindOf(*soldier).GetAINodeInputParam()) = true;
+        trigger(*AIOf(*soldier).GetAINodeInputParam()) = true;
         EXPECT_TRUE(Holds(name));
         BuffsOf(*soldier).SetBuffCtrlEffect(BuffEffectType::BUFFEFFECTTYPE_NETTRAP, true);
         EXPECT_EQ(Holds(name), needs == Nothing);
         BuffsOf(*soldier).SetBuffCtrlEffect(BuffEffectType::BUFFEFFECTTYPE_NETTRAP, false);
-        MindOf(*soldier).EnableAutoAI(false);
+        AIOf(*soldier).EnableAutoAI(false);
         EXPECT_EQ(Holds(name), needs != FeetAndWill);
     }
 }
@@ -174,7 +174,7 @@ TEST_F(ConditionsTest, AttacksTargetsInRangeAndApproachesOthers) {
     for (const auto& [order, name, expected] : cases) {
         PutSoldier(Ids::Units::Spitter);
         LookAround();
-        ActorAISystem& mind = MindOf(*soldier);
+        ActorAISystem& mind = AIOf(*soldier);
         std::string holds;
         for (const int distance : {6000, 50000, 150000, 0}) {
             Walk(*enemy, {0, 0, distance});
@@ -201,7 +201,7 @@ TEST_F(ConditionsTest, AttacksTargetsInRangeAndApproachesOthers) {
 TEST_F(ConditionsTest, HeroDropsOutOfRangeCastAndApproachesOnlyIfOrdered) {
     PutSoldier(Ids::Units::Spitter);
     Walk(*enemy, {0, 0, 150000});
-    ActorAISystem& mind = MindOf(*soldier);
+    ActorAISystem& mind = AIOf(*soldier);
     mind.EnableAutoAI(false);
     cast.mobaSkill = SkillsOf(*soldier).GetSkillByGroupID(kGlint);
     cast.lockTarget = enemy;
@@ -223,7 +223,7 @@ TEST_F(ConditionsTest, HeroDropsOutOfRangeCastAndApproachesOnlyIfOrdered) {
 
 TEST_F(ConditionsTest, DropsOrdersAgainstDeadTargets) {
     PutSoldier(Ids::Units::Spitter);
-    ActorAISystem& mind = MindOf(*soldier);
+    ActorAISystem& mind = AIOf(*soldier);
     Kill(*enemy);
     for (const char* name : {"CmdAtkMove", "CmdNunAtkMove", "CmdAtkNoTarget"}) {
         Tell(Attack);
@@ -258,7 +258,7 @@ TEST_F(ConditionsTest, UsesOrderTargetIfOrderedAndFoundTargetOtherwise) {
         BattleActor* found = Put(BattleTeamType::BLUE, kCrumb, {5000, 0, 0});
         Walk(*enemy, {0, 0, 6000});
         LookAround();
-        ActorAISystem& mind = MindOf(*soldier);
+        ActorAISystem& mind = AIOf(*soldier);
         Tell(order);
         mind.GetActorAIVision()->LockTarget(found, AILockTargetType::LOCK_NORMAL);
         EXPECT_TRUE(Holds(name)) << name;
@@ -304,7 +304,7 @@ TEST_F(ConditionsTest, SoldierPrefersOrderedTargetUnlessItCannotAttackIt) {
         BattleActor* told = Put(BattleTeamType::BLUE, kCrumb, {6000, 0, 0});
         Walk(*enemy, {0, 0, 6000});
         Tell(None);
-        ActorAISystem& mind = MindOf(*soldier);
+        ActorAISystem& mind = AIOf(*soldier);
         mind.SetBevAFloorLockTarget(told);
         happen(*soldier, *told);
         EXPECT_TRUE(Holds("DogfaceCondNormalSkill")) << why;
@@ -321,8 +321,8 @@ TEST_F(ConditionsTest, AttackMovingSoldiersTargetTheWall) {
         LookAround();
         Tell(AttackOnTheWay);
         EXPECT_TRUE(Holds(name)) << name;
-        EXPECT_EQ(MindOf(*soldier).GetBevAFloorFreeTarget(), wall) << name;
-        EXPECT_EQ(MindOf(*soldier).GetActorAIVision()->GetTarget(), wall) << name;
+        EXPECT_EQ(AIOf(*soldier).GetBevAFloorFreeTarget(), wall) << name;
+        EXPECT_EQ(AIOf(*soldier).GetActorAIVision()->GetTarget(), wall) << name;
     }
 }
 
@@ -331,9 +331,9 @@ TEST_F(ConditionsTest, AttackMovingSoldiersLookForWallOncePerSecond) {
     BattleActor* wall = Put(BattleTeamType::BLUE, Ids::Units::SeaWall, {0, 0, 100000});
     BattleActor* comrade = Put(BattleTeamType::RED, kCrumb, {});
     const auto aim = [&](BattleActor* met) {
-        MindOf(*soldier).SetBevAFloorFreeTarget(met);
+        AIOf(*soldier).SetBevAFloorFreeTarget(met);
         EXPECT_TRUE(Holds("DogfaceCondCmdAFloorAtkRoot"));
-        return MindOf(*soldier).GetBevAFloorFreeTarget();
+        return AIOf(*soldier).GetBevAFloorFreeTarget();
     };
     EXPECT_EQ(aim(nullptr), wall);
     Step(10);
@@ -351,9 +351,9 @@ TEST_F(ConditionsTest, SoldiersEnterCombatNearTheirOrderedTarget) {
         for (const int distance : {reach + 1, reach}) {
             Walk(*enemy, {0, 0, distance});
             Tell(order);
-            MindOf(*soldier).SetEnterBattle(false);
+            AIOf(*soldier).SetEnterBattle(false);
             EXPECT_TRUE(Holds(name)) << name;
-            EXPECT_EQ(MindOf(*soldier).IsInBattle(), distance == reach) << name;
+            EXPECT_EQ(AIOf(*soldier).IsInBattle(), distance == reach) << name;
         }
     }
 }
@@ -362,7 +362,7 @@ TEST_F(ConditionsTest, SoldiersDoNotChaseBeyondTheirTraceRadius) {
     for (const char* name : {"DogfaceCondSeekTarget", "DogfaceCondSkillSeekTarget"}) {
         PutSoldier(Ids::Units::Spitter);
         LookAround();
-        ActorAISystem& mind = MindOf(*soldier);
+        ActorAISystem& mind = AIOf(*soldier);
         Tell(None);
         EXPECT_TRUE(Holds(name)) << name;
         EXPECT_TRUE(mind.IsBackFormationTrigger());
@@ -380,7 +380,7 @@ TEST_F(ConditionsTest, StealthedUnitFightsOnlyWhenTaunted) {
     for (const auto& [name, distance] :
          {std::pair("DogfaceCondNormalSkill", 6000), {"DogfaceCondSeekTarget", 50000}}) {
         Walk(*enemy, {0, 0, distance});
-        MindOf(*soldier).GetActorAIVision()->LockTarget(enemy, AILockTargetType::LOCK_NORMAL);
+        AIOf(*soldier).GetActorAIVision()->LockTarget(enemy, AILockTargetType::LOCK_NORMAL);
         EXPECT_TRUE(Holds(name)) << name;
         buffs.SetBuffCtrlEffect(BUFFEFFECTTYPE_STEALTH, true);
         EXPECT_FALSE(Holds(name)) << name;
@@ -426,7 +426,7 @@ TEST_F(ConditionsTest, CombatSkillsAreCastOnlyInCombat) {
         LookAround();
         for (const bool fights : {true, false}) {
             Tell(order);
-            MindOf(*soldier).SetEnterBattle(fights);
+            AIOf(*soldier).SetEnterBattle(fights);
             EXPECT_EQ(Holds(std::string("DogfaceCond") + name), fights) << name;
             EXPECT_FALSE(Holds("DogfaceCondNotBattleSkill"))
                 << "only for skills that can be cast at any time";
@@ -440,7 +440,7 @@ TEST_F(ConditionsTest, KeeperSkillsTargetTheTappedEnemyWhileItLives) {
     BattleActor* tapped = Put(BattleTeamType::BLUE, kCrumb, {0, 0, 30000});
     Walk(*enemy, {0, 0, 6000});
     LookAround();
-    ActorAISystem& mind = MindOf(*soldier);
+    ActorAISystem& mind = AIOf(*soldier);
     Tell(None);
     mind.lockTrget = tapped;
     const auto aim = [&] {
@@ -464,7 +464,7 @@ TEST_F(ConditionsTest, ComputerUnitsTakeOffForLongPathsAndAgainstFlyers) {
     rows.Write<ResSkillDescExport>({glint, rise});
     PutSoldier(Ids::Units::Spitter);
     SkillsOf(*soldier).AddSkillByEvent(kRise, SkillType::SKILLTYPE_AUTO);
-    ActorAISystem& mind = MindOf(*soldier);
+    ActorAISystem& mind = AIOf(*soldier);
     mind.SetBevMoveForwardTrigger(true);
     for (const int way : {899999, 900000}) {
         mind.SetBevMoveForwardParam({0, 0, way});
@@ -481,7 +481,7 @@ TEST_F(ConditionsTest, AdvancingUnitStopsBeforeTheWall) {
     PutSoldier(Ids::Units::Spitter);
     BattleActor* wall = Put(BattleTeamType::BLUE, Ids::Units::SeaWall, {0, 0, -300000});
     EXPECT_TRUE(Holds("MonsterCondSeekEnemyBase"));
-    ActorAIVision& vision = *MindOf(*soldier).GetActorAIVision();
+    ActorAIVision& vision = *AIOf(*soldier).GetActorAIVision();
     vision.LockTarget(enemy, AILockTargetType::LOCK_NORMAL);
     EXPECT_FALSE(Holds("MonsterCondSeekEnemyBase")) << "it has a target";
     vision.LockTarget(wall, AILockTargetType::LOCK_NORMAL);
@@ -516,7 +516,7 @@ TEST_F(ConditionsTest, MonstersCastAgainAfterTheConfiguredInterval) {
 
 TEST_F(ConditionsTest, MonstersReturnHomeWhenLedTooFarOrTheFightEnds) {
     PutSoldier(Ids::Units::Spitter);
-    ActorAISystem& mind = MindOf(*soldier);
+    ActorAISystem& mind = AIOf(*soldier);
     Tell(None);
     mind.AddBackSpawnMoveDistance(RowsOf(*soldier).GetTraceRadius() - 1);
     EXPECT_FALSE(Holds("MonsterCondBackSpawn"));
@@ -538,7 +538,7 @@ TEST_F(ConditionsTest, TowersIgnoreMonstersThatAreNotInCombat) {
     Walk(*enemy, {0, 0, 6000});
     Tell(None);
     for (const bool fights : {false, true}) {
-        MindOf(*enemy).SetEnterBattle(fights);
+        AIOf(*enemy).SetEnterBattle(fights);
         EXPECT_EQ(Holds("TowerCondNormalSkill"), fights);
     }
 }
@@ -551,7 +551,7 @@ TEST_F(ConditionsTest, HealersReactOnlyToVisibleInjuredAllies) {
     const auto isWanted = [&](int distance) {
         Walk(*friendOfHis, {0, 0, distance});
         Step(20);  // until the vision is updated
-        MindOf(*soldier).GetActorAIVision()->OnFixedUpate(0);
+        AIOf(*soldier).GetActorAIVision()->OnFixedUpate(0);
         return Holds("DogfaceCondCmdAFloorNunRoot");
     };
     EXPECT_FALSE(isWanted(6000));
@@ -576,7 +576,7 @@ TEST_F(ConditionsTest, FollowsEnemyGroupAtADistance) {
             Walk(*enemy, {0, 0, kPlace + distance});
             const bool does = Holds(name);
             holds += does ? " yes" : " no";
-            EXPECT_EQ(MindOf(*soldier).GetFollowOneTeamGroupParam().teamGroup,
+            EXPECT_EQ(AIOf(*soldier).GetFollowOneTeamGroupParam().teamGroup,
                       does ? team.GetBattleTeamGroup(BattleTeamGroupType::TEAMGROUP2) : nullptr);
             EXPECT_FALSE(Holds(name)) << "it already follows the group";
         }
@@ -587,7 +587,7 @@ TEST_F(ConditionsTest, FollowsEnemyGroupAtADistance) {
 TEST_F(ConditionsTest, OrdersCanBeDisabledForAUnit) {
     PutSoldier(kFlake);
     EXPECT_TRUE(Holds("CmdRoot"));
-    MindOf(*soldier).EnableCmd(false);
+    AIOf(*soldier).EnableCmd(false);
     EXPECT_FALSE(Holds("CmdRoot"));
 }
 
@@ -608,7 +608,7 @@ TEST_F(ConditionsTest, ComputerSoldiersGiveUpLongChases) {
     PutSoldier(Ids::Units::Spitter);
     Team(BattleTeamType::RED)
         ->OnJoinBattleTeamGroup(BattleTeamGroupType::TEAMGROUP1, Ids::Units::Spitter, soldier);
-    ActorAISystem& mind = MindOf(*soldier);
+    ActorAISystem& mind = AIOf(*soldier);
     mind.SetBevAFloorParam({0, 0, 2000000}, false);
     const auto chases = [&](int z) {
         Walk(*soldier, {0, 0, z});
@@ -643,28 +643,28 @@ TEST_F(ConditionsTest, SummonsFollowTheirSummonerAndAircraftDieWithIt) {
     soldier = BattleSpawnUtils::CreateBattleActor(battle, kFlake, {}, LogicVector3::forward,
                                                   BattleTeamType::RED, caller, false, nullptr);
     ASSERT_TRUE(soldier);
-    MindOf(*soldier).EnableAI(false);
-    MindOf(*soldier).EnableAutoAI(true);
+    AIOf(*soldier).EnableAI(false);
+    AIOf(*soldier).EnableAutoAI(true);
     for (const auto& [name, expected] : cases) {
         std::string holds;
         for (const int distance : {39000, 41000, 251000}) {
             Walk(*caller, {0, 0, distance});
-            MindOf(*soldier).SetFollowParamTarget(nullptr);
+            AIOf(*soldier).SetFollowParamTarget(nullptr);
             const bool does = Holds(name);
             holds += does ? " yes" : " no";
             if (!does) continue;
             const bool isByWill = std::string(name) != "DogfaceCondBackMotherShip";
-            EXPECT_EQ(MindOf(*soldier).GetFollowParamTarget(), isByWill ? caller : nullptr) << name;
-            MindOf(*soldier).EnableAutoAI(false);
+            EXPECT_EQ(AIOf(*soldier).GetFollowParamTarget(), isByWill ? caller : nullptr) << name;
+            AIOf(*soldier).EnableAutoAI(false);
             EXPECT_EQ(Holds(name), !isByWill) << name;
-            MindOf(*soldier).EnableAutoAI(true);
+            AIOf(*soldier).EnableAutoAI(true);
             BuffsOf(*soldier).SetBuffCtrlEffect(BuffEffectType::BUFFEFFECTTYPE_NETTRAP, true);
             EXPECT_FALSE(Holds(name)) << name << ", held in a net";
             BuffsOf(*soldier).SetBuffCtrlEffect(BuffEffectType::BUFFEFFECTTYPE_NETTRAP, false);
         }
         EXPECT_EQ(holds.substr(1), expected) << name;
     }
-    MindOf(*soldier).SetEnterBattle(true);
+    AIOf(*soldier).SetEnterBattle(true);
     EXPECT_TRUE(Holds("HeroCondFollowTarget"));
     Walk(*caller, {0, 0, 249000});
     EXPECT_FALSE(Holds("HeroCondFollowTarget")) << "it keeps fighting";
@@ -672,15 +672,15 @@ TEST_F(ConditionsTest, SummonsFollowTheirSummonerAndAircraftDieWithIt) {
     SkillsOf(*soldier).AddSkillByEvent(kGlint * 100 + 1, SkillType::SKILLTYPE_AUTO);
     Walk(*enemy, {0, 0, 6000});
     EXPECT_FALSE(Holds("DogfaceCondAircraftNormalSkill"));
-    MindOf(*caller).SetBevAttackParam(enemy);
-    MindOf(*caller).SetBevAttackTrigger(true);
+    AIOf(*caller).SetBevAttackParam(enemy);
+    AIOf(*caller).SetBevAttackTrigger(true);
     EXPECT_TRUE(Holds("DogfaceCondAircraftNormalSkill")) << "its summoner has an order to attack";
     EXPECT_FALSE(Holds("DogfaceCondAircraftSeekTarget"));
     Walk(*enemy, {0, 0, 150000});
     EXPECT_TRUE(Holds("DogfaceCondAircraftSeekTarget"));
 
     Walk(*enemy, {0, 0, 249000});
-    MindOf(*soldier).GetActorAIVision()->LockTarget(enemy, AILockTargetType::LOCK_NORMAL);
+    AIOf(*soldier).GetActorAIVision()->LockTarget(enemy, AILockTargetType::LOCK_NORMAL);
     EXPECT_FALSE(Holds("DogfaceCondBackMotherShip")) << "an enemy is next to its summoner";
 
     Kill(*caller);

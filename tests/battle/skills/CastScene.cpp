@@ -122,7 +122,7 @@ void CastScene::EndInEachFrame(int frames) {
                 Kill(*lamp);
                 for (int i = 0; i < std::max(aftermath, 60); ++i) {
                     Step();
-                    MindOf(*lamp).EnableAI(false);  // a revived unit would cast again
+                    AIOf(*lamp).EnableAI(false);  // a revived unit would cast again
                 }
             } else {
                 End();

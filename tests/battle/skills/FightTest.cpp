@@ -16,7 +16,7 @@ struct FightTest : StrikeScene {
         const auto put = [this](BattleTeamType team, int resID, const LogicVector3& place) {
             BattleActor* actor = Put(team, resID, place);
             SetHealth(*actor, 50'000'000);
-            MindOf(*actor).EnableAI(true);
+            AIOf(*actor).EnableAI(true);
             return actor;
         };
         put(BattleTeamType::BLUE, Units::SeaWall, {0, 0, -39000});
@@ -63,7 +63,7 @@ TEST_F(FightTest, AICastsLampCallAsSoonAsAChargeIsReady) {
     for (BattleActor* enemy : {crumb, neighbour, stray}) SetHealth(*enemy, 50'000'000);
     Put(BattleTeamType::BLUE, Units::SeaWall, {0, 0, -39000});  // without a wall, the battle ends
     Learn(Skills::LampCall);
-    MindOf(*lamp).EnableAI(true);
+    AIOf(*lamp).EnableAI(true);
     std::string times;
     int last = 0, start = 0;
     for (int i = 0; i < 300; ++i) {

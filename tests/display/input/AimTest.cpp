@@ -225,7 +225,7 @@ TEST_F(AimTest, CastOrderIsSentOnlyWithATarget) {
         SkillUILogic logic(caster);
         logic.FireSkill(skill, caster, {}, false);
         Step(3);
-        const CmdCastSkillParam& order = *MindOf(*lamp).GetAINodeInputParam()->cmdCastSkillParam;
+        const CmdCastSkillParam& order = *AIOf(*lamp).GetAINodeInputParam()->cmdCastSkillParam;
         EXPECT_EQ(order.mobaSkill, hasTarget ? skill->GetOwner() : nullptr);
     }
 }

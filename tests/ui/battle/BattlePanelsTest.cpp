@@ -268,7 +268,7 @@ TEST_F(BattlePanelsTest, ManuallyAimedSkillIsCastUnlessCancelled) {
     const MobaSkillExport* skill = Hero()->GetSkillByID(skills[0]);
     ASSERT_TRUE(Until([skill] { return !skill->IsInCDing(); }));
     const AINodeInputParam& told =
-        *BattleScene::MindOf(*Hero()->GetBattleActor()).GetAINodeInputParam();
+        *BattleScene::AIOf(*Hero()->GetBattleActor()).GetAINodeInputParam();
     UISkillOpArgs args{.worldLogicPos = {0, 0, 3}, .worldDisplayPos = {0, 0, 3}};
     for (const auto letGo : {&LetGo<UISkillOpMode_Normal>, &LetGo<UISkillOpMode_Arrow>,
                              &LetGo<UISkillOpMode_AreaRect>})
@@ -298,7 +298,7 @@ TEST_F(BattlePanelsTest, RecoverPanelShowsAndCastsItsSkill) {
     recover->m_MobaSkill = Hero()->GetSkillByID(skills[0]);
     ASSERT_TRUE(Until([recover] { return !recover->m_MobaSkill->IsInCDing(); }));
     const AINodeInputParam& told =
-        *BattleScene::MindOf(*Hero()->GetBattleActor()).GetAINodeInputParam();
+        *BattleScene::AIOf(*Hero()->GetBattleActor()).GetAINodeInputParam();
     told.cmdCastSkillParam->mobaSkill = nullptr;
     recover->OnHandleRecover();
     Wait(0.3f);
@@ -390,7 +390,7 @@ TEST_F(BattlePanelsTest, HeroMovesWithJoystickAndSlidesAlongObstacles) {
     drag({1, 1});
     Wait(0.2f);
     const LogicVector3 way =
-        BattleScene::MindOf(hero).GetAINodeInputParam()->moveForwardParam.targetPos - begin;
+        BattleScene::AIOf(hero).GetAINodeInputParam()->moveForwardParam.targetPos - begin;
     EXPECT_EQ(way.x, 0);
     EXPECT_GT(way.z, 5000);
 }

@@ -47,7 +47,7 @@ struct UnitOrders : StrikeScene {
     }
     /// True when a delayed cast is pending.
     bool IsAnyWaiting() const {
-        return MindOf(*lamp).GetActorAICmdSystem()->HasDelayFrameCmd(Bev_Command::BEVCMD_CASTSKILL);
+        return AIOf(*lamp).GetActorAICmdSystem()->HasDelayFrameCmd(Bev_Command::BEVCMD_CASTSKILL);
     }
     void OrderCast(int group) {
         BattleActorEventArgs_CastSkill order;
@@ -64,7 +64,7 @@ struct UnitOrders : StrikeScene {
 
 TEST_F(UnitOrders, QueuesAnotherCastNearTheEndOfWindUp) {
     ASSERT_TRUE(Cast(kSlow));
-    ASSERT_TRUE(MindOf(*lamp).IsSkillBeforeRoll());
+    ASSERT_TRUE(AIOf(*lamp).IsSkillBeforeRoll());
     Step(3);
     EXPECT_FALSE(IsTaken(kOther)) << "too early";
     Step(2);
@@ -108,10 +108,9 @@ TEST_F(UnitOrders, PlayerCastsRunLocallyOnlyInOfflineBattles) {
         lamp->GetActorEventMgr()->AddAsynEventCmd(BattleActorEventArgs_MoveForward{});
         isNetMode = isReplaysMode = false;
         Step();
-        EXPECT_EQ(MindOf(*lamp).IsSkillBeforeRoll(), c.isCast) << c.where;
+        EXPECT_EQ(AIOf(*lamp).IsSkillBeforeRoll(), c.isCast) << c.where;
         EXPECT_EQ(server.orders, c.sent) << c.where;
-        EXPECT_FALSE(MindOf(*lamp).IsBevMoveForwardTrigger())
-            << "moves are ordered through the team";
+        EXPECT_FALSE(AIOf(*lamp).IsBevMoveForwardTrigger()) << "moves are ordered through the team";
     }
     BattleNetInterface::Install(nullptr);
 }
@@ -124,9 +123,9 @@ TEST_F(UnitOrders, MovingUnitStopsOnlyForTargetedCasts) {
                                         {SKILLPOINTTYPE_TARGET, false}}) {
         whereOthersAreCast = where;
         SetUp();
-        MindOf(*lamp).SetBevMoveForwardTrigger(true);
+        AIOf(*lamp).SetBevMoveForwardTrigger(true);
         OrderCast(kOther);
-        EXPECT_EQ(MindOf(*lamp).IsBevMoveForwardTrigger(), goesOn) << static_cast<int>(where);
+        EXPECT_EQ(AIOf(*lamp).IsBevMoveForwardTrigger(), goesOn) << static_cast<int>(where);
     }
 }
 
@@ -144,7 +143,7 @@ TEST_F(UnitOrders, DirectSkillsCastImmediatelyAndGodSkillsIgnoreSilence) {
         SetUp();
         BuffsOf(*lamp).SetBuffCtrlEffect(BuffEffectType::BUFFEFFECTTYPE_SILENT, isSilenced);
         OrderCast(kOther);
-        EXPECT_EQ(MindOf(*lamp).IsSkillBeforeRoll(), isCast) << static_cast<int>(how) << isSilenced;
+        EXPECT_EQ(AIOf(*lamp).IsSkillBeforeRoll(), isCast) << static_cast<int>(how) << isSilenced;
     }
 }
 

@@ -92,7 +92,7 @@ TEST_F(BuffEffectTest, EachControlKindAppliesItsRestrictionsAndStates) {
         if (buffs.IsCanMove()) does += "move ";
         if (buffs.IsCanCastNormalSkill()) does += "strike ";
         if (buffs.IsCanCastSkill()) does += "cast ";
-        if (MindOf(*lamp).IsSkillBeforeRoll()) does += "go on ";
+        if (AIOf(*lamp).IsSkillBeforeRoll()) does += "go on ";
         if (buffs.IsOutOfReach()) does += "out of reach ";
         EXPECT_EQ(does, left) << static_cast<int>(kind);
         const auto held = [this] {

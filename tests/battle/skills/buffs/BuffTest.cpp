@@ -445,7 +445,7 @@ TEST_F(BuffTest, UnitControlledTwiceReturnsToItsTeamOnce) {
     BattleActor* other = Put(BattleTeamType::BLUE, Units::Crumb, {0, 0, 40000});
     Attach(*crumb, 1, *lamp, 200);
     Attach(*crumb, 1, *other, 400);
-    EXPECT_FALSE(MindOf(*crumb).IsEnableCmd());
+    EXPECT_FALSE(AIOf(*crumb).IsEnableCmd());
     std::string teams;
     for (int i = 0; i < 5; ++i) {
         teams += Team(BattleTeamType::BLUE)->GetActorList().Contains(crumb) ? "b" : "r";
@@ -453,7 +453,7 @@ TEST_F(BuffTest, UnitControlledTwiceReturnsToItsTeamOnce) {
         if (i == 0) red.OnSwitchMemberTeamGroup(true, TEAMGROUP1, TEAMGROUP2, 0, 0, false, nullptr);
     }
     EXPECT_EQ(teams, "bbbbr");
-    EXPECT_TRUE(MindOf(*crumb).IsEnableCmd());
+    EXPECT_TRUE(AIOf(*crumb).IsEnableCmd());
     EXPECT_EQ(crumb->GetBattleTeamGroup(), red.GetBattleTeamGroup(TEAMGROUP2));
 
     Attach(*crumb, 1, *lamp, 200);
@@ -648,16 +648,16 @@ TEST_F(BuffTest, BuffGrantedSkillIsRemovedCleanlyDuringItsCast) {
     const int length = bank.GetSkillLength(SkillType::SKILLTYPE_AUTO);
     Attach(*lamp, 1, *lamp);
     ASSERT_TRUE(Cast(kLent));
-    EXPECT_TRUE(MindOf(*lamp).IsSkillBeforeRoll());
+    EXPECT_TRUE(AIOf(*lamp).IsSkillBeforeRoll());
     Step(2);
-    MindOf(*lamp).SetInputParamCmdSkill(Skill(kLent), SkillCastInputMode{}, {}, crumb);
+    AIOf(*lamp).SetInputParamCmdSkill(Skill(kLent), SkillCastInputMode{}, {}, crumb);
 
     BuffsOf(*lamp).RemoveBuffByBuffID(1);
     EXPECT_EQ(Skill(kLent), nullptr);
-    EXPECT_EQ(MindOf(*lamp).GetBevCmdCastSkillParam()->mobaSkill, nullptr);
+    EXPECT_EQ(AIOf(*lamp).GetBevCmdCastSkillParam()->mobaSkill, nullptr);
     EXPECT_EQ(bank.GetSkillLength(SkillType::SKILLTYPE_AUTO), length);
     Step(20);
-    EXPECT_FALSE(MindOf(*lamp).IsSkillBeforeRoll());
+    EXPECT_FALSE(AIOf(*lamp).IsSkillBeforeRoll());
     EXPECT_EQ(Pooled(), 0);
     EXPECT_THAT(log.Text(), testing::Not(testing::HasSubstr("SkillRuntime")));
 }

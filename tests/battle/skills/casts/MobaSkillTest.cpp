@@ -482,14 +482,14 @@ TEST_F(MobaSkillTest, ForeSwingEndsNoLaterThanItsCast) {
     Begin();
     Learn(901);
     ASSERT_TRUE(Cast(901));
-    EXPECT_TRUE(MindOf(*lamp).IsSkillBeforeRoll());
+    EXPECT_TRUE(AIOf(*lamp).IsSkillBeforeRoll());
     Skill(901)->StopSkill();
-    EXPECT_FALSE(MindOf(*lamp).IsSkillBeforeRoll());
+    EXPECT_FALSE(AIOf(*lamp).IsSkillBeforeRoll());
     EXPECT_THAT(log.Text(), testing::Not(testing::HasSubstr("fore-swing")));
     Step();
     ASSERT_TRUE(Cast(901));
     Step(20);
-    EXPECT_FALSE(MindOf(*lamp).IsSkillBeforeRoll());
+    EXPECT_FALSE(AIOf(*lamp).IsSkillBeforeRoll());
     EXPECT_THAT(log.Text(), testing::HasSubstr("fore-swing, skillid:90101"));
 }
 

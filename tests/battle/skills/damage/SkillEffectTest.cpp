@@ -388,7 +388,7 @@ TEST_F(SkillEffectTest, TeleportsTheCastersGroupToTheRecordedPosition) {
              {std::pair(crumb, TEAMGROUP1), {neighbour, TEAMGROUP1}, {stray, TEAMGROUP2}})
             Team(BattleTeamType::RED)->OnJoinBattleTeamGroup(group, 0, member);
         if (isWholeTeam) crumb->GetBattleTeamGroup()->SetLastTPTeamGroupType(TEAMGROUP_MAX);
-        MindOf(*neighbour).SetBevAttackTrigger(true);
+        AIOf(*neighbour).SetBevAttackTrigger(true);
         BlackboardOf(*crumb).OnAddTpPosRecord({30000, 0, 20000});
         Strike(*crumb, *crumb, 1);
         for (const BattleActor* member : {crumb, neighbour}) {
@@ -396,7 +396,7 @@ TEST_F(SkillEffectTest, TeleportsTheCastersGroupToTheRecordedPosition) {
             EXPECT_TRUE(BuffsOf(*member).IsHaveBuffId(1));
         }
         EXPECT_EQ(PlaceOf(*stray).z, isWholeTeam ? 20000 : strayPos.z);
-        EXPECT_FALSE(MindOf(*neighbour).IsBevAttackTrigger()) << "forgets its orders";
+        EXPECT_FALSE(AIOf(*neighbour).IsBevAttackTrigger()) << "forgets its orders";
     }
 }
 

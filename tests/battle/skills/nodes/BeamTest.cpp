@@ -317,7 +317,7 @@ struct TetherTest : BeamTest {
 TEST_F(TetherTest, HoldsUntilRangeOrStatusBreaksIt) {
     const auto nothing = [] {};
     const auto taunted = [this] {
-        MindOf(*lamp).GetActorAIVision()->LockTarget(crumb, AILockTargetType::LOCK_NORMAL);
+        AIOf(*lamp).GetActorAIVision()->LockTarget(crumb, AILockTargetType::LOCK_NORMAL);
         Afflict(lamp, BuffEffectType::BUFFEFFECTTYPE_SNEER);
     };
     const auto netted = [this] { Afflict(crumb, BuffEffectType::BUFFEFFECTTYPE_NETTRAP); };

@@ -44,7 +44,7 @@ struct ChantTest : CastScene {
     /// Interrupts the cast, as a stun does.
     void Break() { lamp->OnBreakCastSkill(SkillPassiveBreakType::SKILLPASSIVEBREAKTYPE_DEBUFF); }
     bool IsFree() const {
-        return !MindOf(*lamp).IsSkillChatting() && !MindOf(*lamp).IsSkillBeforeRoll();
+        return !AIOf(*lamp).IsSkillChatting() && !AIOf(*lamp).IsSkillBeforeRoll();
     }
 };
 

@@ -123,7 +123,7 @@ TEST_F(DecideTest, CompareNodesBranchByUnitState) {
     EXPECT_THAT(log.Text(), testing::HasSubstr("HpCompareNodemVarNameisnull:nobody"));
 
     Run("CasterHasTargetNode", "");
-    MindOf(*lamp).GetActorAIVision()->LockTarget(crumb, AILockTargetType::LOCK_NORMAL);
+    AIOf(*lamp).GetActorAIVision()->LockTarget(crumb, AILockTargetType::LOCK_NORMAL);
     Step();
     EXPECT_EQ(Fired(), "mOutput1 ");
 }

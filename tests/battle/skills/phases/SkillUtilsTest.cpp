@@ -339,7 +339,7 @@ TEST_F(CastConditionTest, AutoCastConditionsDetermineTheCastStatus) {
         day.OnFixedUpdate(day.GetLightDayPeriod());
     };
     const auto seesTheCrumb = [this] {
-        MindOf(*flake).GetActorAIVision()->LockTarget(crumb, AILockTargetType::LOCK_NORMAL);
+        AIOf(*flake).GetActorAIVision()->LockTarget(crumb, AILockTargetType::LOCK_NORMAL);
     };
     const auto isMarkedTwice = [this] {
         for (int i = 0; i < 2; ++i) Attach(*flake, kMark, *flake);
@@ -382,7 +382,7 @@ TEST_F(CastConditionTest, AutoCastConditionsDetermineTheCastStatus) {
         SCOPED_TRACE(NameOf(each.condition));
         Begin(each, SkillTrigCastType::SKILLTRIGTYPE_AUTOCAST);
         aim.targetActor = crumb;
-        MindOf(*flake).SetBevAttackParam(crumb);  // the target that buttons assume
+        AIOf(*flake).SetBevAttackParam(crumb);  // the target that buttons assume
         const auto expect = [&](SkillCastStatus answer) {
             EXPECT_EQ(SkillUtils::CheckAutoSkillCastStatus(Waiting(), aim), answer);
             if (each.isAskedByButtons) {
