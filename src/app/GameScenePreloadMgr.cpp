@@ -104,9 +104,9 @@ class BattlePreloadCtrl : public BaseScenePreloadCtrl {
         Want("Assets/Res/data/Spawner/Formation/Formation");
         for (const std::string& flow : GameScenePreloadMgr::GetBattleFlows()) Want(flow);
         for (const auto* monster : tables.GetGameDataList<ResMobaMonsterDescExport>())
-            WantMind(monster->GetMobaAIId());
+            WantBehaviorTree(monster->GetMobaAIId());
         for (const auto* hero : tables.GetGameDataList<ResHeroDescExport>())
-            WantMind(hero->GetMobaAIId());
+            WantBehaviorTree(hero->GetMobaAIId());
     }
     /// Collects the models and head bars of all units, as other players may bring any of them.
     void CollectModels() {
@@ -123,7 +123,7 @@ class BattlePreloadCtrl : public BaseScenePreloadCtrl {
     void CollectReferred() {
         // Parse the behaviour trees now, not when the first unit of a kind appears.
         BevTreeSerializer::DestoryCache();
-        for (const int tree : m_Minds) BevTreeSerializer::PreLoadXml(tree);
+        for (const int tree : m_BehaviorTrees) BevTreeSerializer::PreLoadXml(tree);
         std::vector<FlowPreLoadResInfo> shown;
         for (const std::string& flow : GameScenePreloadMgr::GetBattleFlows()) {
             if (!ResourceMgr::instance()->HasCacheObject(flow)) continue;
@@ -133,16 +133,16 @@ class BattlePreloadCtrl : public BaseScenePreloadCtrl {
         for (const FlowPreLoadResInfo& asset : shown)
             if (!asset.strResPath.starts_with("event:")) Want(asset.strResPath);
     }
-    void WantMind(int tree) {
+    void WantBehaviorTree(int tree) {
         const std::string path = engine::Format("Assets/Res/data/AI/{0}.xml", tree);
-        if (engine::Assets::Exists(path)) m_Minds.insert(tree);
+        if (engine::Assets::Exists(path)) m_BehaviorTrees.insert(tree);
         Want(path);
     }
     void Want(std::string_view path) {
         if (engine::Assets::Exists(path)) AddWaitToPreloadAssetPaths(path);
     }
 
-    std::set<int> m_Minds;
+    std::set<int> m_BehaviorTrees;
 };
 
 }  // namespace

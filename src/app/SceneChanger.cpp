@@ -133,7 +133,7 @@ Routine SceneChanger::Run(SceneChange change) {
         co_await PreLoad(GameScenePreloadMgr::GetLoginPreLoadCtrl());
         ClientRoot::Instance()->OnInit();
         co_await Until([] { return ClientRoot::Instance()->isInited; });
-        co_await HaveTexts();
+        co_await WaitForTexts();
     } else if (toType == SceneType::LOGIN) {
         m_LoadingProgress.Phase(1, 1);
     }
@@ -212,7 +212,7 @@ Routine SceneChanger::PreLoad(BaseScenePreloadCtrl& preload) {
 }
 
 /// Asks the player to retry until the texts are loaded. Without them no window is readable.
-Routine SceneChanger::HaveTexts() {
+Routine SceneChanger::WaitForTexts() {
     UILanguageConfig& texts = *UIManager::Instance()->GetLanguageConfig();
     while (!texts.HasTexts()) {
         co_await AskToTryAgain(std::string(texts.Path()), LoadFallback::Quit);

@@ -70,7 +70,7 @@ class SceneChanger : public GameSceneCtrl {
     void CleanUpScene(SceneType curType);
     engine::Routine LoadScene(SceneChange change);
     engine::Routine PreLoad(BaseScenePreloadCtrl& preload);
-    engine::Routine HaveTexts();
+    engine::Routine WaitForTexts();
     engine::Routine ShowFirstWindow(SceneType curType, SceneType toType);
     static void BeginBattle(SceneType toType);
     /// Stores the answer in m_TriesAgain.
