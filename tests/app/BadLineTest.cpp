@@ -41,7 +41,7 @@ class BadLineTest : public StagePlayer {
     }
 
     /// An action that changes the player's possessions by the same amount each time.
-    struct Deed {
+    struct Action {
         const char* name;
         std::function<void()> prepare, act;
         std::function<int()> has;
@@ -77,7 +77,7 @@ class BadLineTest : public StagePlayer {
         ASSERT_TRUE(Until([&] { return shop.GetShopDataByShopType(kGold) != nullptr; }));
     }
     void Claim() { PlayerDataMgr::GetDataMgr<MailDataMgr>()->OnFetchMailReq(m_Letter); }
-    std::vector<Deed> Deeds() {
+    std::vector<Action> Actions() {
         return {
             {"a win", [this] { GoHome(), SetOut(); }, Win, [] { return Has(Items::Experience); },
              60},
@@ -98,59 +98,59 @@ class BadLineTest : public StagePlayer {
 };
 
 TEST_F(BadLineTest, ActionsCountOnceWhereverTheConnectionBreaks) {
-    // Starting a stage is not in Deeds(): the client refuses it over the slow connections of
+    // Starting a stage is not in Actions(): the client refuses it over the slow connections of
     // other tests.
-    std::vector<Deed> deeds = Deeds();
-    deeds.push_back({"a start", [this] { GoHome(); }, [this] { SetOut(); },
-                     [] { return -Has(Items::Oil); }, 6});
-    for (const Deed& deed : deeds) {
+    std::vector<Action> actions = Actions();
+    actions.push_back({"a start", [this] { GoHome(); }, [this] { SetOut(); },
+                       [] { return -Has(Items::Oil); }, 6});
+    for (const Action& action : actions) {
         int breaks = 0;
         for (bool isBroken = true; isBroken && !HasFailure(); ++breaks) {
-            deed.prepare();
+            action.prepare();
             Wait(0.5f);
-            const int before = deed.has();
+            const int before = action.has();
             line.packetsLeft = breaks;
-            deed.act();
-            EXPECT_TRUE(Until([&] { return deed.has() != before; }, 30)) << Log();
+            action.act();
+            EXPECT_TRUE(Until([&] { return action.has() != before; }, 30)) << Log();
             isBroken = line.packetsLeft < 0;
             line.packetsLeft = -1;
             Wait(isBroken ? 8 : 3);
-            EXPECT_EQ(deed.has(), before + deed.gain) << deed.name << ", break " << breaks;
+            EXPECT_EQ(action.has(), before + action.gain) << action.name << ", break " << breaks;
         }
-        EXPECT_GT(breaks, 3) << deed.name;
+        EXPECT_GT(breaks, 3) << action.name;
     }
 }
 
 TEST_F(BadLineTest, ActionsRightAfterReconnectCountOnce) {
     const auto isUp = [] { return NetMgr::Instance()->GetLogicNetMgr()->IsLogicNetConnectSucc(); };
-    for (const Deed& deed : Deeds()) {
-        deed.prepare();
+    for (const Action& action : Actions()) {
+        action.prepare();
         Wait(0.5f);
-        const int before = deed.has();
+        const int before = action.has();
         line.delay = 0.1;
         line.packetsLeft = 0;
         ASSERT_TRUE(Until([&] { return !isUp(); }));
         ASSERT_TRUE(Until(isUp));
-        deed.act();  // the login is not answered yet
+        action.act();  // the login is not answered yet
         Wait(4);
-        EXPECT_EQ(deed.has(), before + deed.gain) << deed.name;
+        EXPECT_EQ(action.has(), before + action.gain) << action.name;
         line.delay = 0;
     }
 }
 
 TEST_F(BadLineTest, DoubleTapsOverASlowConnectionCountOnce) {
-    for (const Deed& deed : Deeds()) {
-        deed.prepare();
+    for (const Action& action : Actions()) {
+        action.prepare();
         line.delay = 0.4;
         Wait(8);  // enough for the client to notice
         EXPECT_TRUE(NetMgr::Instance()->GetLogicNetMgr()->IsNetworkDelay());
-        const int before = deed.has();
+        const int before = action.has();
         for (int tap = 0; tap < 2; ++tap) {
-            deed.act();
+            action.act();
             Wait(0.6f);
         }
         Wait(4);
-        EXPECT_EQ(deed.has(), before + deed.gain) << deed.name;
+        EXPECT_EQ(action.has(), before + action.gain) << action.name;
         line.delay = 0;
     }
     const engine::Object* rewards = engine::Object::FindActive("m_TransResoultRewardContent");

@@ -31,13 +31,13 @@ namespace {
 using Ids::Items;
 using MobaResDBMeta::MoneyType;
 
-enum Deed { kWin, kPurchase, kOrder, kDeeds };
+enum Action { kWin, kPurchase, kOrder, kActions };
 
 /// What the player knows. It is in shared memory, so kills do not affect it.
 struct Diary {
     bool isInLobby = false, hasServer = false;
-    int asked[kDeeds] = {};
-    int sure[kDeeds] = {};  // the player has seen that these count
+    int asked[kActions] = {};
+    int sure[kActions] = {};  // the player has seen that these count
     char trouble[200] = {};
 };
 
@@ -88,7 +88,7 @@ class ClientKillsTest : public RunningClient {
     void WaitFor(const std::function<bool()>& isSo) const {
         constexpr int kLongest = 60'000;  // ms
         for (int time = 0; time < kLongest && !isSo() && !*m_Diary->trouble; ++time) usleep(1000);
-        if (!isSo() && !*m_Diary->trouble) ADD_FAILURE() << "nothing happens";
+        if (!isSo() && !*m_Diary->trouble) ADD_FAILURE() << "timed out";
     }
 
     // --- in the client's process ---
@@ -99,36 +99,37 @@ class ClientKillsTest : public RunningClient {
         const bool isIn = Until([] { return IsAtLogin() && !UIMainContext::AccountID.empty(); }) &&
                           engine::Pointer::Tap("UILoginMain/account/m_BtnLogin") &&
                           Until(IsInLobby);
-        if (!isIn) return Complain("He cannot get in");
+        if (!isIn) return Complain("The player cannot log in");
         Check();
         m_Diary->isInLobby = true;
         std::mt19937 chance{std::random_device()()};
-        constexpr Deed kOften[] = {kWin, kPurchase, kWin, kPurchase, kWin, kPurchase, kOrder};
+        constexpr Action kOften[] = {kWin, kPurchase, kWin, kPurchase, kWin, kPurchase, kOrder};
         while (!*m_Diary->trouble) Do(kOften[chance() % std::size(kOften)]);
     }
     /// Waits until everything that was requested before the kill has arrived, or never will.
     void Check() {
         int* asked = m_Diary->asked;
-        for (const Deed deed : {kWin, kPurchase, kOrder}) {
-            const int sure = m_Diary->sure[deed];
-            if (!Until([&] { return CountOf(deed) >= sure; }) || CountOf(deed) > asked[deed])
-                Complain(engine::Format("Deed {0} counts {1} times, not {2} to {3}",
-                                        static_cast<int>(deed), CountOf(deed), sure, asked[deed]));
-            asked[deed] = m_Diary->sure[deed] = CountOf(deed);
+        for (const Action action : {kWin, kPurchase, kOrder}) {
+            const int sure = m_Diary->sure[action];
+            if (!Until([&] { return CountOf(action) >= sure; }) || CountOf(action) > asked[action])
+                Complain(engine::Format("Action {0} counts {1} times, not {2} to {3}",
+                                        static_cast<int>(action), CountOf(action), sure,
+                                        asked[action]));
+            asked[action] = m_Diary->sure[action] = CountOf(action);
         }
     }
-    void Do(Deed deed) {
+    void Do(Action action) {
         Until([] { return false; }, 1);  // an earlier repeat would count as a double tap
-        if (deed == kWin) SetOut();
-        ++m_Diary->asked[deed];
-        if (deed == kWin) Win();
-        if (deed == kPurchase) Buy();
-        if (deed == kOrder) Order();
-        const int asked = m_Diary->asked[deed];
-        if (!Until([&] { return CountOf(deed) >= asked; }) || CountOf(deed) != asked)
-            Complain(engine::Format("Deed {0} counts {1} times, not {2}", static_cast<int>(deed),
-                                    CountOf(deed), asked));
-        m_Diary->sure[deed] = asked;
+        if (action == kWin) SetOut();
+        ++m_Diary->asked[action];
+        if (action == kWin) Win();
+        if (action == kPurchase) Buy();
+        if (action == kOrder) Order();
+        const int asked = m_Diary->asked[action];
+        if (!Until([&] { return CountOf(action) >= asked; }) || CountOf(action) != asked)
+            Complain(engine::Format("Action {0} counts {1} times, not {2}",
+                                    static_cast<int>(action), CountOf(action), asked));
+        m_Diary->sure[action] = asked;
     }
     void SetOut() {
         const auto isFighting = [] { return IsShown("UIBattleMain"); };
@@ -143,7 +144,7 @@ class ClientKillsTest : public RunningClient {
         if (!Until([] { return IsShown("UIBattleResult"); })) Complain("There is no result");
         ++m_Diary->sure[kWin];
         GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
-        if (!Until(IsInLobby)) Complain("He cannot get home");
+        if (!Until(IsInLobby)) Complain("The player cannot return to the lobby");
     }
     void Order() { PlayerDataMgr::GetDataMgr<ShopDataMgr>()->OnC2sRechargeReq(1001); }
     void Buy() {
@@ -161,13 +162,13 @@ class ClientKillsTest : public RunningClient {
         return PlayerDataMgr::GetDataMgr<BagDataMgr>()->GetBagItemNum(item);
     }
     /// Returns -1 when the possessions do not match any number.
-    int CountOf(Deed deed) const {
+    int CountOf(Action action) const {
         const int wins = Has(Items::Experience) / 60;
         const int orders = PlayerDataMgr::GetDataMgr<ShopDataMgr>()->GetTotalRecharge() / 6;
         const int bought = Has(Items::Gold) - 80 * wins;
         const int pearls = kMuch + 60 * (orders + (orders > 0)) - bought / 20;
         if (bought % 1000 || pearls != Has(Items::Pearl)) return -1;
-        return deed == kWin ? wins : deed == kOrder ? orders : bought / 1000;
+        return action == kWin ? wins : action == kOrder ? orders : bought / 1000;
     }
     void Complain(const std::string& trouble) {
         if (!*m_Diary->trouble) trouble.copy(m_Diary->trouble, sizeof m_Diary->trouble - 1);
@@ -196,16 +197,16 @@ class ClientKillsTest : public RunningClient {
 };
 
 TEST_F(ClientKillsTest, ConfirmedActionsSurviveClientAndServerKills) {
-    constexpr int kKills = 8, kLongestDeed = 20;  // ms
+    constexpr int kKills = 8, kLongestAction = 20;  // ms
     std::mt19937 chance{std::random_device()()};
-    const std::span deeds = m_Diary->asked;
-    const auto asked = [&] { return std::reduce(deeds.begin(), deeds.end()); };
+    const std::span actions = m_Diary->asked;
+    const auto asked = [&] { return std::reduce(actions.begin(), actions.end()); };
     for (int kills = 0; kills < kKills; ++kills) {
         if (!m_Client) StartClient();
         WaitFor([&] { return m_Diary->isInLobby; });
         const int before = asked();
         WaitFor([&] { return asked() > before; });
-        usleep(chance() % (1000 * kLongestDeed));
+        usleep(chance() % (1000 * kLongestAction));
         ASSERT_STREQ(m_Diary->trouble, "") << kills << " kills";
         const int victims = 1 + static_cast<int>(chance() % 3);
         if (victims & 1) KillClient();

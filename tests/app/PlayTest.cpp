@@ -53,7 +53,7 @@ TEST_F(PlayTest, LogsInAgainAfterMoreThanFiveMinutesAway) {
     EXPECT_FALSE(IsInLobbyAfterAbsence(300.1));
     EXPECT_TRUE(Until(IsInLobby));
     NetMgr::Instance()->GetLogicNetMgr()->DisconnectWithMessage("somebody logged in elsewhere");
-    EXPECT_TRUE(IsInLobbyAfterAbsence(400)) << "it would end his game on another device";
+    EXPECT_TRUE(IsInLobbyAfterAbsence(400)) << "it would end the game on another device";
 }
 
 TEST_F(PlayTest, LogoutReturnsToTheLoginScreen) {
@@ -66,7 +66,7 @@ TEST_F(PlayTest, LogoutReturnsToTheLoginScreen) {
     ASSERT_TRUE(Until([] { return !UIMainContext::AccountID.empty(); }));
     PressPlay();
     ASSERT_TRUE(Until(IsInLobby));
-    EXPECT_FALSE(Until([] { return !IsInLobby(); }, 2)) << "he is logged in once more";
+    EXPECT_FALSE(Until([] { return !IsInLobby(); }, 2)) << "logged in a second time";
 }
 
 TEST_F(PlayTest, ShowsWhyThePlayerIsWaiting) {
@@ -79,7 +79,7 @@ TEST_F(PlayTest, ShowsWhyThePlayerIsWaiting) {
     };
     EXPECT_TRUE(Until([&] { return !words().empty(); }, 1));
     engine::Clock::SetRealTime(engine::Clock::RealTime() + 5);
-    EXPECT_TRUE(Until([&] { return words().empty(); })) << "the link is back";
+    EXPECT_TRUE(Until([&] { return words().empty(); })) << "the connection is back";
     EXPECT_TRUE(IsInLobby());
 }
 
@@ -100,7 +100,7 @@ TEST_F(PlayTest, DoesNotRedrawTheSceneBehindADialog) {
         }
         return count;
     };
-    EXPECT_EQ(countNewPictures(), 10) << "the harbour lives";
+    EXPECT_EQ(countNewPictures(), 10) << "the harbour is animated";
     UIManager::Instance()->ShowWindow("UIMailMain");
     Wait(1);
     EXPECT_EQ(countNewPictures(), 0);

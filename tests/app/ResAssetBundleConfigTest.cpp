@@ -32,7 +32,8 @@ TEST(ResAssetBundleConfigTest, MapsFilesToAssetBundles) {
     EXPECT_EQ(config.GetAssetBundleByKey("B.txt")->bundlePath, "ui/data");
     EXPECT_EQ(config.GetAssetBundleByKey("short"), nullptr);
     EXPECT_EQ(config.GetAssetBundleNameByFile("A.TXT"), "data_ai");
-    EXPECT_EQ(config.GetAssetBundleNameByFile("B.txt"), "") << "stands there with a large letter";
+    EXPECT_EQ(config.GetAssetBundleNameByFile("B.txt"), "")
+        << "the manifest lists it with a capital letter";
     EXPECT_THAT(config.GetAssetBundleNames(), ElementsAre("data_ai", "data_ui"));
     std::vector<std::string> files;
     config.GetAssetBundleFileList("data_ui", files);

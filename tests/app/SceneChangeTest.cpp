@@ -51,7 +51,7 @@ TEST_F(SceneChangeTest, ClosesWindowsOpenedDuringTheChange) {
         UIManager::Instance()->ShowWindow(window);
     ASSERT_TRUE(Until(IsAtLogin)) << Log();
     EXPECT_FALSE(UIManager::Instance()->IsWindowVisable("UIBattleResult"));
-    EXPECT_EQ(engine::Clock::TimeScale(), 1) << "a shop holds it";
+    EXPECT_EQ(engine::Clock::TimeScale(), 1) << "a shop pauses the game";
 }
 
 TEST_F(SceneChangeTest, ReturnsToLoginWhenASceneOrItsWindowFailsToLoad) {

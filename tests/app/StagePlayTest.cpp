@@ -120,7 +120,7 @@ TEST_F(StagePlayTest, NewPlayerWinsTheFirstStageAndGetsRewards) {
     EXPECT_EQ(Money(MoneyType::MONEYTYPE_GOLD), 530);  // two boxes, as the wall was damaged
     const auto& bag = *PlayerDataMgr::GetDataMgr<BagDataMgr>();
     EXPECT_EQ(bag.GetBagItemNum(Ids::Items::Pearl), 60);
-    EXPECT_EQ(bag.GetBagItemNum(Ids::Items::CopperKey), 1) << "the one that he began with";
+    EXPECT_EQ(bag.GetBagItemNum(Ids::Items::CopperKey), 1) << "the one from the start";
 }
 
 TEST_F(StagePlayTest, StageTriedWithoutLoginEndsAtTheLoginScreen) {
@@ -148,14 +148,14 @@ TEST_F(StagePlayTest, ShopIgnoresTapsRightAfterOpeningAndDoubleTaps) {
     for (int free = Keeper().GetSkillChooseRefreshNum(); free > 0; --free)
         Press("UIBattleShop/chuangkou/m_BtnFreeRefresh");
     Press("UIBattleShop/chuangkou/m_BtnRefresh");
-    EXPECT_EQ(Purse(), purse) << "it was free until a moment ago";
+    EXPECT_EQ(Purse(), purse) << "the redraw was free until a moment ago";
     Wait(0.6f);
     Press("UIBattleShop/chuangkou/m_BtnRefresh");
     EXPECT_LT(Purse(), purse);
     Keeper().GetBattleTeamExport()->AddGold(-Purse());
     Wait(0.6f);
     Press("UIBattleShop/chuangkou/m_BtnRefresh");
-    EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); })) << "he has nothing left";
+    EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); })) << "there is no gold left";
 }
 
 TEST_F(StagePlayTest, GivingUpAStageBringsNoReward) {
@@ -164,13 +164,14 @@ TEST_F(StagePlayTest, GivingUpAStageBringsNoReward) {
     ASSERT_TRUE(Until([] { return IsShown("UIBattlePasue"); }));
     const int frame = BattleExport::GetInstance()->GetCurrentFrame();
     Wait(5);
-    EXPECT_EQ(BattleExport::GetInstance()->GetCurrentFrame(), frame) << "time stands still";
+    EXPECT_EQ(BattleExport::GetInstance()->GetCurrentFrame(), frame) << "the battle is paused";
     UIManager::Instance()->ShowWindow("UIBattleBroadcast");
     Press("UIBattlePasue/Bg/m_BtnQuit");
-    EXPECT_TRUE(Until([] { return !IsShown("UIBattleBroadcast"); }, 0.1f)) << "all is lost";
+    EXPECT_TRUE(Until([] { return !IsShown("UIBattleBroadcast"); }, 0.1f))
+        << "it closes with the battle";
     ASSERT_TRUE(Until([] { return IsShown("UIBattleResult"); }, 1.5f)) << Log();
     const engine::Object& bars = *UIManager::Instance()->GetLayerRoot(UICanvasLayer::BK);
-    EXPECT_FALSE(bars.IsActive()) << "those of monsters that still live";
+    EXPECT_FALSE(bars.IsActive()) << "the bars of living monsters are hidden";
     Press("UIBattleResult/Bg/m_GoNormalLevel/m_BtnBackHall");
     ASSERT_TRUE(Until(IsInLobby));
     EXPECT_TRUE(Until([&bars] { return bars.IsActive(); }));
@@ -207,8 +208,8 @@ TEST_F(StagePlayTest, DefeatShowsReachedWaveAndWhereTheWallBroke) {
     const UIManager& ui = *UIManager::Instance();
     EXPECT_EQ(Read("m_TxtReached"), ui.GetLanguageByKey(Texts::ReachedWave, 1, waves));
     EXPECT_EQ(Read("m_TxtBroken"), ui.GetLanguageByKey(Texts::BrokeAt));
-    EXPECT_EQ(Read("m_TxtBest"), "") << "he had no choice";
-    EXPECT_EQ(Read("m_TxtStronger"), "") << "nothing is open to him yet";
+    EXPECT_EQ(Read("m_TxtBest"), "") << "the player has only one skill";
+    EXPECT_EQ(Read("m_TxtStronger"), "") << "nothing is unlocked yet";
 }
 
 TEST_F(StagePlayTest, ExtraTapOnReturnToTheLobbyStartsNoStage) {
@@ -346,7 +347,7 @@ TEST_F(StagePlayTest, BattleTimeStopsInTheShopAndDuringAPause) {
     LogInAsNewPlayer();
     ASSERT_TRUE(FightOn());
     constexpr int kBeam = 6004;
-    EXPECT_EQ(Read("m_TxtEnergy"), "") << "nothing spends it";
+    EXPECT_EQ(Read("m_TxtEnergy"), "") << "no skill uses energy yet";
     BattleExport::GetInstance()->GetControlBattleActor()->AddGoodsGM(kBeam);
     EXPECT_TRUE(Until([] { return Read("m_TxtEnergy") != ""; }));
     const int frame = BattleExport::GetInstance()->GetCurrentFrame();
@@ -383,7 +384,8 @@ TEST_F(StagePlayTest, RecoversFromDamagedHudAndResultWindows) {
     ASSERT_TRUE(Until(IsAsked, 20)) << Log();
     const int frame = BattleExport::GetInstance()->GetCurrentFrame();
     Wait(5);
-    EXPECT_EQ(BattleExport::GetInstance()->GetCurrentFrame(), frame) << "nobody plays yet";
+    EXPECT_EQ(BattleExport::GetInstance()->GetCurrentFrame(), frame)
+        << "the battle waits for its window";
     engine::Files::Delete(hud);
     Press("confirm");
     ASSERT_TRUE(Until(IsFighting)) << Log();
@@ -464,7 +466,7 @@ TEST_F(StagePlayTest, UnsentWinIsCreditedAfterAClientRestart) {
     RestartClientAndServer();
     UIMainContext::AccountID = "tove";
     EnterLobby();
-    EXPECT_EQ(Money(MoneyType::MONEYTYPE_EXP), 0) << "that was somebody else";
+    EXPECT_EQ(Money(MoneyType::MONEYTYPE_EXP), 0) << "the win belongs to another player";
     for (int login = 0; login < 2; ++login) {
         RestartClientAndServer();
         EnterLobby();
@@ -489,7 +491,7 @@ TEST_F(StagePlayTest, ShowsOutdatedClientErrorOnlyAfterTheBattle) {
     refusal.RetCode = 1;
     refusal.reason = "ErrClientVersionOld";
     Hear(refusal);
-    EXPECT_FALSE(isTold()) << "either answer would end it";
+    EXPECT_FALSE(isTold()) << "either answer would end the battle";
     GMCmd::ExecuteCmd("BattleResult", {{1}});
     ASSERT_TRUE(Until([] { return IsShown("UIBattleResult"); }, 20)) << Log();
     EXPECT_TRUE(isTold());
@@ -619,7 +621,7 @@ TEST_F(StagePlayTest, LastPassedAbyssFloorCanBeSweptThreeTimesADay) {
     const int before = Has(reward.awardID);
     for (int sweep = 1; sweep <= kSweepsADay + 1; ++sweep) {
         const engine::Object* passed = engine::Object::FindActive("m_GoIsPassed");
-        ASSERT_TRUE(passed) << "he has left for the floor";
+        ASSERT_TRUE(passed) << "the tap started the floor instead of a sweep";
         engine::Pointer::Tap(passed->Parent());
         Wait(0.5f);
         EXPECT_EQ(IsShown("UICommonTips"), sweep > kSweepsADay);
@@ -691,7 +693,7 @@ TEST_F(StagePlayTest, ShowsTheDropsOfABoss) {
         GMCmd::ExecuteCmd("KillAllArm", {{static_cast<int>(BattleTeamType::RED)}});
     }
     EXPECT_TRUE(IsShown("UIBattleDrop"));
-    EXPECT_EQ(CountInLog("BattleActorDeadcurLiveCnt"), 0) << "the dead died again";
+    EXPECT_EQ(CountInLog("BattleActorDeadcurLiveCnt"), 0) << "dead units died again";
 }
 
 }  // namespace

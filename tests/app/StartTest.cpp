@@ -56,7 +56,7 @@ TEST_F(StartTest, LoadsNothingBeforeThePlayerAgreesToThePrivacyTerms) {
     EXPECT_FALSE(IsAsked());
 }
 
-TEST_F(StartTest, CanvasIsNeverSmallerThanTheDesignSize) {
+TEST_F(StartTest, CanvasHasAMinimumSizeInEveryWindowShape) {
     const std::pair<int, int> sizes[] = {{750, 1334},  {750, 1624},  {1536, 2048},
                                          {1100, 1000}, {1920, 1080}, {375, 667}};
     ASSERT_TRUE(StartClient());

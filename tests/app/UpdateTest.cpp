@@ -86,7 +86,7 @@ TEST_F(UpdateTest, DownloadsChangedFilesOnceAndUsesThem) {
     Files::Write(content + "/" + news, "news");  // shipped with a newer program
     Start();
     ASSERT_TRUE(Waits([] { return IsAtLogin() || IsOffered(); }));
-    EXPECT_FALSE(Files::Exists(m_Folder / "Updates/" + news)) << "it would hide the next one";
+    EXPECT_FALSE(Files::Exists(m_Folder / "Updates/" + news)) << "it would hide newer versions";
     EXPECT_EQ(Read(kTexts), old + "\n");
 
     Files::Delete(m_Folder / "new/Assets");
@@ -97,7 +97,7 @@ TEST_F(UpdateTest, DownloadsChangedFilesOnceAndUsesThem) {
     EXPECT_FALSE(IsOffered());
     EXPECT_EQ(Read(kTexts), old);
     EXPECT_FALSE(Files::FolderExists(m_Folder / "Updates"));
-    EXPECT_TRUE(Files::Exists(m_Folder / "elsewhere/letter.txt")) << "a link led there";
+    EXPECT_TRUE(Files::Exists(m_Folder / "elsewhere/letter.txt")) << "only a link led there";
 }
 
 TEST_F(UpdateTest, UsesAnInterruptedUpdateOnlyWhenComplete) {
@@ -123,7 +123,7 @@ TEST_F(UpdateTest, UsesAnInterruptedUpdateOnlyWhenComplete) {
     ASSERT_TRUE(Waits(&IsAsked));
     ASSERT_TRUE(Pointer::Tap("confirm"));
     ASSERT_TRUE(Waits(&IsAtLogin)) << Log();
-    EXPECT_EQ(CountFiles(), 3) << "one in vain";
+    EXPECT_EQ(CountFiles(), 3) << "one of them failed";
     EXPECT_EQ(Read("Assets/Res/data/a.txt") + Read("Assets/Res/data/c.txt"), "ac");
 }
 

@@ -10,7 +10,7 @@ namespace {
 TEST(UIUserConfigTest, GuideStepsAreStoredPerPlayer) {
     const TemporaryFolder folder;
     UIUserConfig steps;
-    EXPECT_EQ(steps.GetGuideStep(2), 2) << "nobody is known yet";
+    EXPECT_EQ(steps.GetGuideStep(2), 2) << "no player is known yet";
     UIMainContext::playerID = 10086;
     steps.OnInit();
     EXPECT_EQ(steps.GetGuideStep(2), 0);

@@ -264,7 +264,7 @@ TEST_F(EnterBattleTest, ShowsBattleAndReplayFromThePlayersSide) {
     BattleCore::CurBattle()->OnBattleResult(BattleRusult::EVIL_WIN, false);
     engine::Loop::Run(10);
     EXPECT_TRUE(engine::Object::FindActive("m_GoWinTitle")) << Log();
-    EXPECT_TRUE(Context::bHasHoldBackTillEnd) << "the server has told no result";
+    EXPECT_TRUE(Context::bHasHoldBackTillEnd) << "the server sent no result";
     auto lost = std::make_shared<BattleSettleParam>();
     lost->battleResult = BattleRusult::JUSTICE_WIN;
     lost->myLegionType = LEGION_EVIL;
@@ -324,7 +324,7 @@ TEST_F(EnterBattleTest, LeavingTheSceneEndsTheBattleSoAnotherCanStart) {
         EXPECT_EQ(BattleCore::CurBattle()->GetBattleSceneID(), Context::sceneID);
         std::vector<FlowPreLoadResInfo> shown;
         FlowTemplateMgr::GetAssetList("Assets/Res/data/Skill/EmberFan.xml", shown);
-        EXPECT_FALSE(shown.empty()) << "its graph would be read in the fight";
+        EXPECT_FALSE(shown.empty()) << "its graph would be loaded during the fight";
         engine::Loop::Run(2);
         EXPECT_EQ(BattleCore::CurBattle()->GetCurBattlePhase(), BATTLEPHASE::BATTLE_RUNNING);
         GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");

@@ -54,7 +54,7 @@ TEST_F(DeveloperToolsTest, DownloadsAPageFromTheConfiguredSiteOnce) {
         return entry;
     };
     enter();
-    EXPECT_EQ(m_Asked, 0) << "no site was named";
+    EXPECT_EQ(m_Asked, 0) << "no site is configured";
 
     engine::Settings::SetText("FootBal.Host", m_Site / "");
     enter();
@@ -66,7 +66,7 @@ TEST_F(DeveloperToolsTest, DownloadsAPageFromTheConfiguredSiteOnce) {
     EXPECT_NE(m_Seen.find("User-Agent: Mozilla/5.0"), std::string::npos) << m_Seen;
 
     EXPECT_EQ(enter()->m_FootBalHistory.requestType, RequestType::MAX);
-    EXPECT_EQ(m_Asked, 1) << "it is there already";
+    EXPECT_EQ(m_Asked, 1) << "the page is already saved";
 }
 
 TEST_F(DeveloperToolsTest, MarksAnAccountWithoutLoggingItsEmailAddress) {

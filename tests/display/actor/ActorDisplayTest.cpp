@@ -186,7 +186,7 @@ TEST_F(ActorDisplayTest, DisplaysAreReusedAcrossWaves) {
             BattleActorExport* facade = BattleActorExport::Of(crumb);
             shown.units.OnEnterStatus(facade, ActorBehaviorType::Frozen);
             shown.units.OnEnterStatus(facade, ActorBehaviorType::Dead);
-            EXPECT_EQ(Figure(crumb)->Current(), "death01") << "though it was frozen";
+            EXPECT_EQ(Figure(crumb)->Current(), "death01") << "even though it was frozen";
             shown.units.OnDie(facade, nullptr);
         }
         for (int i = 0; i < 60; ++i) shown.Show(0.1f);
@@ -245,7 +245,7 @@ TEST_F(ActorDisplayTest, OnlyTheBaseReportsACopperMinerCount) {
     const auto infoOf = [this](int resID) {
         CreateMinerInfo info{.curNum = 7};
         const BattleActorExport* unit = BattleActorExport::Of(shown.PutShown({0, 0, 0}, resID));
-        EXPECT_FALSE(unit->GetCreateGoldMinerInfo(info)) << "nobody has a mine";
+        EXPECT_FALSE(unit->GetCreateGoldMinerInfo(info)) << "no unit has a mine";
         return unit->GetCreateCopperMinerInfo(info) ? info.curNum : -1;
     };
     EXPECT_EQ(infoOf(ShownBattle::kCrumb), -1);

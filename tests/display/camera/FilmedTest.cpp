@@ -26,10 +26,10 @@ namespace {
 using engine::Object;
 using engine::Vec3;
 
-/// Tests components that decorate scenes.
-class FilmedTest : public engine::AnimationScene {
+/// Tests cameras and effects of scenes.
+class SceneEffectsTest : public engine::AnimationScene {
   protected:
-    ~FilmedTest() override {
+    ~SceneEffectsTest() override {
         engine::Screen::Reset();
         engine::Gyroscope::SetAttitude({});
     }
@@ -44,7 +44,7 @@ class FilmedTest : public engine::AnimationScene {
     }
 };
 
-TEST_F(FilmedTest, ScreenFadesOutAndBackOnce) {
+TEST_F(SceneEffectsTest, ScreenFadesOutAndBackOnce) {
     auto* fade = m_Object->Add<CameraFade>();
     fade->cStart = fade->cEnd2 = engine::kClear;
     fade->cEnd = fade->cStart2 = engine::kBlack;
@@ -57,14 +57,14 @@ TEST_F(FilmedTest, ScreenFadesOutAndBackOnce) {
     EXPECT_FALSE(fade->IsOn());
 }
 
-TEST_F(FilmedTest, NarrowScreenWidensTheFieldOfView) {
+TEST_F(SceneEffectsTest, NarrowScreenWidensTheFieldOfView) {
     engine::Screen::SetResolution(1024, 768);
     auto* camera = m_Object->Add<engine::Camera>();
     m_Object->Add<CameraScale>();
     EXPECT_NEAR(camera->fieldOfView, 75.1f, 0.1f);
 }
 
-TEST_F(FilmedTest, BattleCameraMovesWhenItsHeightIsSet) {
+TEST_F(SceneEffectsTest, BattleCameraMovesWhenItsHeightIsSet) {
     Object* root = Object::Create("CameraRoot_02", Object::Create("Low", m_Object));
     m_Object->Add<BattleCamera>();
     AppSettings::SetCameraPos(AppSettings::MAX_CAMERA_POS, false);
@@ -72,7 +72,7 @@ TEST_F(FilmedTest, BattleCameraMovesWhenItsHeightIsSet) {
     AppSettings::Reset();
 }
 
-TEST_F(FilmedTest, CameraRecordStepsShowAndHideCameras) {
+TEST_F(SceneEffectsTest, CameraRecordStepsShowAndHideCameras) {
     auto* record = m_Object->Add<CameraRecord>();
     Object* camera = Object::Create("camera");
     record->obj = camera;
@@ -87,7 +87,7 @@ TEST_F(FilmedTest, CameraRecordStepsShowAndHideCameras) {
     EXPECT_FALSE(camera->IsActive());
 }
 
-TEST_F(FilmedTest, SceneAppliesDayNightLodAndFogSettings) {
+TEST_F(SceneEffectsTest, SceneAppliesDayNightLodAndFogSettings) {
     Object* scene = Object::Create("scene");
     scene->SetActive(false);
     auto* light = scene->Add<SceneRenderSetting>();
@@ -115,7 +115,7 @@ TEST_F(FilmedTest, SceneAppliesDayNightLodAndFogSettings) {
     EXPECT_TRUE(engine::GlobalMaterial().HasKeyword("_FOG_OFF"));
 }
 
-TEST_F(FilmedTest, ActorWalksItsPathThenPlaysIdle) {
+TEST_F(SceneEffectsTest, ActorWalksItsPathThenPlaysIdle) {
     auto* actor = m_Object->Add<MovieActor_Move>();
     actor->m_Animation = Figure();
     actor->m_BehaviorParam = {{{1, 0, 0}, 2, 0}, {{1, 0, 1}, 2, 0.5f}};
@@ -129,7 +129,7 @@ TEST_F(FilmedTest, ActorWalksItsPathThenPlaysIdle) {
     EXPECT_TRUE(actor->m_Animation->IsPlaying("idle01"));
 }
 
-TEST_F(FilmedTest, AnimationEffectsStartAfterDelayAndHideWithOwner) {
+TEST_F(SceneEffectsTest, AnimationEffectsStartAfterDelayAndHideWithOwner) {
     Object* sparks = Object::CreateTemplate("sparks");
     Object* owner = Object::Create("owner", m_Object);
     owner->SetActive(false);
@@ -154,7 +154,7 @@ TEST_F(FilmedTest, AnimationEffectsStartAfterDelayAndHideWithOwner) {
     m_Object->SetEuler({0, 0, 90});
     m_Object->SetPosition({5, 0, 0});
     Frames(1);
-    EXPECT_EQ(instance->Position(), Vec3(5, 1, 0)) << "it goes along and does not turn";
+    EXPECT_EQ(instance->Position(), Vec3(5, 1, 0)) << "it follows but does not rotate";
     m_Object->SetActive(false);
     EXPECT_FALSE(instance->IsActive());
     m_Object->SetActive(true);
@@ -164,7 +164,7 @@ TEST_F(FilmedTest, AnimationEffectsStartAfterDelayAndHideWithOwner) {
 
     m_Object->SetActive(false);
     worn->ResetPlay();
-    EXPECT_FALSE(instance->IsActive()) << "nobody sees its figure";
+    EXPECT_FALSE(instance->IsActive()) << "its figure is hidden";
     m_Object->SetActive(true);
     EXPECT_TRUE(instance->IsActive());
     m_Object->SetActive(false);
@@ -173,7 +173,7 @@ TEST_F(FilmedTest, AnimationEffectsStartAfterDelayAndHideWithOwner) {
     EXPECT_FALSE(instance->IsActive());
 }
 
-TEST_F(FilmedTest, StandbyAnimationLeavesFadingGhosts) {
+TEST_F(SceneEffectsTest, StandbyAnimationLeavesFadingGhosts) {
     Figure()->Play("standby01");
     Object::Create("skin", m_Object)->Add<engine::SkinnedMeshRenderer>()->mesh =
         std::make_shared<engine::Mesh>();
@@ -191,7 +191,7 @@ TEST_F(FilmedTest, StandbyAnimationLeavesFadingGhosts) {
     EXPECT_EQ(ghosts->GetGhostCount(), 0);
 }
 
-TEST_F(FilmedTest, GyroscopeTiltIsLimited) {
+TEST_F(SceneEffectsTest, GyroscopeTiltIsLimited) {
     m_Object->Add<Gyro_Effect>();
     engine::Gyroscope::SetAttitude(engine::Rotation::FromEuler(350, 0, 0));
     Frames(1);
@@ -201,7 +201,7 @@ TEST_F(FilmedTest, GyroscopeTiltIsLimited) {
     EXPECT_NEAR(m_Object->Euler().y, 10, 0.1f);
 }
 
-TEST_F(FilmedTest, ObjectMovesAlongPathAndCallsBackOnce) {
+TEST_F(SceneEffectsTest, ObjectMovesAlongPathAndCallsBackOnce) {
     int arrived = 0;
     auto* path = m_Object->Add<MovePathEffect>();
     path->vEnd = {10, 4};

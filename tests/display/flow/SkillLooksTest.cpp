@@ -162,7 +162,7 @@ TEST_F(SkillLooksTest, HitEffectsAppearWhereShotsArrive) {
                 if (lastBursts.contains(effect)) continue;
                 ++strikes;
                 EXPECT_LT(std::min(Nearest(shots, place), Nearest(lastShots, place)), within)
-                    << burst << " in picture " << picture;
+                    << burst << " in frame " << picture;
             }
             lastShots = shots;
             lastBursts = bursts;

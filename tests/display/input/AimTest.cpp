@@ -159,7 +159,7 @@ TEST_F(AimTest, TargetSearchIgnoresRangeOnlyIfCasterCanWalk) {
     const BattleActor* far = PutShown({0, 0, 190000});
     Show(0.05f);
     EXPECT_EQ(enemies.FindTargetBySkill(caster, skill), BattleActorExport::Of(far))
-        << "who stands may walk there";
+        << "a standing unit may walk there";
     EXPECT_FALSE(enemies.FindTargetActor(caster, skill, 65000, TeamLegionType::LEGION_ENEMY));
     EXPECT_FALSE(enemies.FindTargetActor(caster, skill, 200000, TeamLegionType::LEGION_FRIEND));
     EXPECT_TRUE(SelectEnemyMgr::IsTargetVaild(caster, BattleActorExport::Of(far), 190000));

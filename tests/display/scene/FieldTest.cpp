@@ -160,7 +160,7 @@ TEST_F(ReportTest, PartyKillIsReportedAfterTheKill) {
     EXPECT_THAT(reports.ids, ElementsAre(by + of + 50000, by + 110000));
     reports.ids.clear();
     BattleReportHelper::OnGoldMineFinished(killer);
-    EXPECT_THAT(reports.ids, IsEmpty()) << "it is no mine";
+    EXPECT_THAT(reports.ids, IsEmpty()) << "it is not a mine";
 }
 
 /// The table has the time between two kills here, not a share of health.
