@@ -104,7 +104,8 @@ void BlackHoleNode::OnSearchTargetAttraction() {
     for (BattleActor* actor : m_TargetList) Pull(actor);
 }
 
-/// Moves the unit by one frame. The pull falls to half at the rim. The unit may pass the centre.
+/// Moves the unit as far as the hole pulls it in one frame. At the rim, the pull is half as strong.
+/// The unit may pass the centre.
 void BlackHoleNode::Pull(BattleActor* actor) {
     LogicVector3 way = OnGround(m_CenterPos - actor->GetPosition());
     const int64_t radius = m_AttackRadius, distanceSq = way.magnitudeSq();
@@ -121,7 +122,7 @@ void BlackHoleNode::Pull(BattleActor* actor) {
 }
 
 void BlackHoleNode::ReleasePulled() {
-    for (BattleActor* actor : m_TargetEffectList.GetLiving()) actor->SetBeAttractionImpact(false);
+    for (BattleActor* actor : m_TargetEffectList.GetExisting()) actor->SetBeAttractionImpact(false);
     m_TargetEffectList.Clear();
 }
 

@@ -302,7 +302,7 @@ bool BulletNode::FindTarget() {
     PhaseSearch search = AlongStretch(mTemplateData->mPhase, m_PrePos, m_CurPos);
     if (mTemplateData->mHitInveral > 0) search.param1 = 0;
     search.actorUnique = mTemplateData->mBActorUnique;
-    search.exceptActors = &m_NodeUniqueTargetList.GetLiving();
+    search.exceptActors = &m_NodeUniqueTargetList.GetExisting();
     m_SkillRuntime->DoSearchTarget(m_TargetList, search);
     const bool found = m_TargetList.Count() > 0;
     if (found) OnSearchTarget();

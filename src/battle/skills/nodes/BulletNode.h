@@ -18,8 +18,10 @@ class BulletNodeTemplate : public BaseNodeTemplate {
     NODE_KEY(ResSkillAttrType, mSpeedSkillAttrType);
     NODE_KEY(int, mFlyMaxDis, 200000);
     NODE_KEY(BulletFlyModeType, mBFlySerch, BulletFlyModeType::TargetReached);
-    NODE_KEY(int, mPhase, 0);       // its area finds the units to hit
-    NODE_KEY(int, mHitInveral, 0);  // ms; above 0, the area is not stretched along the path
+    NODE_KEY(int, mPhase, 0);  // its area finds the units to hit
+    // ms between the searches of a jumping bullet. Above 0, every bullet also searches at its
+    // start, and the area is not stretched along the path.
+    NODE_KEY(int, mHitInveral, 0);
 
     // The first leg can be a curve.
     NODE_KEY(bool, mBCurve, false);
@@ -65,7 +67,7 @@ class BulletNodeTemplate : public BaseNodeTemplate {
     NODE_KEY(bool, mBActorUnique, false);      // once per cast
     NODE_KEY(bool, mBNodeActorUnique, false);  // once per bullet
     NODE_KEY(bool, mBNeedUnique, false);       // never the unit of mUniqueName
-    NODE_KEY(std::string, mUniqueName);
+    NODE_KEY(std::string, mUniqueName);        // only used with mBNodeActorUnique
 
     NODE_KEY(std::string, mFirstHitOutPutName);
     NODE_KEY(std::string, mHitOutputName);
@@ -79,9 +81,9 @@ class BulletNodeTemplate : public BaseNodeTemplate {
     NODE_OUTPUT(mReachTargetOutput);
 };
 
-/// Flies in legs of whole frames. Each frame it hits the units on the stretch just flown, so that a
-/// fast bullet skips none. With pierces left, it flies on behind its target; a bounce or a jump
-/// starts a new leg.
+/// Flies in legs of whole frames. A search finds the units on the stretch flown in one frame, so
+/// that a fast bullet skips none. With pierces left, it flies on past its target; a bounce or a
+/// jump starts a new leg.
 class BulletNode final : public NodeOf<BulletNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;

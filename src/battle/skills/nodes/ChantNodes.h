@@ -13,8 +13,8 @@ class ChantTemplate : public OnePointNode {
     NODE_OUTPUT(mOutput2);  // when complete
 };
 
-/// A channelled skill: the caster keeps it up for a while, and it can be interrupted. It runs on
-/// real time, regardless of attack speed, and tells the cast when the caster is free again.
+/// A channelled skill: the caster keeps it up for a while, and it can be interrupted. Attack speed
+/// does not shorten it. It tells the cast when the caster is free again.
 class Chant : public BaseNode {
   public:
     using BaseNode::OnFlowEventMsg;

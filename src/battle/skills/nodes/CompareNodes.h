@@ -38,7 +38,7 @@ class DecideNodeTemplate : public BaseNodeTemplate {
     const SocketOutput* Decided(bool yes) const { return yes ? &mOutput : &mOutput1; }
 };
 
-// Choose() logs an error and returns null when there is nothing to compare.
+// Choose() returns null to fire no output. It logs an error if data is missing.
 
 class HpCompareNodeTemplate : public CompareNodeTemplate {
   public:

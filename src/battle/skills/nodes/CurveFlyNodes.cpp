@@ -114,7 +114,7 @@ void MultiSegmentFlyNode::Strike() {
     const LogicVector3 position =
         GetBezierPos(blend, mSegmentCenterPos, mSegmentStartPos, mSegmentTargetPos);
     PhaseSearch search = AlongStretch(mTemplateData->mPhase, m_LogicLastPos, position);
-    search.exceptActors = &m_NodeUniqueTargetList.GetLiving();
+    search.exceptActors = &m_NodeUniqueTargetList.GetExisting();
     search.rangeCoefficient = m_VolumeLogicAdd;
     m_LogicLastPos = position;
     m_SkillRuntime->DoSearchTarget(m_TargetList, search);

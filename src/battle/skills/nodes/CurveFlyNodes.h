@@ -10,7 +10,7 @@ class MultiSegmentFlyNodeTemplate : public BaseNodeTemplate {
   public:
     // Variables that hold a unit or a place. The last two give the initial direction.
     NODE_KEY(std::string, mInputStartName);
-    NODE_KEY(std::string, mAnchor);  // display only
+    NODE_KEY(std::string, mAnchor);  // without effect: the flight starts at the unit
     NODE_KEY(std::string, mInputDirStartName);
     NODE_KEY(std::string, mInputDirEndName);
     NODE_KEY(bool, mBUseTargetDis, false);  // the first leg is as long as their distance

@@ -30,7 +30,7 @@ class CyclotronNode final : public NodeOf<CyclotronNodeTemplate> {
     bool ReadDirection();
     void UpdateSkillGo();
     void UpdateSkillReturn();
-    /// Returns how much the speed has changed since the first call.
+    /// Returns how much the speed has changed since the first call on the current leg.
     int GainedSpeed();
     void Move(int64_t speed, int phaseIndex);
     void PlayEffect();

@@ -62,8 +62,8 @@ bool DrawingNodeBase::FindPlace(std::string_view name, LogicVector3& place) cons
 }
 
 int DrawingNodeBase::LifeOf(int finishTime) const {
-    constexpr int kUnnamed = 3000;  // ms
-    return finishTime < 1 && mRunFlow->GetSkillRuntime() ? kUnnamed : finishTime;
+    constexpr int kDefaultLife = 3000;  // ms
+    return finishTime < 1 && mRunFlow->GetSkillRuntime() ? kDefaultLife : finishTime;
 }
 
 const std::string& EffectPathFor(const AvatarCustomResNodeTemplate& resources,

@@ -7,8 +7,8 @@
 #include "battle/skills/flow/BaseNode.h"
 
 /// Common base of the nodes that only draw. They read the battle and send commands to the display.
-/// The only thing they affect is how long their flow runs, which depends on times and on whether
-/// units live. Their data may differ between devices, so it is not part of the state.
+/// They affect the battle only by when they finish, which depends on times and on whether units
+/// live. Their data may differ between devices, so it is not part of the state.
 class DrawingNodeBase : public BaseNode {
   public:
     using BaseNode::OnFlowEventMsg;

@@ -6,7 +6,7 @@
 
 class StartNodeTemplate : public BaseNodeTemplate {
   public:
-    NODE_KEY(std::string, mActorName);  // used by the editor only
+    NODE_KEY(std::string, mActorName);  // without effect
     NODE_OUTPUT(mOutput);
 };
 

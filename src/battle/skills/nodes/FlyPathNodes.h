@@ -8,7 +8,7 @@
 class AllocSerialFlyNodeTemplate : public BaseNodeTemplate {
   public:
     NODE_KEY(std::string, mStartPos);  // a place or a unit; empty: the attacker
-    NODE_KEY(std::string, mAnchor);    // display only
+    NODE_KEY(std::string, mAnchor);    // without effect: paths start at the unit
     // Either mTarget, which gives the direction, or mTargetPos, where each path ends.
     NODE_KEY(std::string, mTarget);
     NODE_KEY(std::string, mTargetPos);
@@ -25,7 +25,7 @@ class AllocSerialFlyNodeTemplate : public BaseNodeTemplate {
     NODE_OUTPUT(mOutput);
 };
 
-/// Creates one path per interval, each to the target's position at that time.
+/// Creates one path per interval, each towards the target's position at that time.
 class AllocSerialFlyNode final : public NodeOf<AllocSerialFlyNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;

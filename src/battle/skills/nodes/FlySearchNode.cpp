@@ -98,7 +98,7 @@ void FlySearchNode::FindTarget() {
 
     PhaseSearch search = AlongStretch(t.mPhase, last, m_LogicCurPos);
     search.actorUnique = t.mActorUnique;
-    search.exceptActors = &m_NodeUniqueTargetList.GetLiving();
+    search.exceptActors = &m_NodeUniqueTargetList.GetExisting();
     m_SkillRuntime->DoSearchTarget(m_TargetList, search);
     for (int i = 0; i < m_TargetList.Count();) {
         BattleActor* actor = m_TargetList[i];

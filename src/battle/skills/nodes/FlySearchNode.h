@@ -9,7 +9,7 @@ class FlySearchNodeTemplate : public BaseNodeTemplate {
     NODE_KEY(int, mFlypeed, 10000);       // per second
     NODE_KEY(SkillDescType, mSpeedSkillLabelType);
     NODE_KEY(ResSkillAttrType, mSpeedSkillAttrType);
-    NODE_KEY(bool, mFlySpeedExtAdd, true);  // also applies the caster's own speed attribute
+    NODE_KEY(bool, mFlySpeedExtAdd, true);  // also applies EN_ATTR_SKILLSPEED_ADD
     NODE_KEY(int, mFlyMaxDistance, 10000);
     NODE_KEY(int, mPhase, 0);  // its area finds the units to hit
     // How many units it pierces.
@@ -23,7 +23,7 @@ class FlySearchNodeTemplate : public BaseNodeTemplate {
     NODE_KEY(std::string, mUniqueName);      // the unit of this variable
     NODE_KEY(bool, mOnlyHero, false);
 
-    NODE_KEY(int, mEndDelayTime, 0);  // ms
+    NODE_KEY(int, mEndDelayTime, 0);  // ms between the end of the flight and mOutput
     NODE_KEY(std::string, mHitActorName);
     NODE_KEY(std::string, mFirstHitActorName);
     NODE_KEY(std::string, mOutOneName);

@@ -45,7 +45,7 @@ int FlyingEffectNode<NodeTemplate>::FlightTime(const LogicVector3& from,
 }
 
 template <class NodeTemplate>
-BattleActorExport* FlyingEffectNode<NodeTemplate>::Seen(const InstHandle<BattleActor>& actor) {
+BattleActorExport* FlyingEffectNode<NodeTemplate>::ExportOf(const InstHandle<BattleActor>& actor) {
     return actor.IsVaild() ? actor.ins->GetBattleActorExport() : nullptr;
 }
 
@@ -68,9 +68,9 @@ void EffectChainActorNode::OnFrameTick(int tick) {
     if (IsEffectDue() && !m_AvatarCustomRes->mEffectPath.empty()) {
         EffectChainOnActorArgs line;
         line.effectPath = m_AvatarCustomRes->mEffectPath;
-        line.startActor = Seen(m_StartActor);
+        line.startActor = ExportOf(m_StartActor);
         line.startAnchor = t.bindPointName;
-        line.endActor = Seen(m_EndActor);
+        line.endActor = ExportOf(m_EndActor);
         line.endAnchor = t.bindPointNameTo;
         line.effectPlayLodType = t.mEffectPlayLodType;
         ShowAs(Effect, line);
@@ -100,7 +100,7 @@ void EffectChainActorToPosNode::OnFrameTick(int tick) {
         const SkillRuntime* skill = mRunFlow->GetSkillRuntime();
         EffectChainOnActorToPosArgs line;
         line.effectPath = m_AvatarCustomRes->mEffectPath;
-        line.startActor = Seen(m_StartActor);
+        line.startActor = ExportOf(m_StartActor);
         line.startAnchor = t.bindPointName;
         line.endPos = m_EndPos;
         line.effectPlayLodType = t.mEffectPlayLodType;
@@ -131,9 +131,9 @@ void EffectFlyTargetNode::OnFrameTick(int tick) {
     if (IsEffectDue()) {
         FlyToActorEffectArgs flight;
         flight.effectPath = m_AvatarCustomRes->mEffectPath;
-        flight.startActor = Seen(m_StartActor);
+        flight.startActor = ExportOf(m_StartActor);
         flight.startAnchor = t.bindPointName;
-        flight.endActor = Seen(m_EndActor);
+        flight.endActor = ExportOf(m_EndActor);
         flight.endAnchor = t.bindPointNameTo;
         flight.flySpeed = static_cast<float>(t.mEffectFlySpeed) / 10000;
         flight.effectPlayLodType = t.mEffectPlayLodType;
@@ -143,7 +143,7 @@ void EffectFlyTargetNode::OnFrameTick(int tick) {
         m_bPlayAudioed = true;
         if (m_LODVisiable && m_StartActor.IsVaild())
             m_Shown[Audio] =
-                ShowAudio(*m_AvatarCustomRes, t.GetOnePointNodeInfo(*this), Seen(m_StartActor));
+                ShowAudio(*m_AvatarCustomRes, t.GetOnePointNodeInfo(*this), ExportOf(m_StartActor));
     }
     if (mTimeCounter >= t.mFinishTime) Finish(t.mOutputFinish);
 }
@@ -170,7 +170,7 @@ void EffectFromPosFlyTargetNode::OnFrameTick(int tick) {
         EffectFromPosFlyTargetArgs flight;
         flight.effectPath = m_AvatarCustomRes->mEffectPath;
         flight.startPos = m_StartPos;
-        flight.endActor = Seen(m_EndActor);
+        flight.endActor = ExportOf(m_EndActor);
         flight.endAnchor = t.bindPointName;
         flight.flyTime = m_FlyTime;
         flight.effectPlayLodType = t.mEffectPlayLodType;
@@ -201,7 +201,7 @@ void EffectFromTargetFlyPosNode::OnFrameTick(int tick) {
         EffectFromTargetFlyPosArgs flight;
         flight.effectPath = m_AvatarCustomRes->mEffectPath;
         flight.endPos = m_EndPos;
-        flight.startActor = Seen(m_StartActor);
+        flight.startActor = ExportOf(m_StartActor);
         flight.startAnchor = t.bindPointName;
         flight.flyTime = m_FlyTime;
         flight.effectPlayLodType = t.mEffectPlayLodType;

@@ -27,7 +27,7 @@ class FlyingEffectNode : public DrawingNode<NodeTemplate> {
     /// Returns the flight time in ms, at most the node's lifetime.
     int FlightTime(const LogicVector3& from, const LogicVector3& to) const;
     /// Returns the unit's export for the display, or null when the unit no longer exists.
-    static BattleActorExport* Seen(const InstHandle<BattleActor>& actor);
+    static BattleActorExport* ExportOf(const InstHandle<BattleActor>& actor);
 
     InstHandle<BattleActor> m_StartActor;
     InstHandle<BattleActor> m_EndActor;

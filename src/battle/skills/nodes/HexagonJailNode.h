@@ -53,7 +53,8 @@ class HexagonJailNode final : public NodeOf<HexagonJailNodeTemplate> {
     bool PointInPolygon(const LogicVector3& point) const;
     void CheckPassive();
     void CheckCollide();
-    /// Returns the wall that the unit touches or has walked through since last time; -1 for none.
+    /// Returns the wall that the unit touches or has walked through since the last check; -1 for
+    /// none.
     int FindMetWall(ActorPosInfo& last, bool isInside) const;
     template <class Test>
     int FindWall(Test isMet) const;

@@ -135,8 +135,8 @@ void LoopIndexCmpNode::OnStart(const VarContainer& vars) {
     BaseNode::OnStart(vars);
     SetFinished();
     const auto* index = m_VarContainer.GetVar<VarInt>(VarName::loopIterIndex);
-    const bool isIt = index && index->value == mTemplateData->mIndex;
-    Fire(isIt ? mTemplateData->mOutput1 : mTemplateData->mOutput2);
+    const bool isThatRound = index && index->value == mTemplateData->mIndex;
+    Fire(isThatRound ? mTemplateData->mOutput1 : mTemplateData->mOutput2);
 }
 
 void LoopIndexDirNode::OnStart(const VarContainer& vars) {

@@ -16,11 +16,12 @@ void Land(BattleActor& actor, LogicVector3 place, const Landing& landing) {
         place.y = actor.GetPosition().y;
     } else {
         int x, z;
-        if (landing.isFree && !FindFreePlace(actor, place)) {
+        if (landing.needsFreeCell && !FindFreePlace(actor, place)) {
             LogUtils::LogError(std::string(landing.sender) + "cannotfindlegalpositionpos:{0}",
                                place);
             place = actor.GetPosition();
-        } else if (!landing.isFree && !map->GetMapAstarFind()->GetCellIndexByPos(place, x, z)) {
+        } else if (!landing.needsFreeCell &&
+                   !map->GetMapAstarFind()->GetCellIndexByPos(place, x, z)) {
             return LogUtils::LogError(std::string(landing.sender) + "moveoutofmap:{0}", place);
         }
         place.y = map->GetCurrentMap()->GetPosY(place);
@@ -29,7 +30,7 @@ void Land(BattleActor& actor, LogicVector3 place, const Landing& landing) {
 }
 
 void LandWhereItIs(BattleActor& actor, const char* sender) {
-    Land(actor, actor.GetPosition(), {.sender = sender, .isFree = !actor.IsHero()});
+    Land(actor, actor.GetPosition(), {.sender = sender, .needsFreeCell = !actor.IsHero()});
 }
 
 bool FindFreePlace(const BattleActor& actor, LogicVector3& place) {

@@ -11,12 +11,12 @@
 struct Landing {
     const char* sender;  // the node's name for the log
     BattleActorPosChangeReason reason = BattleActorPosChangeReason::SKILLMOVE;
-    bool isFree = true;  // looks for a free cell; otherwise any place on the map will do
+    bool needsFreeCell = true;  // false: any place on the map will do
 };
 
 /// Sets the unit on the ground at `place` or the nearest free place. Without one, it stays put.
 void Land(BattleActor& actor, LogicVector3 place, const Landing& landing);
-/// Sets a hero down where it is, any other unit on the nearest free cell, as most nodes do.
+/// Sets a hero down where it is, and any other unit on the nearest free cell.
 void LandWhereItIs(BattleActor& actor, const char* sender);
 
 /// Moves `place` to the nearest cell with room for the unit. Returns false when there is none.

@@ -18,7 +18,7 @@ class MultiSegmentLaserNodeTemplate : public BaseNodeTemplate {
     NODE_KEY(bool, mBSingleMode, false);
     NODE_KEY(std::string, mSingleModeInputStartName);
     NODE_KEY(std::string, mSingleModeInputEndName);
-    NODE_KEY(std::string, mAnchor);  // display only: the beam itself starts at the unit's position
+    NODE_KEY(std::string, mAnchor);  // without effect: the beam starts at the unit
 
     NODE_KEY(int, mWidth, 0);
     NODE_KEY(SkillDescType, mSkillWidthLabelType);

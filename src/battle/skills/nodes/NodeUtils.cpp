@@ -168,11 +168,11 @@ bool ActorMemory::Contains(const BattleActor* actor) const {
     return false;
 }
 
-const TList<BattleActor*>& ActorMemory::GetLiving() {
-    m_Living.Clear();
+const TList<BattleActor*>& ActorMemory::GetExisting() {
+    m_Existing.Clear();
     for (const auto& known : m_Actors)
-        if (known.IsVaild()) m_Living.Add(known.ins);
-    return m_Living;
+        if (known.IsVaild()) m_Existing.Add(known.ins);
+    return m_Existing;
 }
 
 void ActorMemory::State(StateVisitor& visit) const {

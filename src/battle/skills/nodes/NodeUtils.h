@@ -18,13 +18,15 @@ int StretchedDuration(const RuntimeFlowBase& flow, int ms, SkillDescType kind,
 /// Returns the attribute itself; 0 without a caster.
 int CasterSkillAttr(const RuntimeFlowBase& flow, SkillDescType kind, ResSkillAttrType attribute);
 
-/// Returns the skin's sound for the target, a unit or a place, or the only one that it has.
+/// Returns the skin's sound for units or for places, depending on the target. If the skin has only
+/// one of them, returns that one.
 const std::string& AudioPathOf(const BaseNode& node, const AvatarCustomResNodeTemplate& resources);
 
 /// Returns a sound at a unit, which plays to its end even when its command is stopped.
 ActorAudioArgs AudioAt(const BattleActor& actor, const std::string& path);
 
-/// Reads the place of a variable or its unit. Logs an error and returns false without either.
+/// Reads a position from a variable that holds a place or a unit. Logs an error and returns false
+/// when it holds neither.
 bool ReadPosition(const BaseNode& node, const std::string& name, LogicVector3& position);
 /// Returns the unit of a variable. Logs an error and returns null when there is none.
 BattleActor* ReadActor(const BaseNode& node, const std::string& name);
@@ -64,13 +66,13 @@ class ActorMemory {
     void Add(BattleActor* actor);
     bool Contains(const BattleActor* actor) const;
     void Clear() { m_Actors.Clear(); }
-    /// The list is valid until the next call.
-    const TList<BattleActor*>& GetLiving();
+    /// Returns the units, including dead ones. The list is valid until the next call.
+    const TList<BattleActor*>& GetExisting();
     void State(StateVisitor& visit) const;
 
   private:
     TList<InstHandle<BattleActor>> m_Actors;
-    TList<BattleActor*> m_Living;
+    TList<BattleActor*> m_Existing;
 };
 
 /// The part of the field that is visible on the screen, as defined by the battle's map.
@@ -86,7 +88,8 @@ class ScreenRect {
     bool Contains(const LogicVector3& position) const;
     /// Returns the first edge, in enum order, that the path crosses. `at` is the crossing point.
     Edge FindCrossing(const LogicVector3& from, const LogicVector3& to, LogicVector3& at) const;
-    /// The same, but `at` is computed along the edge, not the path, so it lies exactly on the edge.
+    /// The same, without the edge `except`. `at` is computed along the edge, not along the path, so
+    /// it lies exactly on the edge.
     Edge FindExit(const LogicVector3& from, const LogicVector3& to, Edge except,
                   LogicVector3& at) const;
     /// Returns the direction after bouncing off an edge.

@@ -28,7 +28,8 @@ void OmnislashNode::OnStart(const VarContainer& vars) {
     const auto* first = GetNodeVar<VarBattleActor>(mTemplateData->mFirstName);
     if (!m_SkillRuntime || !first || !first->value.IsVaild()) {
         SetFinished();
-        return LogUtils::LogError("OmnislashNode has no target:{0}", mTemplateData->mFirstName);
+        return LogUtils::LogError("OmnislashNode has no cast or no target:{0}",
+                                  mTemplateData->mFirstName);
     }
     m_FristTargetActor = first->value;
     m_FristTargetPos = m_FristTargetActor.ins->GetPosition();

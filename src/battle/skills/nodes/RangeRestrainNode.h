@@ -8,7 +8,7 @@ class RangeRestrainNodeTemplate : public BaseNodeTemplate {
     NODE_KEY(bool, mBUsePhaseLen, false);  // takes the radius from the phase's area
     NODE_KEY(int, mPhaseID, 0);
     NODE_KEY(int, mTimeout, 0);             // ms
-    NODE_KEY(int, mCircularBlockRadio, 0);  // the radius otherwise
+    NODE_KEY(int, mCircularBlockRadio, 0);  // the radius without mBUsePhaseLen
 
     NODE_OUTPUT(mOutputFinish);
 };

@@ -104,7 +104,7 @@ void RangeSearchNode::Search(bool withLists) {
                                     .center = m_CenterPos,
                                     .dir = m_Dir,
                                     .offset_Radius = m_OffsetRadius,
-                                    .exceptActors = &m_UniqueList.GetLiving(),
+                                    .exceptActors = &m_UniqueList.GetExisting(),
                                     .rangeCoefficient = rangeCoefficient});
     if (mTemplateData->mBIncludeInnerRing) TakeOutInnerRing();
     if (withLists) FireLists();

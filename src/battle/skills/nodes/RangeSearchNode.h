@@ -17,7 +17,9 @@ class RangeSearchNodeTemplate : public BaseNodeTemplate {
     NODE_KEY(std::string, mOutOneName);
     NODE_KEY(bool, mActorUnique, true);           // reports each unit only once
     NODE_KEY(bool, mBContainInputTarget, false);  // includes the unit at its centre
-    NODE_KEY(int, mBaseCnt, 0);                  // searches, or units chosen if mBDynamicTrajectory
+    // With mOutputOneInterval: how many searches. Otherwise: how many units mBDynamicTrajectory
+    // chooses, and how many are enough for mBfallbackTarget.
+    NODE_KEY(int, mBaseCnt, 0);
     NODE_KEY(bool, mTargetRadius, true);         // adds the target's radius to the area
     NODE_KEY(bool, mBDynamicTrajectory, false);  // adds an attribute to mBaseCnt
     NODE_KEY(int, mOutputOneInterval, 0);        // ms between searches; 0: one search

@@ -14,7 +14,7 @@ class ScatterAttackNodeTemplate : public BaseNodeTemplate {
     NODE_KEY(std::string, m_StartInputName);  // a place or a unit, as the next
     NODE_KEY(std::string, m_EndInputName);
     NODE_KEY(std::string, m_EndOutputName);  // receives each shot's end point or target
-    NODE_KEY(std::string, mAnchor);          // display only
+    NODE_KEY(std::string, mAnchor);          // without effect
     NODE_KEY(bool, mBAddDis, false);         // shots have the length mFlyMaxDis instead of 1 m
     NODE_KEY(int, mFlyMaxDis, 150000);
 

@@ -203,7 +203,7 @@ void SpeedMoveNode::OnEnd() {
         Land(mover, mover.GetPosition(),
              {.sender = "SpeedMoveNodeTemplateOnEndCalCell",
               .reason = isHero ? BLINK : SKILLMOVE,
-              .isFree = !isHero});
+              .needsFreeCell = !isHero});
     }
     m_Mover = {};
     StopShowing(m_CmdInstanceID);

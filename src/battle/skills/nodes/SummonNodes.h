@@ -12,14 +12,14 @@ class AircraftSpawnNodeTemplate : public BaseNodeTemplate {
     NODE_OUTPUT(mOutput);
 };
 
-/// Summons the unit that a phase names next to the caster, one per node.
+/// Summons one unit beside the caster: the one that the phase names.
 class AircraftSpawnNode final : public NodeOf<AircraftSpawnNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;
     void State(StateVisitor&) const override {}
 
   private:
-    /// Logs an error and returns false when the unit cannot be summoned.
+    /// Logs an error and returns false when the caster has no team or the unit type is unknown.
     bool Summon(BattleActor& caster, int resID, int skillGroupID) const;
 };
 

@@ -67,8 +67,7 @@ bool TetherNode::IsBroken() const {
         return true;
     if (!m_TargetActor.IsVaild()) return true;
     BattleActor& target = *m_TargetActor.ins;
-    if (!target.IsALive() || !target.CanBeSelect() || target.IsGod() || IsTargetOutOfReach())
-        return true;
+    if (!target.IsALive() || !target.CanBeSelect() || target.IsGod() || IsTargetLost()) return true;
     const SkillDataCopy& skill = *mRunFlow->GetSkillRuntime()->GeteSkillDataCopy();
     return IsImmune(target, skill.GetSkillDamageType()) ||
            (mTemplateData->mBreakByNetTrap && target.IsInNetTrap()) ||
@@ -79,7 +78,7 @@ bool TetherNode::IsCasterControlled() const {
     return m_CasterActor->IsInSneer() || m_CasterActor->IsMindCtrl();
 }
 
-bool TetherNode::IsTargetOutOfReach() const {
+bool TetherNode::IsTargetLost() const {
     return m_TargetActor.ins->IsInStealthByView(m_CasterActor->GetLegionType());
 }
 
@@ -98,7 +97,7 @@ bool MindCtrlNode::IsCasterControlled() const {
     return m_CasterActor->IsInSneer() || (m_CasterActor->IsMindCtrl() && !m_bInitInMindCtrl);
 }
 
-bool MindCtrlNode::IsTargetOutOfReach() const {
+bool MindCtrlNode::IsTargetLost() const {
     const BattleActor& target = *m_TargetActor.ins;
     return !target.IsMindCtrl() || target.GetLegionType() != m_CasterActor->GetLegionType() ||
            target.GetActorMoveType() == ResActorMoveType::ACTORMOVETYPE_AIR;

@@ -42,7 +42,8 @@ class TetherNode : public NodeOf<TetherNodeTemplate> {
     virtual int GetNodeTime(int tick) const;
     /// True when the caster is taunted or mind-controlled.
     virtual bool IsCasterControlled() const;
-    virtual bool IsTargetOutOfReach() const;
+    /// True when the caster cannot see the target or, for MindCtrlNode, no longer controls it.
+    virtual bool IsTargetLost() const;
 
     BattleActor* m_CasterActor = nullptr;
     InstHandle<BattleActor> m_TargetActor;
@@ -78,7 +79,7 @@ class MindCtrlNode final : public TetherNode {
     bool CanBegin() override;
     int GetNodeTime(int tick) const override { return tick; }
     bool IsCasterControlled() const override;
-    bool IsTargetOutOfReach() const override;
+    bool IsTargetLost() const override;
 
     bool m_bInitInMindCtrl = false;  // the caster was mind-controlled itself at the start
 };

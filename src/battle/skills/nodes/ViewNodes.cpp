@@ -90,7 +90,7 @@ void HideActorNode::OnFrameTick(int tick) {
 }
 
 void HideActorNode::SetShown(bool isShown) const {
-    if (!m_Targeter.IsVaild()) return;  // the object was reused: never hidden
+    if (!m_Targeter.IsVaild()) return;  // the object may be another unit now, which was not hidden
     if (mTemplateData->mOnlyHideMeshRender)
         m_Targeter.ins->ShowMeshRenderVisiable(isShown);
     else

@@ -110,7 +110,7 @@ class DropEffectHudTextNodeTemplate : public BaseNodeTemplate {
     NODE_KEY(std::string, mPosVarName);
 };
 
-/// Tells the display that a unit has picked up the item dropped by the cast.
+/// Tells the display that a unit has picked up a dropped item. "dropResID" holds its id.
 class DropEffectHudTextNode final : public DrawingNode<DropEffectHudTextNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;

@@ -37,7 +37,7 @@ void WindFieldNode::OnSearchTarget() {
 
 void WindFieldNode::FireLeft() {
     m_LeftActorList.Clear();
-    const TList<BattleActor*>& known = m_EnterRegionActorList.GetLiving();
+    const TList<BattleActor*>& known = m_EnterRegionActorList.GetExisting();
     m_EnterRegionActorList.Clear();
     for (BattleActor* actor : known)  // keeps the order of arrival
         if (m_AroundActorList.Contains(actor))
