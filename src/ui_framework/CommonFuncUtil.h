@@ -126,7 +126,7 @@ class CommonFuncUtil {
     static float GetDistanceSqrPointToPoint(engine::Vec3 point1, engine::Vec3 point2);
 
     // --- the running battle ---
-    /// Where a dragged tower stands: it follows the finger in steps of five cells.
+    /// Where a dragged tower stands: it follows the finger in steps of at least five cells.
     static LogicVector3 GetBuildTowerPos(const LogicVector3& oldLogicPos,
                                          const LogicVector3& newLogicPos);
     /// Returns a gold mine that no team holds, or null.

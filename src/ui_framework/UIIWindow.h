@@ -19,7 +19,7 @@ using UILoadedAssets = std::map<std::string, engine::AssetPtr, std::less<>>;
 /// The first show calls Bind() and the hooks after it (see UIBase), activates the object, which
 /// runs Created(), and then calls OnOpen() and OnShow(). Later shows call only these two. A new
 /// login replaces all data of the player and calls OnShow() of every open window. So windows must
-/// keep ids and not records, also as parameters.
+/// store ids, not records. The same applies to their parameters.
 class UIIWindow : public UIBase {
   public:
     ~UIIWindow() override;

@@ -8,7 +8,7 @@
 #include "ui/widgets/UICommonRewardItem.h"
 #include "ui_framework/UIIWindow.h"
 
-/// Shows the result and the rewards of a battle. It is the only way back to the lobby.
+/// Shows the result and the rewards of a battle. The player returns to the lobby from here.
 class UIBattleResult : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;

@@ -5,7 +5,7 @@
 #include "ui_framework/UIIWindow.h"
 #include "ui_framework/messages/UICommonFloatingInfo.h"
 
-/// Flying coins and goods. The gold of a stage is added when its coins land, or earlier if the
+/// Flying coins and goods. Gold dropped in a battle is added when its coins land, or earlier if the
 /// window closes.
 class UICommonFloating : public UIIWindow {
   public:

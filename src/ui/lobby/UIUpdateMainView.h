@@ -27,8 +27,8 @@ class UIUpdateMainView : public UIIWindow {
         NoticeData noticeData;
     };
 
-    /// Parses the notices of a JSON document, in the player's language. From a damaged one, returns
-    /// those before the damage.
+    /// Parses the notices of a JSON document, in the player's language. Stops at the first
+    /// incomplete notice. Returns none if the document is not valid JSON.
     static std::vector<NoticeData> ParseUpdateNotice(std::string_view json);
 
     void Bind(UIBinder& ui) override;

@@ -9,9 +9,9 @@
 
 enum class VersionErrorcode : int32_t;
 
-/// Shows the progress of an update, as reported by the messages from VersionUpdate_Error on. The
-/// parameter is a bool: whether there is a network. If so, the launch has already updated
-/// everything, and the window closes in its first frame. If not, the player can only quit the game.
+/// Shows the progress of an update, which the VersionUpdate_ messages report. The parameter is a
+/// bool: whether there is a network. If so, the launch has already updated everything, and the
+/// window closes in its first frame. If not, the player can only quit the game.
 class UIVersionUpdateMain : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;

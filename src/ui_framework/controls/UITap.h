@@ -10,9 +10,9 @@ class UIIWindow;
 /// something (`UIIWindow::AsksPrice()`), it ignores them for a moment. The same applies after a
 /// loading screen, where other buttons stood a moment ago.
 ///
-/// A button may offer something dearer as soon as it has sold, such as the next star. Its window
-/// then calls `UIIWindow::IgnoreTapsBriefly()`, so that a double tap buys only once. So does a
-/// window that opens with a button where the player has just tapped.
+/// A button may offer something more expensive as soon as it has sold, such as the next star. Its
+/// window then calls `UIIWindow::IgnoreTapsBriefly()`, so that a double tap buys only once. So does
+/// a window that opens with a button where the player has just tapped.
 ///
 /// Pop-ups that close with a tap anywhere are often tapped once too often. So the windows behind
 /// them ignore taps for a moment, too.

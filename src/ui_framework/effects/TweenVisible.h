@@ -10,7 +10,7 @@
 class TweenTimer : public engine::Component {
   public:
     static void Describe(engine::Fields& f);
-    /// Hides all children and starts again.
+    /// Hides all children. The time since `Enabled()` still decides when each of them appears.
     void Reset();
     void Enabled() override;
     void Frame() override;

@@ -24,7 +24,7 @@ class UILanguageConfig {
     /// False when the file of the current language was missing or had no texts.
     bool HasTexts() const { return m_HasTexts; }
     std::string_view Path() const;
-    /// The default for a device on which no language was chosen.
+    /// The language in which the client starts: simplified Chinese on every device.
     static LanguageDefine GetSystemLanguage();
 
     /// Empty when there is no such text.

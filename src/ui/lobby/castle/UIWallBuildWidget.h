@@ -1,7 +1,5 @@
 #pragma once
 
-// Ready for use: nothing in the game needs it yet.
-
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
 #include "engine/controls/ScrollView.h"

@@ -119,7 +119,7 @@ void UICangpinDetails::Created() {
             m_UICollectionUpStarWidget->OnCollectionStarChange();
         },
         UI_COLLECTION_STAR_CHANGGE);
-    // Each level costs many times as much as the one before.
+    // Each level costs several times as much as the one before.
     RedrawOn(&UIIWindow::IgnoreTapsBriefly, UI_COLLECTION_LEVEL_CHANGGE,
              UI_COLLECTION_STAR_CHANGGE);
     RedrawOn(&UICangpinDetails::OnShow, UI_BAG_ITEM_CHANG, SyncMoneyNotify);

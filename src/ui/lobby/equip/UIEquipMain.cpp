@@ -199,7 +199,7 @@ void UIEquipedWidget::OnShow() {
         coat ? coat->skinID : 0,
         {.parent = m_TransModelRoot.Get(), .scale = 260, .sortOrder = 210, .fillsPage = true});
     if (!row)
-        return LogUtils::LogError("UIEquipedWidget: set {0} has no coat", static_cast<int>(set));
+        return LogUtils::LogError("UIEquipedWidget: set {0} has no skin", static_cast<int>(set));
     m_TxtName->SetText(row->GetName_CN());
 }
 

@@ -33,7 +33,7 @@ class UIEquipedItem : public UIWidget {
     UIRedPointEntry m_UIRedPointEntry;
 };
 
-/// A button for another set.
+/// A button for one of the player's sets of gear.
 class UIEquipedDressItem : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;

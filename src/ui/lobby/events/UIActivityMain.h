@@ -8,8 +8,8 @@
 #include "ui/widgets/UICurrencyBarWidget.h"
 #include "ui_framework/UIIWindow.h"
 
-/// Topping up, gifts and the check-in, with a tab for each. It fills the screen, and shows the
-/// lobby again when it closes.
+/// Rewards for topping up (by day and in total), gifts and the check-in, with a tab for each. It
+/// fills the screen, and shows the lobby again when it closes.
 class UIActivityMain : public UIIWindow {
   public:
     enum UIActivityLabelType { UIDayRecharge, UITotleRecharge, UIPreferentialGift, UISevenDay };

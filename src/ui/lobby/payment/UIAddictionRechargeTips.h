@@ -7,7 +7,7 @@
 #include "engine/canvas/Text.h"
 #include "ui_framework/UIIWindow.h"
 
-/// Explains why the player cannot pay at the moment. No window of that name is registered yet.
+/// Explains why the player cannot pay at the moment. No window is registered for it yet.
 class UIAddictionRechargeTips : public UIIWindow {
   public:
     struct Param {

@@ -11,7 +11,7 @@
 
 class UIEquipedItem;
 
-/// A button for another set of the other player's gear.
+/// A button for one of the other player's sets of gear.
 class UIRankEquipedDressItem : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;

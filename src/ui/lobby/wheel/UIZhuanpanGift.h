@@ -33,7 +33,7 @@ class UIZhuanpanGiftItemWidget : public UIWidget {
     int m_RechargeID = 0;
 };
 
-/// Sells packs with Spin Tokens.
+/// Sells packs that contain Spin Tokens.
 class UIZhuanpanGift : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
