@@ -407,9 +407,9 @@ BattleActorExport* CommonFuncUtil::GetNeturalGoldMine(int index) {
     const BattleGodMineExport* mines = battle ? battle->GetBattleGodMineExport() : nullptr;
     if (!mines) return nullptr;
     for (const GoldMineRunConfigExport& mine : mines->GetGoldMineRunConfigList()) {
-        const bool isNobodys = mine.captureState == GoldMineState::egmsWaitCapture ||
+        const bool isNeutral = mine.captureState == GoldMineState::egmsWaitCapture ||
                                mine.captureState == GoldMineState::egmsMonsterOwn;
-        if (isNobodys && mine.whiteGoldMineActor && mine.index == index)
+        if (isNeutral && mine.whiteGoldMineActor && mine.index == index)
             return mine.whiteGoldMineActor;
     }
     return nullptr;

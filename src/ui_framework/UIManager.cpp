@@ -311,10 +311,10 @@ std::string UIManager::GetRaceKouHao(MobaResDBMeta::RaceType type) const {
     return TextOfRace(type, Texts::RaceMottos);
 }
 
-std::string UIManager::TextOfRace(MobaResDBMeta::RaceType type, int keyOfLast) const {
+std::string UIManager::TextOfRace(MobaResDBMeta::RaceType type, int keyOfHumans) const {
     using enum MobaResDBMeta::RaceType;
     if (type <= RACE_NEUTRAL || type >= RACE_MAX) return {};
-    return GetLanguageByKey(keyOfLast + static_cast<int>(RACE_HUMAN) - static_cast<int>(type));
+    return GetLanguageByKey(keyOfHumans + static_cast<int>(RACE_HUMAN) - static_cast<int>(type));
 }
 
 int UIManager::GetStringLength(std::string_view str) {

@@ -31,7 +31,7 @@ class Camera;
 /// Opens and closes all windows by the names in UIWindowRegistry.h, and owns the texts and settings
 /// of the screens.
 ///
-///     UIManager::Instance()->ShowWindow("UIMailTips", mail);      // a window reads Param<Mail>()
+///     UIManager::Instance()->ShowWindow("UIMailTips", mailID);    // the window reads Param<int>()
 ///     UIManager::Instance()->DisableWindow("UIMailTips");
 ///     UIManager::PostMessage(UIMsgIDDef::ON_READMAIL_RSP, mailID);
 ///
@@ -175,7 +175,7 @@ class UIManager {
   private:
     /// Returns the window if it is still shown and has an instance, otherwise null.
     UIIWindow* Listening(UIWindowInfo* window) const;
-    std::string TextOfRace(MobaResDBMeta::RaceType type, int keyOfLast) const;
+    std::string TextOfRace(MobaResDBMeta::RaceType type, int keyOfHumans) const;
     void Hide(UIWindowInfo& window);
     void Disable(UIWindowInfo& window);
     void Destroy(UIWindowInfo& window);

@@ -57,18 +57,19 @@ LogicVector3 MiddleOfTheWall(const BattleExport& battle, const BattleActorExport
 
 /// The third of the wall with most enemies before it, from 0 on the left; empty while it stands.
 std::optional<int> WhereTheWallBroke(const BattleExport& battle, const BattleActorExport& keeper) {
-    constexpr int kAllAlong = 100000, kStrikesIt = 25000, kHalfAThird = 12000;  // 1/10000 m
+    // In 1/10000 m.
+    constexpr int kSearchRadius = 100000, kStrikingDistance = 25000, kHalfAThird = 12000;
     const BattleTeamExport* team = battle.GetControlBattleTeam();
     if (!team || team->GetLegionAliveBase()) return std::nullopt;
     const LogicVector3 wall = MiddleOfTheWall(battle, keeper);
     TList<BattleActorExport*> enemies;
-    battle.GetFindRangeActors(enemies, wall, kAllAlong, true,
+    battle.GetFindRangeActors(enemies, wall, kSearchRadius, true,
                               static_cast<int>(team->GetBattleTeamType()),
                               static_cast<int>(TeamLegionType::LEGION_ENEMY));
     std::array<int, 3> crowds{};
     for (int i = 0; i < enemies.Count(); ++i) {
         const LogicVector3 place = enemies[i]->GetPosition();
-        if (place.z - wall.z > kStrikesIt) continue;
+        if (place.z - wall.z > kStrikingDistance) continue;
         const int aside = place.x - wall.x;
         ++crowds[aside < -kHalfAThird ? 0 : aside > kHalfAThird ? 2 : 1];
     }

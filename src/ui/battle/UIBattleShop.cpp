@@ -34,7 +34,7 @@ using MobaResDBMeta::BattleShopGoodsType;
 
 namespace {
 
-constexpr engine::Colour kTooDear{1, 0.48f, 0.38f, 1};
+constexpr engine::Colour kTooExpensive{1, 0.48f, 0.38f, 1};
 
 int Purse() {
     const BattleActorExport* hero = Hero();
@@ -43,7 +43,7 @@ int Purse() {
 
 void ShowCost(engine::Text& text, int cost) {
     text.SetText(std::to_string(cost));
-    text.SetColour(Purse() < cost ? kTooDear : engine::kWhite);
+    text.SetColour(Purse() < cost ? kTooExpensive : engine::kWhite);
 }
 
 // Settings for hints that are shown once to each account.
