@@ -47,7 +47,7 @@ class TestWindow : public UIIWindow {
     void Tell(const std::string& what) const { s_Told.push_back(Owner()->Name() + " " + what); }
 };
 
-// Windows by memory usage. Only the last one creates widgets.
+// A window for each memory usage, and one that shows a widget of its own.
 constexpr const char *kNormal = "UIBattleWelcome", *kPremium = "UIEquipMain",
                      *kInScene = "UIHallLevelMain", *kReused = "UIBattleItemTips",
                      *kWithWidget = "UIHalidomDesc";

@@ -41,7 +41,7 @@
 
 namespace {
 
-/// Windows that open during a stage without a tap.
+/// Windows and panels of a running stage.
 struct BattlePanelsTest : StagePlayer {
     void SetUp() override { LogInAsNewPlayer(); }
     static BattleActorExport* Hero() {
@@ -52,9 +52,9 @@ struct BattlePanelsTest : StagePlayer {
 TEST_F(BattlePanelsTest, ShopShowsWaveRewardWithGoldBonus) {
     Hero()->OnAddBuffID(Ids::Buffs::LuckyGlass);  // gives a fifth more gold
     ASSERT_TRUE(FightOn());
-    const engine::Object* told = engine::Object::FindActive("m_TxtWaveReward");
-    ASSERT_TRUE(told);
-    EXPECT_THAT(told->Get<engine::Text>()->GetText(), testing::EndsWith("+30"));
+    const engine::Object* label = engine::Object::FindActive("m_TxtWaveReward");
+    ASSERT_TRUE(label);
+    EXPECT_THAT(label->Get<engine::Text>()->GetText(), testing::EndsWith("+30"));
 }
 
 TEST_F(BattlePanelsTest, ShopStatisticsShowOnePageAtATime) {
@@ -251,7 +251,8 @@ TEST_F(BattlePanelsTest, ProfileShowsCurrentAndMaximumUpdateTimes) {
 }
 
 template <class Mode>
-void LetGo(const MobaSkillExport* skill, BattleActorExport* hero, const UISkillOpArgs& args) {
+void AimAndRelease(const MobaSkillExport* skill, BattleActorExport* hero,
+                   const UISkillOpArgs& args) {
     Mode mode;
     mode.OnInit(hero, skill);
     mode.OnTouchBegin(args);
@@ -267,17 +268,18 @@ TEST_F(BattlePanelsTest, ManuallyAimedSkillIsCastUnlessCancelled) {
     Hero()->GetLearnSkillAuto(skills, true);
     const MobaSkillExport* skill = Hero()->GetSkillByID(skills[0]);
     ASSERT_TRUE(Until([skill] { return !skill->IsInCDing(); }));
-    const AINodeInputParam& told =
+    const AINodeInputParam& aiInput =
         *BattleScene::AIOf(*Hero()->GetBattleActor()).GetAINodeInputParam();
     UISkillOpArgs args{.worldLogicPos = {0, 0, 3}, .worldDisplayPos = {0, 0, 3}};
-    for (const auto letGo : {&LetGo<UISkillOpMode_Normal>, &LetGo<UISkillOpMode_Arrow>,
-                             &LetGo<UISkillOpMode_AreaRect>})
+    for (const auto aimAndRelease :
+         {&AimAndRelease<UISkillOpMode_Normal>, &AimAndRelease<UISkillOpMode_Arrow>,
+          &AimAndRelease<UISkillOpMode_AreaRect>})
         for (const bool isCancelled : {true, false}) {
-            told.cmdCastSkillParam->mobaSkill = nullptr;
+            aiInput.cmdCastSkillParam->mobaSkill = nullptr;
             args.bCancel = isCancelled;
-            letGo(skill, Hero(), args);
+            aimAndRelease(skill, Hero(), args);
             Wait(0.3f);
-            EXPECT_EQ(told.cmdCastSkillParam->mobaSkill == nullptr, isCancelled);
+            EXPECT_EQ(aiInput.cmdCastSkillParam->mobaSkill == nullptr, isCancelled);
         }
 }
 
@@ -297,12 +299,12 @@ TEST_F(BattlePanelsTest, RecoverPanelShowsAndCastsItsSkill) {
     recover->m_RecoverActor = Hero();
     recover->m_MobaSkill = Hero()->GetSkillByID(skills[0]);
     ASSERT_TRUE(Until([recover] { return !recover->m_MobaSkill->IsInCDing(); }));
-    const AINodeInputParam& told =
+    const AINodeInputParam& aiInput =
         *BattleScene::AIOf(*Hero()->GetBattleActor()).GetAINodeInputParam();
-    told.cmdCastSkillParam->mobaSkill = nullptr;
+    aiInput.cmdCastSkillParam->mobaSkill = nullptr;
     recover->OnHandleRecover();
     Wait(0.3f);
-    EXPECT_TRUE(told.cmdCastSkillParam->mobaSkill);
+    EXPECT_TRUE(aiInput.cmdCastSkillParam->mobaSkill);
     engine::Destroy(panel);
 }
 
@@ -343,7 +345,7 @@ TEST_F(BattlePanelsTest, DeveloperPanelControlsBattle) {
 }
 
 TEST_F(BattlePanelsTest, HeroMovesWithJoystickAndSlidesAlongObstacles) {
-    const auto isTold = [](BattleInputCmd order) {
+    const auto hasCommand = [](BattleInputCmd order) {
         return BattleExport::GetInstance()->IsContainCmd(Hero()->GetTeamType(), order);
     };
     const auto shown = engine::Assets::LoadNow<engine::Template>(
@@ -363,9 +365,9 @@ TEST_F(BattlePanelsTest, HeroMovesWithJoystickAndSlidesAlongObstacles) {
     drag({1, 0});
     EXPECT_TRUE(stick->Child("hit")->IsActive());
     EXPECT_NEAR(knob.AnchoredPosition().x, 72, 1) << "the knob stays within the joystick's area";
-    EXPECT_TRUE(Until([&] { return isTold(BattleInputCmd::MOVE_FORWARD); }, 0.5f));
+    EXPECT_TRUE(Until([&] { return hasCommand(BattleInputCmd::MOVE_FORWARD); }, 0.5f));
     engine::Input::FeedPointer(middle, false);
-    EXPECT_TRUE(Until([&] { return isTold(BattleInputCmd::MOVE_END); }, 0.5f));
+    EXPECT_TRUE(Until([&] { return hasCommand(BattleInputCmd::MOVE_END); }, 0.5f));
     Wait(0.05f);
     EXPECT_EQ(knob.AnchoredPosition(), engine::Vec2());
     EXPECT_FALSE(stick->Child("hit")->IsActive());
@@ -375,7 +377,7 @@ TEST_F(BattlePanelsTest, HeroMovesWithJoystickAndSlidesAlongObstacles) {
     engine::Input::FeedPointer(middle, false);
     Wait(0.05f);
     stick->SetActive(true);
-    EXPECT_TRUE(Until([&] { return isTold(BattleInputCmd::MOVE_END); }, 0.5f));
+    EXPECT_TRUE(Until([&] { return hasCommand(BattleInputCmd::MOVE_END); }, 0.5f));
 
     // Walk along an obstacle. The keeper cannot walk without these changes.
     BattleActor& hero = *Hero()->GetBattleActor();

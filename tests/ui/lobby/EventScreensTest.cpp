@@ -25,9 +25,9 @@ struct EventScreensTest : PlayingClient {
         const int before = Has(item);
         action();
         if (!count) Wait(0.5f);
-        const bool isSo = Until([=] { return Has(item) == before + count; });
+        const bool isAsExpected = Until([=] { return Has(item) == before + count; });
         CloseAnnouncements();
-        return isSo;
+        return isAsExpected;
     }
     void OpenEvents(const char* tab) {
         Press("UIHallLevelMain/UIHallLeftNodeWidget/gr/m_TransActivityNode/m_BtnActivity");
@@ -35,7 +35,7 @@ struct EventScreensTest : PlayingClient {
         EXPECT_FALSE(IsShown("UIHallLevelMain"));
         Press((std::string("UIActivityMain/down/") + tab).c_str());
     }
-    bool IsInHarbour() {
+    bool IsLobbyShown() {
         return Until([] { return IsShown("UIMainEnter") && IsShown("UIHallLevelMain"); });
     }
     /// Buys the smallest amount of Pearls, wherever it is in the shop's list.
@@ -102,7 +102,7 @@ TEST_F(EventScreensTest, EachDayIsSignedInOnceAndMissedDaysCostPearls) {
     EXPECT_EQ(signIns.GetSignDayNum(), 0);
     EXPECT_TRUE(Gains(Items::Pearl, 60, press(1, "m_BtnSign")));
     Press("UIActivityMain/down/m_BtnClose");
-    EXPECT_TRUE(IsInHarbour());
+    EXPECT_TRUE(IsLobbyShown());
 }
 
 TEST_F(EventScreensTest, RechargeGivesPearlsAndTotalRechargeReward) {
@@ -110,22 +110,22 @@ TEST_F(EventScreensTest, RechargeGivesPearlsAndTotalRechargeReward) {
     OpenEvents("m_TogTotleReCharge");
     PressCell(kFirst, 0, "m_BtnReCharge");
     ASSERT_TRUE(Until([] { return IsShown("UIShopMain") && !IsShown("UIActivityMain"); }));
-    const auto isFirstOne = [] {
+    const auto hasFirstPurchaseBonus = [] {
         return engine::Object::FindActive("m_TransItemConent")
             ->Child(0)
             ->Find("m_GoFirstPayFlag")
             ->IsActive();
     };
-    EXPECT_TRUE(isFirstOne());
+    EXPECT_TRUE(hasFirstPurchaseBonus());
     EXPECT_TRUE(Gains(Items::Pearl, 120, [this] { BuyPearls(); }));
     EXPECT_EQ(engine::LoginSdk::LastOrder().goodsID, "pearls_6");
-    EXPECT_FALSE(isFirstOne());
+    EXPECT_FALSE(hasFirstPurchaseBonus());
     EXPECT_TRUE(Gains(Items::Pearl, 60, [this] { BuyPearls(); }));
     engine::LoginSdk::GetScript().pays = false;
     EXPECT_TRUE(Gains(Items::Pearl, 0, [this] { BuyPearls(); }));
 
     GoTo("BattlePage/m_BtnBattle");
-    ASSERT_TRUE(IsInHarbour());
+    ASSERT_TRUE(IsLobbyShown());
     OpenEvents("m_TogTotleReCharge");
     EXPECT_TRUE(Gains(Items::Gold, 300, [&] { PressCell(kFirst, 0, "m_BtnGetReward"); }));
 
@@ -161,7 +161,7 @@ TEST_F(EventScreensTest, DailyGiftIsAvailableAgainTheNextDay) {
                 tab == pressed);
     }
     Press("UIActivityMain/down/m_BtnClose");
-    ASSERT_TRUE(IsInHarbour());
+    ASSERT_TRUE(IsLobbyShown());
     PassTime(86400);
     OpenEvents("m_TogGift");
     EXPECT_TRUE(Gains(Items::Glass, 10, take));
@@ -254,7 +254,7 @@ TEST_F(EventScreensTest, ReconnectReturnsToOpenEventPage) {
     EXPECT_TRUE(Until([] { return Has(Items::Gold) == 1200; }));
     CloseAnnouncements();
     Press("UIActivityMain/down/m_BtnClose");
-    EXPECT_TRUE(IsInHarbour());
+    EXPECT_TRUE(IsLobbyShown());
 }
 
 TEST_F(EventScreensTest, TwoQuickTapsInLobbyOpenOnlyOneScreen) {
@@ -264,7 +264,7 @@ TEST_F(EventScreensTest, TwoQuickTapsInLobbyOpenOnlyOneScreen) {
     Press("UIHallLeftNodeWidget/gr_R/m_TransZhuanpanNode/m_BtnZhuanpan");
     ASSERT_TRUE(Until([] { return IsShown("UIZhuanpanMain") && !IsShown("UIMainEnter"); }));
     Press("UIZhuanpanMain/chuangkou/down/m_BtnClose");
-    EXPECT_TRUE(IsInHarbour());
+    EXPECT_TRUE(IsLobbyShown());
     EXPECT_FALSE(Until([] { return IsShown("UIBPMain"); }, 0.5f)) << "it would cover every page";
 }
 
@@ -272,7 +272,7 @@ TEST_F(EventScreensTest, LobbyStaysOpenWhenEventScreenFailsToLoad) {
     engine::Files::Write(content + "/Assets/Res/UI/Prefab/UIActivityMain.prefab", "damaged");
     Press("UIHallLevelMain/UIHallLeftNodeWidget/gr/m_TransActivityNode/m_BtnActivity");
     EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
-    EXPECT_TRUE(IsInHarbour());
+    EXPECT_TRUE(IsLobbyShown());
 }
 
 }  // namespace

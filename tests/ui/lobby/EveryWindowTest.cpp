@@ -214,8 +214,8 @@ Records AllRecords() {
     PlayerDataMgr::GetDataMgr<EquipDataMgr>()->GetAllGemDatas(gems);
     add("gem", gems);
     const auto& skins = *PlayerDataMgr::GetDataMgr<SkinDataMgr>();
-    add("coat", skins.GetSkinDatas(UIMainContext::heroResId));
-    add("stone", skins.GetWallSkinDatas(UIMainContext::baseResId));
+    add("skin", skins.GetSkinDatas(UIMainContext::heroResId));
+    add("wall skin", skins.GetWallSkinDatas(UIMainContext::baseResId));
     for (int quality = 0; quality <= static_cast<int>(CommonQualityType::QUALITY_COLOUR); ++quality)
         add("find", PlayerDataMgr::GetDataMgr<CollectionDataMgr>()->GetCollectionDatas(quality));
     for (const auto& [id, relic] :

@@ -71,14 +71,14 @@ TEST_F(NoticesTest, ChapterTabsAndScrollPositionStayInSync) {
     EXPECT_TRUE(isOn(1));
     window->Find("chuangkou/m_ScrollRect")->Get<engine::ScrollView>()->SetVerticalPosition(0);
     scene.Settle();
-    EXPECT_TRUE(isOn(2)) << "the last one is at its end";
+    EXPECT_TRUE(isOn(2)) << "the end of the page belongs to the last chapter";
     EXPECT_TRUE(Pointer::Tap("UIxitongtishi/chuangkou/m_CloseBtn2"));
     EXPECT_FALSE(scene.ui.GetUIWindow("UIxitongtishi"));
 }
 
 TEST_F(NoticesTest, ShowsBattleConnectionState) {
     using Link = UIPanelNetworkInstability;
-    EXPECT_TRUE(Link::CheckDisConnect()) << "there is none";
+    EXPECT_TRUE(Link::CheckDisConnect()) << "there is no connection";
     scene.Settle();
     EXPECT_EQ(Text("UICommonTips2", "tips/txtText"), scene.ui.GetLanguageByKey(10717));
     Link::Show(Link::NetWorkType::UnState);

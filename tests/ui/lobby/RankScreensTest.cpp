@@ -63,7 +63,7 @@ class RankScreensTest : public PlayingClient {
 TEST_F(RankScreensTest, PlayersCanViewEachOthersProfiles) {
     EnterLobby(PlayerAt("Mira", 3, 9002));
     OpenRanking("4");
-    PressCell("m_Infinity", 0, "m_BtnObserve");  // her own entry
+    PressCell("m_Infinity", 0, "m_BtnObserve");  // the player's own entry
     EXPECT_FALSE(Until([] { return IsShown("UIRanKWanjiaXinxi"); }, 0.5f));
     PressCell("m_TransC", 0, "m_BtnChakan");
     EXPECT_EQ(Observed(), "Player5, 第5关, Keeper, gem");

@@ -42,7 +42,7 @@ class TaskScreensTest : public PlayingClient {
             ASSERT_TRUE(Until([&] { return wheel.WheelTimes() == turn; }));
         }
     }
-    void GetsAwards() {
+    void ExpectAwards() {
         ASSERT_TRUE(Until([] { return IsShown("UICommonAwardTips"); }));
         CloseAnnouncements();
     }
@@ -69,7 +69,7 @@ TEST_F(TaskScreensTest, TaskRewardAndUnlockedChestCanBeClaimed) {
     }));
     Wait(0.4f);
     EXPECT_FALSE(IsShown("UICommonAwardTips"));  // it would cover the stars
-    GetsAwards();
+    ExpectAwards();
     EXPECT_EQ(Has(Ids::Items::Glass), glass + 5);
     const auto points = [] {
         return UIManager::Instance()
@@ -107,13 +107,13 @@ TEST_F(TaskScreensTest, DailyTasksUnlockAllChestsAndResetTheNextDay) {
     open();
     for (int task = 0; task < 4; ++task) {
         PressCell("m_TransTasks", task, "m_BtnCanReward");  // the tasks keep their order
-        GetsAwards();
+        ExpectAwards();
     }
     const int gold = Has(Ids::Items::Gold), pearls = Has(Ids::Items::Pearl);
     for (int chest = 0; chest < 4; ++chest) {
         PressCell("UIDailyTaskRewardItemWidgetArray", chest,
                   "m_TransRewardParent/UICommonRewardItem/m_BtnClick");
-        GetsAwards();
+        ExpectAwards();
     }
     EXPECT_EQ(Has(Ids::Items::Gold), gold + 1250);
     EXPECT_EQ(Has(Ids::Items::Pearl), pearls + 50);
@@ -137,17 +137,17 @@ TEST_F(TaskScreensTest, PassLevelsCanBeClaimedOneByOneOrAllAtOnce) {
     Press("UIHallLevelMain/UIHallLeftNodeWidget/gr/m_BtnPasscardNode");
     ASSERT_TRUE(Until([] { return IsShown("UIBPMain") && !IsShown("UIMainEnter"); }));
     PressCell("m_Infinity", 0, "m_TransParent/column0/m_BtnClick");
-    GetsAwards();
+    ExpectAwards();
     EXPECT_EQ(Has(Ids::Items::Glass), 3);
     Press("UIBPMain/down/gr/m_BtnOnKey");
-    GetsAwards();
+    ExpectAwards();
     EXPECT_EQ(Has(Ids::Items::Glass), 7);
 
     const int pearls = Has(Ids::Items::Pearl);
     Press("UIBPMain/down/gr/m_BtnBuy2");  // also gives the rewards of past levels
     PassTime(2);
     Press("UIBPMain/down/gr/m_BtnOnKey");
-    GetsAwards();
+    ExpectAwards();
     EXPECT_EQ(Has(Ids::Items::Pearl), pearls + 120);
     Press("UIBPMain/down/m_BtnClose");
     EXPECT_TRUE(Until([] { return IsShown("UIMainEnter") && !IsShown("UIBPMain"); }));
@@ -158,7 +158,7 @@ TEST_F(TaskScreensTest, PassOpensScrolledToReachedLevelAndStaysThere) {
     for (int level = 1; level < 15; ++level) Command("add_item 6 300\nadd_item 6 -300");
     Open("UIBPMain");
     Press("UIBPMain/down/gr/m_BtnOnKey");
-    GetsAwards();
+    ExpectAwards();
     UIManager::Instance()->DisableWindow("UIBPMain");
     Open("UIBPMain");
     const auto* list = Node("UIBPMain", "Scroll View")->Get<engine::ScrollView>();

@@ -29,16 +29,16 @@ class UIGonggaoTest : public testing::Test {
         return Text("chuangkou/ditu/Image/m_TxtBiaoti") + ": " +
                Text("Scroll View/Viewport/m_TxtNeirong");
     }
-    void Look() {
+    void OpenAndClose() {
         scene.ui.ShowWindow(kScreen);
         scene.Settle();
         EXPECT_TRUE(engine::Pointer::Tap("UIGonggao/chuangkou/m_BtnClose"));
         EXPECT_FALSE(scene.ui.GetUIWindow(kScreen));
     }
     template <class Condition>
-    bool LooksUntil(Condition condition) {
+    bool OpenUntil(Condition condition) {
         const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
-        while (!condition() && std::chrono::steady_clock::now() < end) Look();
+        while (!condition() && std::chrono::steady_clock::now() < end) OpenAndClose();
         return condition();
     }
 
@@ -65,12 +65,12 @@ TEST_F(UIGonggaoTest, RetriesNoticeDownloadUntilItSucceeds) {
     BuildSwitches::m_VersionInfo.emplace().GonggaoUri = server / "notice.json";
     {
         const std::lock_guard slow(slowness);
-        EXPECT_TRUE(LooksUntil([&] { return asked == 1; }));
-        for (int i = 0; i < 5; ++i) Look();
+        EXPECT_TRUE(OpenUntil([&] { return asked == 1; }));
+        for (int i = 0; i < 5; ++i) OpenAndClose();
         EXPECT_EQ(asked, 1) << "the first request is still running";
     }
-    EXPECT_TRUE(LooksUntil([&] { return Notice() == "大潮: 今夜有大潮。"; }));
-    for (int i = 0; i < 5; ++i) Look();
+    EXPECT_TRUE(OpenUntil([&] { return Notice() == "大潮: 今夜有大潮。"; }));
+    for (int i = 0; i < 5; ++i) OpenAndClose();
     EXPECT_EQ(asked, 3);
 }
 
