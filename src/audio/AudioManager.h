@@ -33,7 +33,8 @@ class AudioAsset {
   public:
     static void Describe(engine::Fields& f);
 
-    /// Returns the index of a random clip, never the same twice in a row if there are several.
+    /// Returns the index of a random clip. With several clips, it differs from the index that the
+    /// previous call returned, even if that was for another track.
     int GetAudioClipIndex(const AudioTrack& track);
     int GetInUsedNum() const { return inUsedCnt; }
 

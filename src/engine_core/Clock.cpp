@@ -32,7 +32,8 @@ struct FrameTimes {
     int count = 0;
 };
 
-/// Includes the time in which the device was asleep, so that the date is right when it wakes up.
+/// Includes the time in which the device was asleep: the client counts the server's time on from
+/// its login, and this must still be right when the device wakes up.
 Micros SinceBoot() {
     timespec now{};
     clock_gettime(CLOCK_BOOTTIME, &now);

@@ -9,8 +9,8 @@ struct DateTime {
     int weekday = 4;  // 0: Sunday
 };
 
-/// Time in seconds since the program started. Only RealTime() and the calendar functions advance
-/// within a frame.
+/// Times in seconds since the program started. RealTime() and the calendar functions are read live;
+/// all others only change between frames and fixed steps.
 class Clock {
   public:
     /// Game time, which TimeScale() speeds up, slows down or stops. Within a fixed step, the time
@@ -24,7 +24,7 @@ class Clock {
     static double SeenTime();
     static int FrameCount();
 
-    /// Read live. Thread-safe, like the calendar functions.
+    /// Thread-safe, like the calendar functions.
     static double RealTime();
 
     static float TimeScale();

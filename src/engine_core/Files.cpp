@@ -69,7 +69,8 @@ std::string UsualPersistentFolder() {
     return Files::ProgramFolder() + "/PersistentData";
 }
 
-/// Programs are started in the repository, or from the build folder two levels below its root.
+/// Returns `content` in the working folder, as programs are mostly started in the repository. When
+/// started elsewhere, they find it two levels above their build folder.
 std::string UsualDataFolder() {
     const std::string fromBuild = Files::ProgramFolder() + "/../../content";
     return Files::FolderExists("content") || !Files::FolderExists(fromBuild) ? "content"

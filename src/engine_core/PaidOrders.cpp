@@ -9,7 +9,7 @@ namespace engine {
 namespace {
 
 /// Order numbers come from a server and become file names, so they are checked.
-bool IsNumber(const std::string& order) {
+bool IsOrderNumber(const std::string& order) {
     return !order.empty() &&
            std::ranges::all_of(order, [](unsigned char c) { return std::isalnum(c) || c == '-'; });
 }
@@ -17,11 +17,11 @@ bool IsNumber(const std::string& order) {
 }  // namespace
 
 bool PaidOrders::Add(const std::string& order) const {
-    return IsNumber(order) && Files::Write(m_Folder + order, {});
+    return IsOrderNumber(order) && Files::Write(m_Folder + order, {});
 }
 
 bool PaidOrders::Has(const std::string& order) const {
-    return IsNumber(order) && Files::Exists(m_Folder + order);
+    return IsOrderNumber(order) && Files::Exists(m_Folder + order);
 }
 
 }  // namespace engine

@@ -10,9 +10,9 @@
 
 namespace engine {
 
-/// The state of one clip in an Animation. Changes take effect in the same frame, even at time scale
-/// 0. At the end of its clip, a state that plays once switches itself off; the time of an endless
-/// one continues from 0.
+/// The state of one clip in an Animation. Changes take effect in the next animation step, even at
+/// time scale 0. At the end of its clip, a state that plays once switches itself off; the time of
+/// an endless one continues from 0.
 struct AnimationState {
     std::string name;
     std::shared_ptr<Clip> clip;

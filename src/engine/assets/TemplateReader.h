@@ -24,11 +24,12 @@ class Object;
 ///       <node name="row" active="false"><use template="Assets/.../UIRedPoint.prefab"/></node>
 ///     </node>
 ///
-/// Attributes of a node and of <use>: name, active, layer (default: its parent's), pos, euler,
-/// scale; on canvases also rect="fill", anchors, pivot, size, offsets. A component has on="false"
-/// in addition to its fields; lists and records are written as child elements. `@path` in a field
-/// refers to a node relative to the template's root, "@" to the root itself. A scene is a <scene>
-/// with several nodes, where paths begin with the name of one of them.
+/// Attributes of a node and of <use>: name, active, layer (default: the parent's; for <use>, that
+/// of the template), pos, euler, scale; on canvases also rect="fill", anchors, pivot, size,
+/// offsets. A component has on="false" in addition to its fields; lists and records are written as
+/// child elements. `@path` in a field refers to a node relative to the template's root, "@" to the
+/// root itself. A scene is a <scene> with several nodes, where paths begin with the name of one of
+/// them.
 ///
 /// An unknown class, field, enum name or reference fails the load with file and line.
 class TemplateReader {

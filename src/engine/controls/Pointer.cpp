@@ -52,8 +52,8 @@ const Veil* VeilOf(const Object* hit) {
     return hit ? hit->Get<Veil>() : nullptr;
 }
 
-/// The last click on anything but a veil. Shared by all fingers, as the data of a finger is deleted
-/// when it leaves the screen.
+/// The last click; reset by a click on a veil. Shared by all fingers, as the data of a finger is
+/// deleted when it leaves the screen.
 struct Click {
     Vec2 place;
     double time = 0;

@@ -11,7 +11,7 @@
 namespace engine {
 namespace {
 
-constexpr double kBlinkTime = 1;  // seconds; hidden for half of them
+constexpr double kBlinkTime = 1;  // seconds; the caret is hidden for half of this time
 constexpr float kWidth = 2;
 /// The fraction of its height below the baseline.
 constexpr float kBelow = 0.2f;

@@ -9,11 +9,12 @@ namespace engine {
 /// Finds the static background in each tile of a picture: what is drawn first there and has not
 /// changed. The caller can keep it instead of drawing it again.
 ///
-/// A piece is the part of a triangle, or of two that form a quad, within a tile. It is identified
-/// by the checksum of all pieces up to it, and by its end in the list of triangles.
+/// A piece is the part of a triangle, or of two that form a quad, within a tile.
 class Backdrop {
   public:
     void BeginPicture(size_t tiles);
+    /// Adds a piece in drawing order. `sum` is the checksum of all pieces up to this one, by which
+    /// it is recognised in the next picture. `end` is where it ends in the list of triangles.
     void Add(size_t tile, uint64_t sum, uint32_t end);
     /// Discards the pieces added to this tile so far, as something covers them.
     void Hide(size_t tile);

@@ -49,7 +49,8 @@ class Changes {
 
   private:
     void Add(const DrawList& list, const DrawList::Batch& batch);
-    /// Discards everything before the triangle that it covers in a row of tiles.
+    /// Discards what is drawn before `triangle`, the quad's first one, in those tiles of the row
+    /// that the quad covers completely.
     void Hide(const UprightQuad& quad, const PixelArea& clip, int row, uint32_t triangle);
     void ChooseGround(size_t tile);
     template <class Takes>

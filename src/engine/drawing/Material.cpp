@@ -95,7 +95,7 @@ void Properties::Clear() {
 }
 
 Material::Material(std::string_view shader) : shader(shader) {
-    // Every shader has these properties, and callers check that before they set them.
+    // Every shader has these properties, and callers may check for them.
     Set("_Color", kWhite);
     Set(MainTextureId(), std::shared_ptr<Texture>());
 }

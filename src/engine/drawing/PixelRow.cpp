@@ -171,8 +171,8 @@ void SampleTurned(const Texture& texture, TexelWalk walk, int count, uint32_t* o
 
 /// Samples a single row, without checking where it ends.
 void SampleRow(const uint32_t* row, int64_t x, int64_t step, int count, uint32_t* out) {
-    const auto behindPoint = [&](int n) { return static_cast<uint32_t>(x + n * step); };
-    Pixels across{behindPoint(0), behindPoint(1), behindPoint(2), behindPoint(3)};
+    const auto fractionAt = [&](int n) { return static_cast<uint32_t>(x + n * step); };
+    Pixels across{fractionAt(0), fractionAt(1), fractionAt(2), fractionAt(3)};
     const uint32_t acrossStep = static_cast<uint32_t>(kPixels * step);
     for (int i = 0; i < count; i += kPixels, x += kPixels * step, across += acrossStep) {
         const auto at = [&](int n) { return row + Whole(x + n * step); };

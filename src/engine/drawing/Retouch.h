@@ -25,7 +25,7 @@ struct Retouch {
     bool operator==(const Retouch&) const = default;
     bool IsNeeded() const { return gone > 0 || isShape || mask; }
 
-    /// Returns the changed copy. It is cached for a second after its last use.
+    /// Returns the changed copy. It is cached for at least a second after its last use.
     std::shared_ptr<const Texture> Of(const Texture& picture) const;
 };
 

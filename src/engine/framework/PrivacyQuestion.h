@@ -6,8 +6,9 @@
 
 namespace engine {
 
-/// Asks the player to accept the privacy terms when the login SDK requires it. Has its own texts,
-/// as no dictionary is read before the player has agreed.
+/// Asks the player to accept the privacy terms when the login SDK requires it. The start-up scene
+/// sets its texts in several languages, as the language setting is only read once they are
+/// accepted.
 class PrivacyQuestion : public Component {
   public:
     static void Describe(Fields& f);

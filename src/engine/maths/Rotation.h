@@ -9,7 +9,7 @@ namespace engine {
 struct Rotation {
     float x = 0, y = 0, z = 0, w = 1;
 
-    /// Degrees; yaw (y), then pitch (x), then roll (z).
+    /// Turns by yaw (y), then pitch (x), then roll (z), each about the object's own axis.
     static Rotation FromEuler(Vec3 degrees);
     static Rotation FromEuler(float x, float y, float z) { return FromEuler({x, y, z}); }
     static Rotation FromAngleAxis(float degrees, Vec3 axis);

@@ -8,8 +8,9 @@
 
 namespace engine {
 
-/// Thrown when a Ref to a destroyed object is dereferenced. The frame loop catches exceptions
-/// around every callback, so a forgotten check ends one callback and not the game.
+/// Thrown when a Ref that is null is dereferenced: its target was destroyed, or it never had one.
+/// The frame loop catches exceptions around every callback, so a forgotten check ends one callback
+/// and not the game.
 class DeadReference : public std::runtime_error {
   public:
     DeadReference() : std::runtime_error("a destroyed object was used") {}

@@ -78,7 +78,7 @@ bool Scenes::Fill(Scene& scene, std::string_view path, std::string& error) {
 
 void Scenes::Answer() {
     State& state = TheState();
-    // Requests made by the callbacks are handled in the next frame.
+    // Both lists are emptied before their callbacks run, as these may add requests.
     for (Unloading& request : std::exchange(state.unloading, {})) {
         if (request.isGone)
             Guarded(request.unloaded);
