@@ -29,7 +29,7 @@ std::string_view TakeWord(std::string_view& text) {
 }  // namespace
 
 ClipField::ClipField(std::string_view text) {
-    if (!Parse(text, *this)) Console::Error("no clip can move \"{0}\"", text);
+    if (!Parse(text, *this)) Console::Error("no clip can animate \"{0}\"", text);
 }
 
 bool ClipField::Parse(std::string_view text, ClipField& field) {
@@ -61,7 +61,7 @@ bool ClipField::Parse(std::string_view text, ClipField& field) {
 }
 
 const ValueType& ClipField::FieldType() {
-    static const ValueType type{"field that a clip can move",
+    static const ValueType type{"field that clips can animate",
                                 [](void* value, std::string_view text, TemplateReader&) {
                                     return Parse(text, *static_cast<ClipField*>(value));
                                 },

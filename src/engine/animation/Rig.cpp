@@ -36,8 +36,9 @@ float Mixed(float from, float to, float share, bool isAngle) {
 void Complain(const Object& root, const Clip& clip, const std::string& path) {
     static auto& told = *new std::set<std::pair<std::string, std::string>>;
     if (told.emplace(clip.name, path).second)
-        Console::Warning("the clip {0} moves something that \"{1}\" lacks at \"{2}\"", clip.name,
-                         root.Name(), path);
+        Console::Warning(
+            "the clip {0} animates a component or object that \"{1}\" lacks at \"{2}\"", clip.name,
+            root.Name(), path);
 }
 
 }  // namespace

@@ -28,14 +28,15 @@ class Assets {
                      std::any userData = {});
     static void Unload(const AssetPtr& asset);
 
-    /// Loads at once, without counting a reference: for assets that templates use, and for tests.
-    /// Null when it fails; the reason goes to `error` or, without that, to the console.
+    /// Loads at once, without counting a reference. For assets that templates use, and for code
+    /// that cannot wait. Null when it fails; the reason goes to `error` or, without that, to the
+    /// console.
     static AssetPtr LoadNow(std::string_view path, std::string* error = nullptr);
     template <class T>
     static std::shared_ptr<T> LoadNow(std::string_view path, std::string* error = nullptr) {
         const AssetPtr asset = LoadNow(path, error);
         auto wanted = AssetAs<T>(asset);
-        if (asset && !wanted) Complain("\"" + std::string(path) + "\" is of another kind", error);
+        if (asset && !wanted) Complain("\"" + std::string(path) + "\" is of another type", error);
         return wanted;
     }
     static bool Exists(std::string_view path);

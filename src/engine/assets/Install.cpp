@@ -17,7 +17,7 @@ namespace {
 AssetPtr ReadTemplate(const std::string& path, std::string bytes, std::string& error) {
     const std::vector<Object*> roots = TemplateReader::Read(path, bytes, error);
     if (roots.size() == 1) return std::make_shared<Template>(roots.front());
-    if (error.empty()) error = Format("{0}: a template is one node", path);
+    if (error.empty()) error = Format("{0}: a template must be a single node", path);
     for (Object* root : roots) DestroyNow(root);
     return nullptr;
 }

@@ -192,7 +192,7 @@ struct TemplateReader::Impl {
         if (element.type() != pugi::node_element || HasFailed()) return;
         reader.At(element);
         if (element.name() != std::string_view("node"))
-            return Fail(Format("a node is due here, not <{0}>", element.name()));
+            return Fail(Format("expected a <node>, not <{0}>", element.name()));
         roots.push_back(Object::CreateTemplate(""));
         ReadNode(*roots.back(), element);
     }
@@ -221,22 +221,22 @@ struct TemplateReader::Impl {
                              [&](const auto& known) {
                                  return known.name == std::string_view(attribute.name());
                              }))
-                return Fail(Format("a node has no {0}", attribute.name()));
+                return Fail(Format("a node has no attribute {0}", attribute.name()));
         for (const auto& [name, apply, needsBox] : kNodeAttributes) {
             const pugi::xml_attribute attribute = element.attribute(name);
             if (!attribute) continue;
             if (needsBox) object.AddBox();
             if (!apply(object, attribute.value(), reader))
-                Fail(Format("\"{0}\" is no {1} of a node", attribute.value(), name));
+                Fail(Format("\"{0}\" is not a valid {1} of a node", attribute.value(), name));
         }
     }
 
-    /// Adds a copy of another template. The attributes of <use> can rename and place it, its child
-    /// elements change the content.
+    /// Adds a copy of another template. The attributes of <use> can rename and place the copy, and
+    /// its child elements can change the content.
     void ReadUse(Object& parent, pugi::xml_node element) {
         const std::string_view path = element.attribute("template").value();
         const auto used = AssetAs<Template>(reader.LoadAsset(path));
-        if (!used) return Fail(Format("\"{0}\" is no template", path));
+        if (!used) return Fail(Format("\"{0}\" is not a template", path));
         element.remove_attribute("template");
         Object& copy = *Copy(used->Root(), &parent);
         // Copies multiply when templates use others several times each, and could fill the memory.
@@ -288,7 +288,7 @@ struct TemplateReader::Impl {
         if (const pugi::xml_attribute on = element.attribute("on")) {
             bool isOn = true;
             if (!ParseAs(isOn, on.value(), reader))
-                return Fail(Format("\"{0}\" is neither on nor off", on.value()));
+                return Fail(Format("on takes a truth value, not \"{0}\"", on.value()));
             component.SetOn(isOn);
             element.remove_attribute(on);
         }
@@ -301,7 +301,7 @@ struct TemplateReader::Impl {
         if (!object)
             Fail(Format("there is no node \"@{0}\"", reference.target));
         else if (!reference.resolve(reference.ref, object))
-            Fail(Format("\"@{0}\" has no component of the kind wanted here", reference.target));
+            Fail(Format("\"@{0}\" has no component of the required type", reference.target));
     }
 
     /// In a scene the path begins with the name of one of its roots.

@@ -26,7 +26,7 @@ template <class Value>
 Value Parsed(std::optional<Value> (*parse)(std::string_view), std::string_view method,
              const std::string& text) {
     if (const auto value = parse(text)) return *value;
-    throw ActivityError(Format("{0} answers \"{1}\", which is of another kind", method, text));
+    throw ActivityError(Format("{0} returned \"{1}\", which is of another type", method, text));
 }
 
 }  // namespace

@@ -59,7 +59,7 @@ void OpenBrowser(const std::string& address) {
     char* const arguments[] = {program.data(), argument.data(), nullptr};
     pid_t browser;
     if (posix_spawnp(&browser, program.c_str(), nullptr, nullptr, arguments, environ) != 0) {
-        Console::Warning("No browser opens {0}", address);
+        Console::Warning("Could not start a browser for {0}", address);
         return;
     }
     // Some browsers stay in the foreground, so waiting here would block the game.
@@ -116,7 +116,7 @@ std::string Application::QuitReason() {
 
 bool Application::OpenLink(std::string_view address) {
     if (!IsWebAddress(address)) {
-        Console::Warning("Refused to open \"{0}\": no web address", address);
+        Console::Warning("Refused to open \"{0}\": not a web address", address);
         return false;
     }
     TheState().lastLink = address;

@@ -107,7 +107,7 @@ void LoginSdk::Pay(const SdkOrder& order, const SdkRole& role) {
     } else if (dialog) {
         dialog(order);
     } else {
-        Console::Warning("Nobody can pay: there is no dialog to ask them.");
+        Console::Warning("The order cannot be paid: there is no dialog to ask the player.");
     }
 }
 
@@ -140,7 +140,8 @@ void LoginSdk::OpenPrivacyDialog() {
     else if (dialog)
         dialog();
     else
-        Console::Warning("Nobody can accept the privacy terms: there is no dialog to ask them.");
+        Console::Warning(
+            "The privacy terms cannot be accepted: there is no dialog to ask the player.");
 }
 
 void LoginSdk::SetPrivacyDialog(Callback<void()> dialog) {

@@ -147,7 +147,7 @@ AssetPtr ReadMesh(const std::string& path, std::string bytes, std::string& error
     for (const std::string_view text : Split(bytes, '\n')) {
         ++line;
         if (reader.Take(text)) continue;
-        error = Format("{0}:{1}: a damaged line", path, line);
+        error = Format("{0}:{1}: the line is damaged", path, line);
         return nullptr;
     }
     mesh->MeasureBounds();

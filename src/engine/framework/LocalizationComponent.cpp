@@ -27,7 +27,7 @@ bool LocalizationComponent::ParseDictionary(const std::string& json) {
         const Json all = ReadJson(json);
         for (const auto& [name, entries] : all.get_ref<const Json::object_t&>()) {
             const int* known = NamesOf<Language>().Find(name);
-            if (!known) throw std::runtime_error(Format("\"{0}\" is no language", name));
+            if (!known) throw std::runtime_error(Format("\"{0}\" is not a known language", name));
             for (const auto& [key, text] : entries.get_ref<const Json::object_t&>())
                 texts[static_cast<Language>(*known)][key] = text.get<std::string>();
         }

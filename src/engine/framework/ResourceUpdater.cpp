@@ -82,9 +82,9 @@ Routine ResourceUpdater::UpdateList(ListNumbers numbers, ListDone done) {
     co_await request.Done();
     std::string error = request->error;
     if (error.empty()) {
-        const bool isIt = std::cmp_equal(request->body.size(), numbers.compressedLength) &&
-                          Packing::Crc(request->body) == numbers.compressedHashCode;
-        const auto text = isIt ? Packing::Unpack(request->body, numbers.length) : std::nullopt;
+        const bool isIntact = std::cmp_equal(request->body.size(), numbers.compressedLength) &&
+                              Packing::Crc(request->body) == numbers.compressedHashCode;
+        const auto text = isIntact ? Packing::Unpack(request->body, numbers.length) : std::nullopt;
         if (!text || Packing::Crc(*text) != numbers.hashCode || !UseList(*text))
             error = "The list is damaged.";
         else if (!Files::Write(ListFile(), *text))  // not fatal if all files are there
@@ -174,7 +174,7 @@ Routine ResourceUpdater::Download(Downloading tell) {
             co_await NextFrame();
         }
         if (const std::string error = Keep(file, *request.operator->()); !error.empty()) {
-            Console::Error("{0} has not come: {1}", file.path, error);
+            Console::Error("{0} was not downloaded: {1}", file.path, error);
             tell.done(false);
             co_return;
         }

@@ -43,7 +43,7 @@ size_t Receive(char* bytes, size_t, size_t count, void* ofTransfer) {
     auto& transfer = *static_cast<Transfer*>(ofTransfer);
     std::string& body = transfer.answer->body;
     if (std::cmp_greater(body.size() + count, transfer.terms.mostBytes)) {
-        transfer.refusal = "more came than was promised";
+        transfer.refusal = "the answer is too long";
         return 0;
     }
     body.append(bytes, count);

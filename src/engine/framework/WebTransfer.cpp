@@ -50,7 +50,7 @@ struct WebTransfer::Running {
     bool Take(std::string_view bytes) {
         if (isStopped || !Begin()) return false;
         received += static_cast<int64_t>(bytes.size());
-        if (isPart && received > Wanted()) return Refuse("more came than was asked for");
+        if (isPart && received > Wanted()) return Refuse("the server sent more than requested");
         return !request.receive || request.receive(bytes);
     }
 
@@ -59,11 +59,12 @@ struct WebTransfer::Running {
         long status = 0;
         curl_easy_getinfo(handle, CURLINFO_RESPONSE_CODE, &status);
         isPart = status == kPartialContent;
-        if (status >= kNoContent && !isPart) return Refuse(Format("no file came, but {0}", status));
+        if (status >= kNoContent && !isPart)
+            return Refuse(Format("the server sent no file, but status {0}", status));
         if (isPart && !IsAskedFor(Header(handle, "Content-Range")))
-            return Refuse("another part came than was asked for");
+            return Refuse("the server sent another part than requested");
         hasBegun = true;
-        return !request.begin || request.begin(!isPart) || Refuse("the answer was not wanted");
+        return !request.begin || request.begin(!isPart) || Refuse("the caller rejected the answer");
     }
 
     /// `contentRange` looks like "bytes 0-99/200".
@@ -85,7 +86,7 @@ struct WebTransfer::Running {
         if (result != CURLE_OK) return *reason ? reason : curl_easy_strerror(result);
         if (request.isHeadOnly) return "";
         if (!Begin()) return refusal;
-        return isPart && received < Wanted() ? "less came than was asked for" : "";
+        return isPart && received < Wanted() ? "the server sent less than requested" : "";
     }
 };
 

@@ -123,7 +123,7 @@ const ValueType& ComponentReference() {
 
 template <class T>
 const ValueType& AssetReference() {
-    static constexpr ValueType type{"fitting asset",
+    static constexpr ValueType type{"matching asset",
                                     [](void* value, std::string_view text, TemplateReader& reader) {
                                         if (text.empty()) return true;
                                         auto asset = AssetAs<T>(reader.LoadAsset(text));

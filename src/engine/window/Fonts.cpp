@@ -150,7 +150,7 @@ const std::shared_ptr<Font>& Font::Standard() {
         auto face = std::make_unique<Face>(Files::Map(file));
         if (face->Open()) return std::shared_ptr<Font>(new Font(std::move(face)));
         Console::Error("no text can be shown: there is no font with Chinese characters ({0})",
-                       file.empty() ? "none of them is installed" : TTF_GetError());
+                       file.empty() ? "none is installed" : TTF_GetError());
         return std::shared_ptr<Font>(new Font(nullptr));
     }());
     return *standard;

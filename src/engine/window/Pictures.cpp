@@ -73,7 +73,7 @@ SDL_Surface* DecodePng(const std::string& bytes, std::string& error) {
 std::string Plain(const pugi::xml_document& document) {
     for (const pugi::xpath_node& found : document.select_nodes("//stop")) {
         pugi::xml_node twin = found.parent().insert_child_before("stop", found.node());
-        for (const pugi::xml_attribute& said : found.node().attributes()) twin.append_copy(said);
+        for (const pugi::xml_attribute& one : found.node().attributes()) twin.append_copy(one);
     }
     std::ostringstream text;
     document.save(text, "");
@@ -88,15 +88,15 @@ SDL_Surface* Draw(const std::string& bytes, int64_t mostPainted, std::string& er
     const int width = top.attribute("width").as_int(), height = top.attribute("height").as_int();
     const std::string plain = isDrawing ? Plain(document) : "";
     if (!isDrawing)
-        error = "this is no picture";
+        error = "this is not a picture";
     else if (width <= 0 || height <= 0)
-        error = "a drawing has a width and a height, in pixels";
+        error = "a drawing needs a width and a height in pixels";
     else if (IsTooLarge(width, height))
         error = "the picture is too large";
     else if (std::ranges::count(bytes, '<') > mostPainted / (int64_t{width} * height))
-        error = "it takes too long to draw, and has to come as a png";
+        error = "it takes too long to draw: use a png instead";
     else if (plain.find("dasharray") != plain.npos)
-        error = "dashes are not drawn: a line may have any number of them";
+        error = "dashes are not supported, as a line could have any number of them";
     if (!error.empty()) return nullptr;
     const Stream stream = StreamOf(plain);
     // With a given size, the picture cannot become larger, whatever the drawing says.

@@ -229,7 +229,7 @@ TEST_F(AssetsTest, ReportsWhyInvalidFilesFailToLoad) {
                                        {"b.png", "b.png.sprite:1: border"},
                                        {"c.spriteatlas", "c.spriteatlas:2: there is no asset"},
                                        {"e.spriteatlas", "e.spriteatlas:1: \"text.txt\" is of"},
-                                       {"d.prefab", "d.prefab: a template is one node"},
+                                       {"d.prefab", "d.prefab: a template must be a single node"},
                                        {"wide.svg", "wide.svg: the picture is too large"},
                                        {"wide.png", "wide.png: the picture is too large"},
                                        {"cut.png", "cut.png: the picture is cut short"},

@@ -115,7 +115,7 @@ TEST_F(WebTest, EnforcesTrustedAddressesAndSizeLimit) {
     EXPECT_THAT(ask("there", onlyMoved), HasSubstr("not trusted"));
     EXPECT_THAT(ask("moved", onlyMoved), HasSubstr("not trusted")) << "redirects are checked, too";
     EXPECT_EQ(ask("short", {.mostBytes = 5}), "");
-    EXPECT_THAT(ask("short", {.mostBytes = 4}), HasSubstr("more came"));
+    EXPECT_THAT(ask("short", {.mostBytes = 4}), HasSubstr("too long"));
 }
 
 TEST_F(WebTest, ResetDoesNotWaitForDnsLookup) {

@@ -87,7 +87,7 @@ TEST_F(ScenesTest, ReportsWhySceneCannotBeLoaded) {
     Scenes::Load("none.scene", Noting("loaded"), &NoteError);
     Scenes::Load("bad.scene", Noting("loaded"), &NoteError);
     EXPECT_EQ(Taken(), "");
-    EXPECT_EQ(Stepped(), "there is no scene none.scene bad.scene:1: a node has no nam");
+    EXPECT_EQ(Stepped(), "there is no scene none.scene bad.scene:1: a node has no attribute nam");
     EXPECT_TRUE(Scenes::Loaded().empty());
     EXPECT_EQ(Object::FindActive("a"), nullptr);
 }
