@@ -62,7 +62,7 @@ TEST_F(AnimationTest, MixesStatesByLayerAndWeight) {
         {"half a shake", {{"0:20 1:20", 1, 0.5f}}, 15},
         {"shared by weight", {{"0:20 1:20", 0, 3}, {"0:40 1:40", 0, 1}}, 25},
         {"the higher layer covers", {{"0:20 1:20", 1, 1}, {"0:40 1:40", 0, 1}}, 20},
-        {"or half of it does", {{"0:20 1:20", 1, 0.5f}, {"0:40 1:40", 0, 1}}, 30},
+        {"the higher layer covers half", {{"0:20 1:20", 1, 0.5f}, {"0:40 1:40", 0, 1}}, 30},
     };
     for (const auto& [what, parts, x] : cases) {
         m_Object = Object::Create("camera");

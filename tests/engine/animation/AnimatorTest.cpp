@@ -85,8 +85,8 @@ TEST_F(AnimatorTest, CallsEventOnceEachTimePlaybackPassesIt) {
     } cases[] = {
         {"not yet reached", Wrap::Once, 0, 2, "a"},
         {"played to the end", Wrap::Once, 0, 30, "abc"},
-        {"started behind some", Wrap::Once, 0.3f, 30, "c"},
-        {"put at its end", Wrap::Once, 1, 30, ""},
+        {"started after the first two", Wrap::Once, 0.3f, 30, "c"},
+        {"started at the end", Wrap::Once, 1, 30, ""},
         {"two and a half loops", Wrap::Loop, 0, 25, "abcabcab"},
         {"there and back", Wrap::PingPong, 0, 19, "abcb"},
     };

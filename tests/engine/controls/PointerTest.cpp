@@ -109,7 +109,7 @@ INSTANTIATE_TEST_SUITE_P(
     Controls, PointerCases,
     testing::Values(
         Gesture{"Click", {150, 150}, {150, 150}, "button.down button.up button.click"},
-        Gesture{"ClickWithATremble", {150, 150}, {159, 150}, "button.down button.up button.click"},
+        Gesture{"ClickWithJitter", {150, 150}, {159, 150}, "button.down button.up button.click"},
         Gesture{"DragOfTheListBehind",
                 {150, 150},
                 {170, 150},

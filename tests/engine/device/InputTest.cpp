@@ -107,7 +107,7 @@ INSTANTIATE_TEST_SUITE_P(Input, KeyboardCases,
                                                     Input::FeedText("!");
                                                 },
                                                 "!abab"},
-                                         Typing{"ControlLetGoFirst",
+                                         Typing{"ControlReleasedFirst",
                                                 [] {
                                                     Input::FeedKey(KeyCode::Control, true);
                                                     Input::BeginFrame();

@@ -94,7 +94,7 @@ TEST_F(Materials, ApplyDissolveParameters) {
     EXPECT_THAT(Seen(0, kSize / 4), Gt(0.9f));
 }
 
-/// Only for a second, as a moving mask needs a new copy every frame.
+/// Copies are kept only briefly, as a moving mask needs a new one every frame.
 TEST_F(Materials, CacheModifiedPicturesForOneSecondAfterLastUse) {
     const auto flag = Flag();
     const auto useAt = [&](double time, int gone) {

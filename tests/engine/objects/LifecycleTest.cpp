@@ -97,7 +97,7 @@ INSTANTIATE_TEST_SUITE_P(
     Rules, LifecycleCases,
     testing::Values(
         Case{"Activation", On, "a+ b+ c+ d+ a! b! c! d!"},
-        Case{"SettingWhatIsSet", [](Tree& t) { Live(t), On(t), t.onB->SetOn(true); }, ""},
+        Case{"SettingTheSameStateAgain", [](Tree& t) { Live(t), On(t), t.onB->SetOn(true); }, ""},
         Case{"SwitchedOffIsCreatedOnly",
              [](Tree& t) { t.onB->SetOn(false), On(t), t.onB->SetOn(true); },
              "a+ b+ c+ d+ a! c! d! b!"},
@@ -148,7 +148,7 @@ INSTANTIATE_TEST_SUITE_P(
                  On(t);
              },
              "a+ b+ c+ d+ a! b! b. b- c- d!"},
-        Case{"RestartsAChildWhenDisabled",
+        Case{"MovesAChildOutWhenDisabled",
              [](Tree& t) {
                  Live(t);
                  s_Actions["a."] = [&t] { t.b->SetParent(nullptr); };
