@@ -217,7 +217,8 @@ Records AllRecords() {
     add("skin", skins.GetSkinDatas(UIMainContext::heroResId));
     add("wall skin", skins.GetWallSkinDatas(UIMainContext::baseResId));
     for (int quality = 0; quality <= static_cast<int>(CommonQualityType::QUALITY_COLOUR); ++quality)
-        add("find", PlayerDataMgr::GetDataMgr<CollectionDataMgr>()->GetCollectionDatas(quality));
+        add("collection",
+            PlayerDataMgr::GetDataMgr<CollectionDataMgr>()->GetCollectionDatas(quality));
     for (const auto& [id, relic] :
          PlayerDataMgr::GetDataMgr<HalidomDataMgr>()->GetHalidomGroupUpgradeDic())
         all.emplace_back("relic", relic);
@@ -231,7 +232,7 @@ Records AllRecords() {
     for (const auto* row : GameDataMgr::Instance()->GetGameDataList<ResActivityDescExport>())
         if (const auto* event =
                 PlayerDataMgr::GetDataMgr<ActivityDataMgr>()->GetActivityData(row->iID()))
-            add("quest", event->activityTasks);
+            add("event task", event->activityTasks);
     std::vector<TaskDataMgr::Task> tasks;
     for (const auto type :
          {SystemTaskType::SYSYTEMTASKTYPE_DAY, SystemTaskType::SYSYTEMTASKTYPE_LEVELBOX})
