@@ -32,8 +32,8 @@ struct FrameTimes {
     int count = 0;
 };
 
-/// Includes the time in which the device was asleep: the client counts the server's time on from
-/// its login, and this must still be right when the device wakes up.
+/// Includes the time in which the device was asleep: the client computes the server's time from the
+/// time that has passed since the login.
 Micros SinceBoot() {
     timespec now{};
     clock_gettime(CLOCK_BOOTTIME, &now);
