@@ -101,7 +101,7 @@ BattleActor* ActorMgr::CreateActor(BattleActorType type, BattleTeam* battleTeam,
                                    int level, const LogicVector3& pos, const LogicVector3& dir,
                                    BattleActor* callerActor) {
     if (GetInst(iObjectID)) {
-        LogUtils::LogError("CreateActorfailed,id={0} lives already", iObjectID);
+        LogUtils::LogError("CreateActorfailed,id={0} is already in use", iObjectID);
         return nullptr;
     }
     BattleActor* actor = nullptr;
@@ -117,28 +117,28 @@ BattleActor* ActorMgr::CreateActor(BattleActorType type, BattleTeam* battleTeam,
         actor->Clear();
     }
     actor->Init(battleTeam, resActorCommonData, iObjectID, level, pos, dir, callerActor);
-    m_ActorList.emplace(m_ActorList.begin() + PlaceOf(iObjectID), iObjectID, actor);
+    m_ActorList.emplace(m_ActorList.begin() + IndexOf(iObjectID), iObjectID, actor);
     return actor;
 }
 
 void ActorMgr::DeleteActor(BattleActor* actor) {
     if (!actor) return;
     if (const int id = actor->GetObjectID(); GetInst(id))
-        m_ActorList.erase(m_ActorList.begin() + PlaceOf(id));
+        m_ActorList.erase(m_ActorList.begin() + IndexOf(id));
     m_ActorPool[static_cast<size_t>(actor->GetActorType())].Add(actor);
     actor->Clear();
 }
 
-size_t ActorMgr::PlaceOf(int id) const {
+size_t ActorMgr::IndexOf(int id) const {
     const auto isBefore = [](const auto& known, int wanted) { return known.first < wanted; };
     return std::lower_bound(m_ActorList.begin(), m_ActorList.end(), id, isBefore) -
            m_ActorList.begin();
 }
 
 BattleActor* ActorMgr::GetInst(int id) const {
-    const size_t place = PlaceOf(id);
-    const bool isThere = place < m_ActorList.size() && m_ActorList[place].first == id;
-    return isThere ? m_ActorList[place].second : nullptr;
+    const size_t index = IndexOf(id);
+    const bool isThere = index < m_ActorList.size() && m_ActorList[index].first == id;
+    return isThere ? m_ActorList[index].second : nullptr;
 }
 
 BevNode* ActorMgr::CreateBevNode(int bevId) {

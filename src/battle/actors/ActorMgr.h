@@ -16,7 +16,7 @@ class ActorMgr {
     ActorMgr();
     ~ActorMgr();
 
-    /// Reports only the ids of the living units. Their teams report the rest.
+    /// Reports only the ids of the units. Their teams report the rest.
     void State(StateVisitor& visit) const;
 
     void OnInit(Battle* battle);
@@ -30,7 +30,7 @@ class ActorMgr {
                              const LogicVector3& pos, const LogicVector3& dir,
                              BattleActor* callerActor);
     void DeleteActor(BattleActor* actor);
-    /// Null when no unit with this id is alive.
+    /// Null when no unit has this id. Dead units keep theirs until DeleteActor().
     BattleActor* GetInst(int id) const;
 
     /// The root of a behaviour tree, from the pool or its file; null when it cannot be loaded.
@@ -41,7 +41,7 @@ class ActorMgr {
 
   private:
     /// The index of this id in m_ActorList, or where to insert it.
-    size_t PlaceOf(int id) const;
+    size_t IndexOf(int id) const;
 
     struct BevNodePoolDesc {
         int key = 0;
@@ -52,7 +52,8 @@ class ActorMgr {
     static constexpr int kKinds = 28;
 
     Battle* m_Battle = nullptr;
-    /// Living units, sorted by id. The vector keeps its memory, so that a wave needs no allocation.
+    /// All units of the battle, sorted by id, including dead ones that are not deleted yet. The
+    /// vector keeps its memory, so that a wave needs no allocation.
     std::vector<std::pair<int, BattleActor*>> m_ActorList;
     std::array<TList<BattleActor*>, kKinds> m_ActorPool;
     TList<BevNodePoolDesc> m_BevNodePool;

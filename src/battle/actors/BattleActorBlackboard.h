@@ -27,7 +27,8 @@ class alignas(64) BattleActorBlackboard {
     // --- damage ---
     void OnAddDamgeRecord(BattleActor* attacker, int damage);
     void OnAddAttackRecord();
-    /// Only for heroes. Damage by a summoned unit counts for the skill that summoned it.
+    /// Counts damage that a hero deals. Damage that a summoned unit deals only counts for the skill
+    /// with which a hero summoned it.
     void AddDps(int dps, BattleActor* behiter, bool normalSkill, int skillID);
     void AddTotalBearHurt(int val, BattleActorType actorType, SkillDmgType dmgType);
     void AddReHp(int skillID, int val);

@@ -42,7 +42,7 @@ class BattleActorGrass {
 };
 
 /// Records when a unit last attacked each legion, to reveal it to that legion for a second. Nothing
-/// reads this yet, and there is no fog of war.
+/// reads this, and there is no fog of war.
 class BattleActorFog {
   public:
     explicit BattleActorFog(BattleActor* owner) : m_Owner(owner) { Clear(); }

@@ -14,7 +14,7 @@ struct ResActorCommonData {
     std::optional<ResWeaponType> actorWeaponType;
     BattleActorSummonedType summonedType{};
     int summonedLifeTime = 0;  ///< ms; negative: unlimited
-    int food = 0;
+    int food = 0;              ///< always 0: nothing sets it
     bool bCanTeamCtr = false;  ///< follows team orders
     int8_t crowdSize = 0;
 };

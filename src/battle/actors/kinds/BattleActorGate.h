@@ -19,7 +19,7 @@ class BattleActorGate : public BattleActorBuilding {
     void BuildingHoldObstacle() override;
     void BuildingRelaseObstacle() override;
 
-    /// Assigns the passage that the gate blocks.
+    /// Assigns the gate its passage, and blocks it.
     void SetGateRunConfig(const GateRunConfig* config, BattleActor* sceneActor);
     const GateRunConfig* GetGateRunConfig() const { return m_GateRunConfig; }
 

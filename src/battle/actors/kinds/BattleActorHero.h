@@ -37,7 +37,7 @@ class BattleActorHero : public FullBattleActor {
     bool IsTeamGroupControl() const override { return true; }
     int GetHeroSubCapacityType() const override { return 1; }
 
-    /// Call before the hero enters. A called hero uses no food.
+    /// Call before the hero enters. A called hero does not add its food to the team.
     void SetHeroCalled(bool bCalled) { m_IsCalled = bCalled; }
 
   private:

@@ -108,7 +108,8 @@ void BattleActorTransferDoor::UpdateTransfer(int now) {
     }
 }
 
-/// Units that were sent to a door stay behind it. All others go on to their destination.
+/// Units that were sent to a door itself stay where it puts them. All others go on to their
+/// destination.
 void BattleActorTransferDoor::Carry(BattleActor& actor) {
     const auto& out = m_MapAreaTransferConfig->stTransferOutPos;
     AsFullActor(&actor)->OnTransfer(actor.GetPosition(), {out.X, out.Y, out.Z}, actor.GetFaceDir(),

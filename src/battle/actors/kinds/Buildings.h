@@ -78,7 +78,7 @@ class BattleActorEnegyTower : public BattleActorBuilding {
     bool IsEnegyTower() const override { return true; }
 };
 
-/// A building that moves and uses food like a soldier.
+/// A building that moves like a soldier.
 class BattleActorMechine : public BattleActorBuilding {
   public:
     using BattleActorBuilding::BattleActorBuilding;

@@ -3,7 +3,7 @@
 #include "battle/actors/kinds/Buildings.h"
 #include "battle/map/GoldMineMgr.h"
 
-/// Uses food of its team like a soldier. No map of the game gives it gold or miners.
+/// A gold mine. No map of the game gives it gold or miners.
 class BattleActorGoldMine : public BattleActorBuilding {
   public:
     using BattleActorBuilding::BattleActorBuilding;

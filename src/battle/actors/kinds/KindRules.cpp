@@ -27,8 +27,8 @@ void ShowDeath(BattleActor& actor, BattleActor* attacker) {
                                                     BattleActorExport::Of(attacker));
 }
 
-void AddFood(BattleActor& actor, int share) {
-    actor.GetBattleTeam()->AddFood(actor.GetFood() * share);
+void AddFood(BattleActor& actor, int sign) {
+    actor.GetBattleTeam()->AddFood(actor.GetFood() * sign);
 }
 
 bool MoveNear(BattleActor& actor, const LogicVector3& target, const LogicVector3& dir,

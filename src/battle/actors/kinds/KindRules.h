@@ -6,7 +6,8 @@
 namespace KindRules {
 
 void ShowDeath(BattleActor& actor, BattleActor* attacker);
-void AddFood(BattleActor& actor, int share);
+/// Adds the unit's food to that of its team, or subtracts it when `sign` is -1.
+void AddFood(BattleActor& actor, int sign);
 
 /// Moves the unit to a free position near `target`; logs an error and returns false if none exists.
 bool MoveNear(BattleActor& actor, const LogicVector3& target, const LogicVector3& dir,

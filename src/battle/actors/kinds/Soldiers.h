@@ -52,7 +52,7 @@ class BattleActorSummoner : public FullBattleActor {
     bool IsTeamSummoner() const override { return true; }
 };
 
-/// A soldier. Uses food of its team, and may carry other soldiers.
+/// A soldier, which may carry other soldiers.
 class BattleActorDogface : public FullBattleActor {
   public:
     using FullBattleActor::FullBattleActor;

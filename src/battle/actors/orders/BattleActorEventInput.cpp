@@ -11,7 +11,7 @@
 
 namespace {
 
-// Other orders have no effect, so nothing is reported.
+// Other orders have no effect, so their fields are not reported.
 template <class Args>
 void Tell(StateVisitor& /*visit*/, const Args& /*args*/) {}
 

@@ -5,7 +5,7 @@
 /// The layout of a block of minCnt to maxCnt units.
 struct BattleFormationLayer {
     int width = 0;   ///< positions in a row
-    int height = 0;  ///< most rows
+    int height = 0;  ///< maximum number of rows
     int minCnt = 0;
     int maxCnt = 0;
 };
@@ -14,7 +14,7 @@ struct BattleFormationLayer {
 struct ConditionsActor {
     int minCnt = 0;
     int maxCnt = 0;
-    int minActorRadius = 0;  ///< in ring radii
+    int minActorRadius = 0;  ///< times ringRadius; compared with a squared distance
     int minCullRing = 0;
     int maxCullRing = 0;
 };

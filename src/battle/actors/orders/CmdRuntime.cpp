@@ -49,11 +49,11 @@ void CmdRuntime::Clear() {
 void CmdRuntime::OnFixedUpdate(int /*elaspedTime*/) {
     if (IsFinished()) return;
     for (int i = m_CtrlActor.Count() - 1; i >= 0; --i)
-        if (!IsWithUs(m_CtrlActor[i])) m_CtrlActor.RemoveAt(i);
+        if (!IsFollowedBy(m_CtrlActor[i])) m_CtrlActor.RemoveAt(i);
     if (m_CtrlActor.Count() == 0) m_CmdRuntimeState = CmdRuntimeState::FINISHED;
 }
 
-bool CmdRuntime::IsWithUs(const BattleActor* actor) const {
+bool CmdRuntime::IsFollowedBy(const BattleActor* actor) const {
     return actor->IsALive() && actor->GetExeCmdID() == m_CmdID;
 }
 

@@ -45,7 +45,7 @@ class CmdRuntime : public ILogic {
     CmdRuntime() = default;
 
     /// False for units that are dead, follow another order, or were reused.
-    bool IsWithUs(const BattleActor* actor) const;
+    bool IsFollowedBy(const BattleActor* actor) const;
     /// Passes the unit's destination to its AI.
     void RequestPath(BattleActor* actor, const LogicVector3& targetPos,
                      const LogicVector3& formationPos);

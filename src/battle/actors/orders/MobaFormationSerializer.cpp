@@ -46,7 +46,8 @@ bool ReadInt(const pugi::xml_node& node, const char* attribute, int& value) {
     const char* end = text + std::strlen(text);
     const auto [stop, error] = std::from_chars(text, end, value);
     if (error == std::errc() && stop == end) return true;
-    LogUtils::LogError("LoadFormation:{0},{1} of {2} is no number", kPath, attribute, node.name());
+    LogUtils::LogError("LoadFormation:{0},{1} of {2} is not a number", kPath, attribute,
+                       node.name());
     return false;
 }
 

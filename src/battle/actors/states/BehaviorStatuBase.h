@@ -20,7 +20,8 @@ class BehaviorStatuBase {
     /// Entered while already active.
     virtual void OnReEnter() { m_ActorBehaviorRunStatus = ActorBehaviorRunStatus::RUNNING; }
     virtual void OnExit() { m_ActorBehaviorRunStatus = ActorBehaviorRunStatus::FINISHED; }
-    /// True when the state overrides OnFixedUpdate(). Units without such a state are skipped.
+    /// True when the state overrides OnFixedUpdate(). A unit only updates its states while one of
+    /// these is active.
     virtual bool HasFrames() const { return false; }
     /// Runs one logic frame. FINISHED ends the state.
     virtual ActorBehaviorRunStatus OnFixedUpdate(int /*elapsedTime*/) {

@@ -142,7 +142,7 @@ void BehaviorStatusMoving::PlanPathTo(const LogicVector3& target) {
     FindPath(end);
 }
 
-/// When no path leads nearer, the unit stays.
+/// Without a path the unit goes straight to `end`. When no path leads nearer, it stays.
 void BehaviorStatusMoving::FindPath(const LogicVector3& end) {
     const LogicVector3 from = m_Owner->GetPosition();
     const bool isFound = MapOf(*m_Owner).CalculatePath(from, end, kEverywhere, m_MovePathList);
@@ -173,7 +173,8 @@ void BehaviorStatusMoving::SetMoveParam(ActorMoveTargetType type, const LogicVec
     for (const LogicVector3& point : m_MovePathList) pathList.Add(point);
 }
 
-/// Finds the first door that serves `target`, and notes on the unit whether it uses one.
+/// Finds the first transfer door whose radius includes `target`, and notes on the unit whether
+/// there is one.
 bool BehaviorStatusMoving::FindTransferDoor(const LogicVector3& target, LogicVector3& door) {
     if (m_Owner->GetAISystem()->GetBevCmdEscapeParam()->bTrigger) return false;
     m_Owner->SetEnterTransferDoor(false);

@@ -117,7 +117,7 @@ class BattleActorUpgradeConfiguration {
     TList<int> m_LockGoods;
     TList<int> m_LearnSkillPassiveList;
     bool bLearnSkillAgain = false;  ///< the next purchase is an extra one
-    int m_HasRefreshCostCount = 0;  ///< paid redraws since the last level
-    int m_CurWaveBuyCount = 0;      ///< purchases since the last draw
+    int m_HasRefreshCostCount = 0;  ///< redraws since the last level, beyond the free ones
+    int m_CurWaveBuyCount = 0;      ///< purchases since the last level or redraw
     int m_NowLearnAddSkillCnt = 0;
 };

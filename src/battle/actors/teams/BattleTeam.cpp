@@ -54,7 +54,7 @@ BattleActor* First(const TList<BattleActor*>& list) {
     return list.Count() > 0 ? list[0] : nullptr;
 }
 
-/// Group numbers in orders are unchecked.
+/// Checks a group number from an order, which may be any value.
 bool IsGroupOrAll(BattleTeamGroupType type) {
     return static_cast<uint32_t>(type) <= static_cast<uint32_t>(BattleTeamGroupType::TEAMGROUP_MAX);
 }
@@ -67,11 +67,11 @@ BattleTeam::BattleTeam(BattleLegion* legion)
 BattleTeam::~BattleTeam() = default;
 
 void BattleTeam::OnInit(std::shared_ptr<TeamCreateDataParam> createDataParam) {
-    constexpr int kUsualMind = 10000;
+    constexpr int kDefaultAI = 10000;
     m_TeamCreateDataParam = std::move(createDataParam);
     TeamCreateDataParam& param = *m_TeamCreateDataParam;
-    if (param.aiAIBevID == 0) param.aiAIBevID = kUsualMind;
-    if (param.aiDecisionID == 0) param.aiDecisionID = kUsualMind;
+    if (param.aiAIBevID == 0) param.aiAIBevID = kDefaultAI;
+    if (param.aiDecisionID == 0) param.aiDecisionID = kDefaultAI;
     param.iAIRandomIndex = 1;
 
     m_HeroSkillRCastMode = SkillRCastMode::AUTO;

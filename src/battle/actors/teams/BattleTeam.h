@@ -33,7 +33,7 @@ class BattleTeam {
     int m_GoldMax = 2147483647;
     int m_Copper = 0;   ///< screens call it wood
     int m_WoodMax = 0;  ///< 0: unlimited
-    int m_Food = 0;     ///< taken up by units
+    int m_Food = 0;     ///< used by units
     int m_FoodMax = 0;
     OwnPart<BattleTeamCmdSystem> m_TeamCmdSystem;
     std::shared_ptr<BattleTeamExport> m_BattleTeamExport;
