@@ -16,7 +16,7 @@ class BattleAuxGankSystem {
 
     /// Longest time in ms between two kills of heroes that count as one series.
     int GetKillHeroTimeSetting() const;
-    /// Time in ms after which damage from heroes is forgotten.
+    /// A unit that has not attacked for this time in ms starts a new record of damage taken.
     int GetHurtHeroTimeSetting() const;
 
   private:

@@ -109,11 +109,11 @@ MapPlace PlaceOf(const Battle& battle, BattleTeamType teamType) {
     return place;
 }
 
-void SetMind(BattleActor& actor, bool isOn) {
-    ActorAISystem& mind = *actor.GetAISystem();
-    mind.EnableAI(isOn);
-    mind.EnableAutoAI(isOn);
-    mind.EnableBevTree(isOn);
+void SetAI(BattleActor& actor, bool isOn) {
+    ActorAISystem& ai = *actor.GetAISystem();
+    ai.EnableAI(isOn);
+    ai.EnableAutoAI(isOn);
+    ai.EnableBevTree(isOn);
 }
 
 void Join(BattleTeam& team, BattleActor& actor) {
@@ -138,7 +138,7 @@ void CreateWall(Battle& battle, BattleTeam& team, const BattleWallCreateParam& p
     wall->OnEnterBattleAiSetting();
     wall->SetSpawnTransform({BattleCreateUtils::BaseBirthPos, {}});
     Join(team, *wall);
-    SetMind(*wall, false);
+    SetAI(*wall, false);
 }
 
 void CreateSummoner(Battle& battle, BattleTeam& team) {
@@ -149,7 +149,7 @@ void CreateSummoner(Battle& battle, BattleTeam& team) {
         SUMMONER, &team, row, {}, {}, BattleCreateUtils::NewActorID(battle), 1, nullptr);
     if (!summoner) return;
     summoner->SetAIAttackType(AIAttackType::AIATKTYPE_AUTO);
-    SetMind(*summoner, true);
+    SetAI(*summoner, true);
     Join(team, *summoner);
 }
 
@@ -253,7 +253,7 @@ BattleTeam* BattleCreateUtils::CreateTeam(Battle* battle, BattleLegion* legion,
                                                  position, direction)) {
             hero->SetBattleTeamGroup(team->GetBattleTeamGroup(BattleTeamGroupType::TEAMGROUP1));
             hero->SetAIAttackType(AIAttackType::AIATKTYPE_AUTO);
-            SetMind(*hero, true);
+            SetAI(*hero, true);
             Join(*team, *hero);
             hero->GetBuffMgr()->SetBuffCtrlEffect(BuffEffectType::BUFFEFFECTTYPE_GOD, true);
             CreateWall(*battle, *team, params.stWallParams);
@@ -265,7 +265,7 @@ BattleTeam* BattleCreateUtils::CreateTeam(Battle* battle, BattleLegion* legion,
 
 void BattleCreateUtils::SyncTeamSystem(BattleTeam* team, const BattleTeamCreateSystemParam* params,
                                        int count) {
-    ActorAIConfig& mind = *team->GetActorAIConfig();
+    ActorAIConfig& ai = *team->GetActorAIConfig();
     for (int i = 0; i < count; ++i) {
         const int value = params[i].iParam1;
         switch (static_cast<CSBattleSystemType>(params[i].chKey)) {
@@ -277,25 +277,25 @@ void BattleCreateUtils::SyncTeamSystem(BattleTeam* team, const BattleTeamCreateS
                         static_cast<FormationHeroPosType>(value));
                 break;
             case CSBATTLESYTEMTYPE_MUTEXTREATTYPE:
-                mind.SetCastSkillMutexReHp(value != 0);
+                ai.SetCastSkillMutexReHp(value != 0);
                 break;
             case CSBATTLESYTEMTYPE_TEAMGROUPREGIONMAX:
-                mind.SetTeamGroupRegionMax(value);
+                ai.SetTeamGroupRegionMax(value);
                 break;
             case CSBATTLESYTEMTYPE_AUTOSKILL:
-                mind.SetAutoSkill(value != 0);
+                ai.SetAutoSkill(value != 0);
                 break;
             case CSBATTLESYTEMTYPE_AFLOORNEARACTOR:
-                mind.SetAFloorNearActorFirst(value != 0);
+                ai.SetAFloorNearActorFirst(value != 0);
                 break;
             case CSBATTLESYTEMTYPE_REFUGEMODE:
-                mind.SetRefudeMode(RefugeMode::OFF);
+                ai.SetRefudeMode(RefugeMode::OFF);
                 break;
             case CSBATTLESYTEMTYPE_REFUGEPERCENT:
-                mind.SetRefudeMinHpValue(value, params[i].iParam2);
+                ai.SetRefudeMinHpValue(value, params[i].iParam2);
                 break;
             case CSBATTLESYTEMTYPE_CURETARGETPROTRITY:
-                mind.SetCureTargetPriority(static_cast<CureTargetPriority>(value));
+                ai.SetCureTargetPriority(static_cast<CureTargetPriority>(value));
                 break;
             default:  // the other settings do not affect the AI
                 break;

@@ -38,7 +38,8 @@ class PVPBattleDump : public BattleDump {
     /// 16 bytes; all 0, for frame 0, before the first report.
     std::span<const uint8_t> GetLastMd5() const override { return m_lastMd5; }
     int GetLastFrame() const { return m_lastFrame; }
-    /// Returns the digest of the packet whose orders ran in that frame; empty when it is unknown.
+    /// Returns the digest of the packet whose orders ran in the last reported frame; empty when it
+    /// is unknown.
     std::span<const uint8_t> GetProtoMd5() const;
 
   private:

@@ -80,10 +80,10 @@ void ReportKind(BattleActorType kind) {
 }
 
 void StartAI(BattleActor& actor, bool isAutomatic) {
-    ActorAISystem& mind = *actor.GetAISystem();
-    mind.EnableAI(true);
-    mind.EnableAutoAI(isAutomatic);
-    mind.EnableBevTree(isAutomatic);
+    ActorAISystem& ai = *actor.GetAISystem();
+    ai.EnableAI(true);
+    ai.EnableAutoAI(isAutomatic);
+    ai.EnableBevTree(isAutomatic);
 }
 
 void Join(BattleActor& actor, const LogicVector3& pos, const LogicVector3& dir, bool bBuilding) {
@@ -92,7 +92,7 @@ void Join(BattleActor& actor, const LogicVector3& pos, const LogicVector3& dir, 
     actor.OnActorSpawn(bBuilding);
 }
 
-/// Returns a random offset of up to 1.0 to either side.
+/// Returns a random offset of up to one metre to either side.
 int RandomOffset(const Battle& battle) {
     constexpr int kMost = 10000;
     const int way = battle.GetRandomMger()->RandomInt(0, kMost);
@@ -188,13 +188,13 @@ BattleActor* BattleSpawnUtils::CreateBattleActor(Battle* battle, int resID, cons
     const bool isPatient = attackType == AIATKTYPE_PASSIVE || attackType == AIATKTYPE_STATICAUTO ||
                            attackType == AIATKTYPE_GUARD_MINE_AUTO;
     StartAI(*actor, !isPatient);
-    ActorAISystem& mind = *actor->GetAISystem();
+    ActorAISystem& ai = *actor->GetAISystem();
     if (kind == ACTORPET) {
         static_cast<BattleActorPet*>(actor)->SetPetOwner(actorPetOwner);
-        mind.EnableAutoAI(true);
-        mind.SetAutoFlag(Bev_AIAutoControlType::BEV_AUTO_FOLLOWTARGET, true);
+        ai.EnableAutoAI(true);
+        ai.SetAutoFlag(Bev_AIAutoControlType::BEV_AUTO_FOLLOWTARGET, true);
     }
-    if (isPatient && attackType != AIATKTYPE_STATICAUTO) mind.EnableCmdVisual(false);
+    if (isPatient && attackType != AIATKTYPE_STATICAUTO) ai.EnableCmdVisual(false);
     Join(*actor, pos, dir, true);
     return actor;
 }

@@ -38,7 +38,7 @@ class BattleSpawnUtils {
                                                    BattleTeamGroupType teamGroupType,
                                                    const LogicVector3& spawnPos,
                                                    const LogicVector3& spawnDir);
-    /// Spawns a hero where the team's heroes revive. Skin 0 is its own. Called heroes use no food.
+    /// Spawns a hero where the team's heroes revive. Skin 0 is its own. Called heroes add no food.
     static BattleActor* BuildingSpawnOneBattleHero(Battle* battle, int iResID,
                                                    BattleTeamType teamType,
                                                    BattleTeamGroupType teamGroupType, int iSkinId,

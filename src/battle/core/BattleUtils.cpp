@@ -178,7 +178,8 @@ bool BattleUtils::GetTeamBaseValidTpTransfom(const Battle* battle, BattleTeamTyp
 
 namespace {
 
-/// Calls visit(group, place) for both places of each opposing group, until it returns true.
+/// Calls visit(group, place) with the average position of the ground units and of the flying units
+/// of each opposing group, until it returns true.
 template <class Visit>
 void ForEachOpponent(const Battle* battle, LegionType legionType, const Visit& visit) {
     for (const BattleTeam* team : battle->GetTeamList()) {
@@ -260,7 +261,8 @@ LogicVector3 Place(const MobaVector3& place) {
     return {place.X, place.Y, place.Z};
 }
 
-/// Returns the transfer from the area of `start` to that of `end`; null when they are the same.
+/// Returns the transfer that leads from the area of `start` towards that of `end`; null when they
+/// are the same.
 const MapAreaTransferConfig* FindTransfer(const Battle* battle, const LogicVector3& start,
                                           const LogicVector3& end) {
     const MobaPvpConfig* map = battle->GetMobaPvpConfig();

@@ -57,8 +57,8 @@ void NetBattleCore::OnFixedUpdate(const BattleStepTime& time) {
 /// A client that has asked for missed frames, and hears that the battle has not begun, must report
 /// that it is ready: the server may hold back the first frame until then.
 bool NetBattleCore::IsWaitingForTheStart() const {
-    const bool hasToSaySo = m_RunStatus != NORMAL && m_HasHeardWhatIsMissing;
-    return m_Battle->GetServersCurrentFrame() < 1 && !hasToSaySo;
+    const bool mustReportReady = m_RunStatus != NORMAL && m_HasRestartReply;
+    return m_Battle->GetServersCurrentFrame() < 1 && !mustReportReady;
 }
 
 bool NetBattleCore::IsBlocked() const {
@@ -69,7 +69,7 @@ int NetBattleCore::TicksSince(int64_t then) const {
     return static_cast<int>((m_Now - then) / kFrame);
 }
 
-void NetBattleCore::Pay(int ticks) {
+void NetBattleCore::ConsumeTime(int ticks) {
     if (m_bTickStart) m_LastDoFrameTime += ticks * kFrame;
 }
 
@@ -91,7 +91,7 @@ int NetBattleCore::FramesToPlay() {
     if (StartsTicking()) return kWait;
     const int behind = m_Battle->GetServersCurrentFrame() - m_Battle->GetCurrentFrame();
     if (behind <= 0 || TicksSince(m_LastDoFrameTime) < 1) return kWait;
-    Pay(1);
+    ConsumeTime(1);
     return behind > BattleClock::m_DifServersFrame
                ? std::min(behind, BattleClock::m_MaxNormalRunFrame)
                : 1;
@@ -117,7 +117,7 @@ void NetBattleCore::Fetch(bool isOver, bool isLow) {
 
 void NetBattleCore::OnReStart(int serversFrame, int /*chaseFrame*/) {
     m_ServersFrame = serversFrame;
-    m_HasHeardWhatIsMissing = true;
+    m_HasRestartReply = true;
     if (m_RunStatus != BACK_FRAME) m_RunStatus = FORE_FRAME;
 }
 
@@ -160,7 +160,7 @@ int NetThreeMinAudienceBattleCore::FramesToPlay() {
     const int count = std::clamp(behind, 0, ticks);
     if (m_bEnableLog) TellPace(count, ticks);
     if (count == 0) return kWait;
-    Pay(count);
+    ConsumeTime(count);
     return count;
 }
 

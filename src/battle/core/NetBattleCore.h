@@ -32,10 +32,11 @@ class NetBattleCore : public BattleCore {
 
     int TicksSince(int64_t then) const;
     /// Deducts whole frames of 100 ms from the time that is still to be played.
-    void Pay(int ticks);
+    void ConsumeTime(int ticks);
     /// True in the first step, which only starts the clock.
     bool StartsTicking();
-    /// Asks the server for more frames when few are left, once per announced frame.
+    /// Asks the server for more frames when few are left, once per announced frame. Tells it to
+    /// stop when the catch-up is over.
     void Fetch(bool isOver, bool isLow);
     void OnReStartFinished();
     /// True when this catch-up is hidden from the player.
@@ -55,7 +56,7 @@ class NetBattleCore : public BattleCore {
     bool m_bTickStart = false;
     int64_t m_EndLastDoFrameTime = 0;  ///< m_LastDoFrameTime once the battle is decided; 0 before
     int m_LastFechServersFrame = -1;
-    bool m_HasHeardWhatIsMissing = false;
+    bool m_HasRestartReply = false;
 };
 
 /// Shows another player's battle live.

@@ -23,9 +23,9 @@ static bool IsLastWaveDead(const Battle& battle) {
     return true;
 }
 
-void WaveResult::Check(Battle& battle, bool& hasSomebodyDied) {
+void WaveResult::Check(Battle& battle, bool& hasUnitDied) {
     if (battle.GetCurBattlePhase() != BATTLEPHASE::BATTLE_RUNNING) return;
-    if (!std::exchange(hasSomebodyDied, false)) return;
+    if (!std::exchange(hasUnitDied, false)) return;
     const BattleTeam* team = battle.GetTeam(BattleTeamType::BLUE);
     const bool isLost = !team || !team->GetBattleLegion()->IsTeamAnyBaseAlive();
     if (!isLost && !IsLastWaveDead(battle)) return;

@@ -267,7 +267,7 @@ class BattleActorExport : public std::enable_shared_from_this<BattleActorExport>
     /// False unless the unit is a mine or a base, respectively.
     bool GetCreateGoldMinerInfo(CreateMinerInfo& info) const;
     bool GetCreateCopperMinerInfo(CreateMinerInfo& info) const;
-    // For recovery points; -1 for all others
+    // For recovery points. Others return -1, and 0 for GetRecoverPointAutoCastLine().
     int GetRecoverPointItemID() const;
     int GetRecoverPointSkillID() const;
     int GetRecoverPointAutoCastLine() const;

@@ -60,11 +60,11 @@ BattleActorExport* BattleActorExport::GetCurTarget() const {
 
 BattleActorExport* BattleActorExport::GetAttackTarget() const {
     if (!m_BattleActor) return nullptr;
-    const ActorAISystem& mind = *m_BattleActor->GetAISystem();
-    BattleActor* target = mind.GetAttackTarget();
+    const ActorAISystem& ai = *m_BattleActor->GetAISystem();
+    BattleActor* target = ai.GetAttackTarget();
     const bool isSeen = target && !target->IsDead() &&
                         BattleActorUtils::IsTargetValid(m_BattleActor->GetLegionType(), target) &&
-                        mind.GetActorAIVision()->IsTargetInVisual(target);
+                        ai.GetActorAIVision()->IsTargetInVisual(target);
     return isSeen ? Of(target) : nullptr;
 }
 

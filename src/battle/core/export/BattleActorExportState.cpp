@@ -197,11 +197,11 @@ LogicVector3 BattleActorExport::GetAiAttackTargetPos() const {
 
 bool BattleActorExport::IsFollowOneTeamGroupTrigger() const {
     if (!m_BattleActor) return false;
-    const ActorAISystem& mind = *m_BattleActor->GetAISystem();
-    return mind.IsFollowOneTeamGroupTrigger() ||
+    const ActorAISystem& ai = *m_BattleActor->GetAISystem();
+    return ai.IsFollowOneTeamGroupTrigger() ||
            BattleUtils::GetOppTeamGroupByDistance(
                m_BattleActor->GetBattle(), GetLegionType(), GetPosition(),
-               mind.GetActorAIVision()->GetVisualRange()) != nullptr;
+               ai.GetActorAIVision()->GetVisualRange()) != nullptr;
 }
 
 bool BattleActorExport::IsInLongWaponAfloorWaitToMove() const {

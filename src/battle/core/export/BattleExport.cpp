@@ -286,9 +286,9 @@ int BattleExport::GetMaxGapsBetweenBuild() {
 }
 
 const TList<BattleActorExport*>& BattleExport::GetControlBattleActors() const {
-    static const TList<BattleActorExport*> nobody;
+    static const TList<BattleActorExport*> none;
     BattleTeamExport* team = GetControlBattleTeam();
-    return team ? team->GetControlHero(team->GetOwner()->GetTeamGroupType()) : nobody;
+    return team ? team->GetControlHero(team->GetOwner()->GetTeamGroupType()) : none;
 }
 
 int BattleExport::GetKillStatisticsByType(LegionType legionType, BattleActorType actorType) const {

@@ -79,7 +79,7 @@ class BattleExport {
                                   int /*monsterGroupIndex*/) {
         return false;
     }
-    /// Called when the viewer of a recorded battle switches sides.
+    /// Call it when a viewer switches sides. Only has an effect in recorded battles.
     void OnChangeBattleControlTeam(LegionType oldLegionType, LegionType newLegionType) const;
     /// For developers: makes the player's first unit almost immortal. Does nothing unless IsOpen().
     void TestChange();

@@ -27,7 +27,7 @@
 
 namespace {
 
-const TList<BattleActorExport*> kNobody;
+const TList<BattleActorExport*> kNoActors;
 
 }  // namespace
 
@@ -48,7 +48,7 @@ void BattleTeamExport::AddMember(const BattleActor* actor) {
     if (const BattleTeamGroup* group = actor->GetBattleTeamGroup()) {
         OnJoinActorToTeamGroup(group->GetBattleTeamGroupType(), actor);
     } else if (actor->GetCanTeamCtr() && actor->GetPvcGroupID() < 0) {
-        // A unit that has changed sides has no group, so it is shown in the one that is led now.
+        // A unit that has changed sides has no group: show it in the one that the player commands.
         const BattleTeamGroupType led = m_Team->GetTeamGroupType();
         const bool all = led == BattleTeamGroupType::TEAMGROUP_MAX;
         OnJoinActorToTeamGroup(all ? BattleTeamGroupType::TEAMGROUP1 : led, actor);
@@ -79,12 +79,12 @@ void BattleTeamExport::OnSwitchMemberTeamGroup(BattleTeamGroupType fromType,
 
 const TList<BattleActorExport*>& BattleTeamExport::GetMember(BattleActorType type) const {
     const auto index = static_cast<uint32_t>(type);
-    return index < kActorTypes ? m_BattleActorTypeList[index] : kNobody;
+    return index < kActorTypes ? m_BattleActorTypeList[index] : kNoActors;
 }
 
 const TList<BattleActorExport*>& BattleTeamExport::GetMember(BattleTeamGroupType type) const {
     const auto index = static_cast<uint32_t>(type);
-    return index < kGroups ? m_BattleActorTeamGroupList[index] : kNobody;
+    return index < kGroups ? m_BattleActorTeamGroupList[index] : kNoActors;
 }
 
 BattleActorExport* BattleTeamExport::GetControlHero() const {
