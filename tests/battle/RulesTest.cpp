@@ -39,7 +39,7 @@ std::string Compile(const std::string& text) {
         return OutputOf("cd " + entry["directory"].get<std::string>() + " && " + command +
                         " -fsyntax-only " + source);
     }
-    return "the build does not know how";
+    return "no compile command for a source of the battle";
 }
 
 TEST(BattleRules, BuildRejectsNondeterministicCode) {

@@ -52,9 +52,9 @@ namespace {
 
 constexpr int kChip = 20009, kKeeper = 10000003;
 
-/// Chips() changes the kind of the unit Chip.
 struct KindsTest : CastScene {
-    void Chips(BattleActorType kind, BattleActorSubType subKind = {}) {
+    /// Starts a battle in which the unit Chip is of this kind.
+    void StartWithChip(BattleActorType kind, BattleActorSubType subKind = {}) {
         std::vector<ResMobaMonsterDescExport> units;
         for (const int id : {kCrumb, kSmallLamp, kChip})
             units.push_back(
@@ -75,7 +75,7 @@ struct KindsTest : CastScene {
 TEST_F(KindsTest, TeleportedUnitIsVisibleAtItsDestination) {
     for (const auto kind : {HERO, DOGFACE, MONSTER, COMMON}) {
         SCOPED_TRACE(static_cast<int>(kind));
-        Chips(kind);
+        StartWithChip(kind);
         BattleActor* chip = Place<BattleActor>(BLUE, {0, 0, 47000});
         chip->GetBattleActorExport()->SetActorInMapFog(true);
         AsFullActor(chip)->OnTransfer(chip->GetPosition(), {10000, 0, 20000}, LogicVector3::forward,
@@ -86,7 +86,7 @@ TEST_F(KindsTest, TeleportedUnitIsVisibleAtItsDestination) {
 }
 
 TEST_F(KindsTest, ShadowRepeatsEachCastOfItsSummonerOnce) {
-    Chips(SHADOW);
+    StartWithChip(SHADOW);
     auto* shadow = Place<BattleActorShadow>(BLUE, {0, 0, 47000});
     SkillDataCopy cast;
     cast.Init(*shadow->GetActorSkillMgr()->GetNormalSkillByIndex(0));
@@ -100,7 +100,7 @@ TEST_F(KindsTest, ShadowRepeatsEachCastOfItsSummonerOnce) {
 }
 
 TEST_F(KindsTest, PetFollowsAndAssistsOwnerUntilOwnerIsRemoved) {
-    Chips(ACTORPET);
+    StartWithChip(ACTORPET);
     BattleActor* pet = BattleSpawnUtils::CreateBattleActor(
         battle, kChip, {0, 0, 0}, LogicVector3::forward, RED, crumb, false, crumb);
     ASSERT_NE(pet, nullptr);
@@ -131,7 +131,7 @@ TEST_F(KindsTest, PetFollowsAndAssistsOwnerUntilOwnerIsRemoved) {
 }
 
 TEST_F(KindsTest, GateBlocksItsCellsUntilDestroyed) {
-    Chips(GATE);
+    StartWithChip(GATE);
     auto* gate = Place<BattleActorGate>(RED, {0, 0, 20000});
     const GateConfig config;
     GateRunConfig run;
@@ -165,7 +165,7 @@ TEST_F(KindsTest, GateBlocksItsCellsUntilDestroyed) {
 }
 
 TEST_F(KindsTest, MinersDieWithMineAndFirstMinerLossStartsTheTimer) {
-    Chips(GOLDMINE);
+    StartWithChip(GOLDMINE);
     auto* mine = Place<BattleActorGoldMine>(RED, {});
     GoldMineRunConfig run;
     std::vector<BattleActorMiner*> miners;
@@ -200,7 +200,7 @@ TEST_F(KindsTest, DoorTeleportsAllWaitingUnitsWhenFirstWaitEnds) {
     area.astTransfers[0].iRadius = 20000;
     area.astTransfers[0].iCheckTime = 1000;
     area.astTransfers[0].stTransferOutPos.Z = -50000;
-    Chips(TRANSFERDOOR);
+    StartWithChip(TRANSFERDOOR);
     const auto* row = GameCoreDataMgr::Instance()->GetGameData<ResMobaMonsterDescExport>(kChip);
     BattleActor* door = BattleCreateUtils::CreateBattleActor(
         TRANSFERDOOR, Team(BLUE), row, {0, 0, 50000}, LogicVector3::forward,
@@ -264,7 +264,7 @@ TEST_F(KindsTest, SpringHealsNearbyUnitsAndItsCooldownChangesLater) {
         for (int k = 1; k < 5; ++k) settings[i].m_Param[k - 1] = values[i][k];
     }
     rows.Write(settings);
-    Chips(RECOVERPOINT);
+    StartWithChip(RECOVERPOINT);
     BattleActor* spring = Put(RED, kChip, {});
     spring->GetActorSkillMgr()->AddSkillByEvent(kGlint * 100 + 1, SkillType::SKILLTYPE_AUTO);
     MobaSkill* skill = spring->GetSkillByID(kGlint * 100 + 1);
@@ -301,7 +301,7 @@ TEST_F(KindsTest, ComputerSpringWaitsUntilNearbyUnitsLostHalfTheirHealth) {
     } cases[] = {
         {RED, {100}, false}, {RED, {101}, true}, {RED, {101, 0}, false}, {BLUE, {101}, false}};
     for (const auto& [team, lost, casts] : cases) {
-        Chips(RECOVERPOINT);
+        StartWithChip(RECOVERPOINT);
         for (const int health : lost)
             Put(team, kCrumb, {0, 0, 40000})
                 ->GetActorAttrMgr()
@@ -330,7 +330,7 @@ TEST_F(KindsTest, SoldiersRetreatAutomaticallyAtLowHealth) {
     rows.Write<ResBuffDescExport>(
         {buff(kSpringBuff, BuffEffectType::BUFFEFFECTTYPE_SETATTR, {9, 1, 2, 1000}),
          buff(kNoRetreat, BuffEffectType::BUFFEFFECTTYPE_NOTRETREAT, {})});
-    Chips(DOGFACE);
+    StartWithChip(DOGFACE);
     auto* soldier = Place<BattleActorDogface>(BLUE, {0, 0, 30000});
     soldier->GetActorSummonedAttr()->Clear();
     ActorAIConfig& config = *soldier->GetBattleTeam()->GetActorAIConfig();
@@ -392,7 +392,7 @@ TEST_F(KindsTest, OtherUnitTypesSpawnDieAndFreeTheirMemory) {
     };
     for (const Kind& kind : kinds) {
         SCOPED_TRACE(NamesOf(kind.type).NameOf(static_cast<int>(kind.type)));
-        Chips(kind.type);
+        StartWithChip(kind.type);
         BattleActor* one = Put(RED, kChip, {0, 0, 20000});
         ASSERT_NE(one, nullptr);
         EXPECT_EQ(one->GetActorType(), kind.type);
@@ -414,7 +414,7 @@ TEST_F(KindsTest, OtherUnitTypesSpawnDieAndFreeTheirMemory) {
 
 TEST_F(KindsTest, TrapsAreHitOnlyByNormalAttacksAimedAtThem) {
     WritePhase(SkillPointAreaType::SKILLPOINTAREA_CIRCLE, 12000);
-    Chips(STASISTRAP);
+    StartWithChip(STASISTRAP);
     BattleActor* trap = Place<BattleActor>(RED, {0, 0, 55000});
     SkillDataCopy skill;
     skill.Init(*Skill(kGlint));
@@ -454,7 +454,7 @@ TEST_F(KindsTest, TrapsAreHitOnlyByNormalAttacksAimedAtThem) {
 
 TEST_F(KindsTest, GrassHidesSoldierUntilItAttacks) {
     constexpr int kGrass = 3, kJustice = static_cast<int>(LegionType::LEGION_JUSTICE);
-    Chips(DOGFACE);
+    StartWithChip(DOGFACE);
     BattleMapMgr& ground = *battle->GetMapMgr();
     MapBaseInfo& cells = ground.GetCurrentMap()->GetMapBaseInfo();
     for (MapOneCell& cell : cells.cellInfo) cell.grassAreaId = kGrass;
@@ -469,7 +469,7 @@ TEST_F(KindsTest, GrassHidesSoldierUntilItAttacks) {
     };
     hiding.OnPositionMove();
     wait(4);
-    EXPECT_TRUE(isSeen()) << "not at once";
+    EXPECT_TRUE(isSeen()) << "the grass hides it after half a second";
     wait(1);
     EXPECT_EQ(hiding.GetCurGrassId(), kGrass);
     EXPECT_FALSE(isSeen());
@@ -527,7 +527,7 @@ TEST_F(KindsTest, SoldierAndHeroRunesRaiseOnlyTheirOwnUnits) {
 }
 
 TEST_F(KindsTest, FindsNearestBarracksOfGivenType) {
-    Chips(CAMP, BattleActorSubType::SUBTYPE_HEAVYBARRACKS);
+    StartWithChip(CAMP, BattleActorSubType::SUBTYPE_HEAVYBARRACKS);
     Put(RED, kChip, {0, 0, 80000});
     BattleActor* near = Put(RED, kChip, {0, 0, 30000});
     const auto find = [this](BarracksType type) {
@@ -560,7 +560,7 @@ TEST_F(KindsTest, SpawnsUnitsButNotHeroesAtGivenPosition) {
     EXPECT_EQ(soldier->GetResID(), kChip);
     EXPECT_EQ(soldier->GetActorAttrMgr()->GetHP(), soldier->GetActorAttrMgr()->GetHPMax() / 2);
     EXPECT_EQ(log.Text(), "");
-    Chips(HERO);
+    StartWithChip(HERO);
     EXPECT_EQ(put(kChip), nullptr);
     EXPECT_THAT(log.Text(), testing::HasSubstr("CreateBattleActornotfindmonsterType:1"));
 }
@@ -581,7 +581,7 @@ TEST_F(KindsTest, BuildingLevelFollowsPlayerLevelsOfItsSide) {
 
 TEST_F(KindsTest, TowersCannotBeBuiltWithoutNearbyMine) {
     using enum SpawnBuildRetCode;
-    Chips(TOWER);
+    StartWithChip(TOWER);
     LogicVector3 place;
     const auto ask = [&](int id, const LogicVector3& pos) {
         return BattleSpawnUtils::IsCanBuildTower(battle, id, pos, place);
@@ -595,7 +595,7 @@ TEST_F(KindsTest, TowersCannotBeBuiltWithoutNearbyMine) {
 }
 
 TEST_F(KindsTest, NearbyTowersDefendHeroAndHeroRespawnsAtHome) {
-    Chips(TOWER);
+    StartWithChip(TOWER);
     const auto put = [this](BattleTeamType team, const LogicVector3& pos) {
         return BattleSpawnUtils::BuildingSpawnOneBattleHero(
             battle, kKeeper, team, BattleTeamGroupType::TEAMGROUP1, pos, LogicVector3::forward);

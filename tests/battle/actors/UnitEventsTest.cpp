@@ -47,11 +47,11 @@ TEST_F(UnitEventsTest, OwnActionsInterruptOnlyChantsConfiguredForThem) {
         {SKILLAUTOBREAKBEHAVITYPE_MOVE, {3, 4, 6}},
         {SKILLAUTOBREAKBEHAVITYPE_CMD, {7}}};
     for (int level = 1; level <= 7; ++level) {
-        for (const auto& [deed, levels] : cases) {
+        for (const auto& [action, levels] : cases) {
             Chant(level);
-            lamp->OnBreakCastSkill(deed);
+            lamp->OnBreakCastSkill(action);
             EXPECT_EQ(AIOf(*lamp).IsSkillChatting(), !levels.contains(level))
-                << level << " by " << static_cast<int>(deed);
+                << level << " by " << static_cast<int>(action);
         }
     }
     constexpr int kBrokenBySteps = 3;

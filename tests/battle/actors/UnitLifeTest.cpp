@@ -148,7 +148,7 @@ TEST_F(UnitLife, SummonedUnitActsAccordingToItsAttackType) {
 
 /// One kind of double copies a unit; the other replaces a unit that changes sides.
 TEST_F(UnitLife, CopiedAndCharmedFlyersActOnTheirOwnAndFly) {
-    constexpr int kFlyer = Ids::Units::Flake, kMind = 1, kLife = 3000;
+    constexpr int kFlyer = Ids::Units::Flake, kAI = 1, kLife = 3000;
     constexpr auto kTeam = BattleTeamType::BLUE;
     constexpr auto kGroup = BattleTeamGroupType::TEAMGROUP2;
     Start();
@@ -156,13 +156,13 @@ TEST_F(UnitLife, CopiedAndCharmedFlyersActOnTheirOwnAndFly) {
     const BattleActor* copy = BattleSpawnUtils::CreateBattleActor(
         battle, kFlyer, {}, LogicVector3::forward, kTeam, kGroup, 1, kLife, 0);
     const BattleActor* charmed = BattleSpawnUtils::CreateBattleActor(
-        battle, kFlyer, {}, LogicVector3::forward, kTeam, nullptr, kMind, kLife, 0);
+        battle, kFlyer, {}, LogicVector3::forward, kTeam, nullptr, kAI, kLife, 0);
     for (const BattleActor* each : {copy, charmed}) {
         EXPECT_TRUE(AIOf(*each).IsEnableBevTree());
         EXPECT_EQ(PlaceOf(*each).y, each->GetFightY());
     }
     EXPECT_EQ(copy->GetBattleTeamGroup(), Team(kTeam)->GetBattleTeamGroup(kGroup));
-    EXPECT_EQ(charmed->GetInitAIID(), kMind);
+    EXPECT_EQ(charmed->GetInitAIID(), kAI);
 }
 
 TEST_F(UnitLife, BattleParametersCreateHeroWallAndSummoners) {
@@ -223,9 +223,9 @@ TEST_F(UnitLife, TeamTakesItsSettingsFromBattleParameters) {
     EXPECT_TRUE(hero.GetBuffMgr()->GetBuffCtrlEffect(BuffEffectType::BUFFEFFECTTYPE_GOD))
         << "until the battle begins";
     for (const BattleActor* actor : {&hero, &wall}) {
-        const ActorAISystem& mind = *actor->GetAISystem();
-        EXPECT_EQ(mind.IsEnabelAI(), actor == &hero) << "the AI of walls is off";
-        EXPECT_EQ(mind.IsEnableBevTree(), actor == &hero);
+        const ActorAISystem& ai = *actor->GetAISystem();
+        EXPECT_EQ(ai.IsEnabelAI(), actor == &hero) << "the AI of walls is off";
+        EXPECT_EQ(ai.IsEnableBevTree(), actor == &hero);
     }
     EXPECT_EQ(wall.GetModelSkinID(), 27);
     EXPECT_EQ(wall.GetLevel(), 28);

@@ -209,16 +209,16 @@ TEST_F(UnitRules, AttackTypeDecidesWhetherUnitActsOnItsOwn) {
         bool isAutomatic, looksAround;
     };
     BattleActor* crumb = Put(RED, kCrumb, {});
-    ActorAISystem& mind = *crumb->GetAISystem();
+    ActorAISystem& ai = *crumb->GetAISystem();
     for (const Case& c :
          {Case{AIATKTYPE_AUTO, true, true}, Case{AIATKTYPE_PASSIVE, false, false},
           Case{AIATKTYPE_STATICAUTO, false, true}, Case{AIATKTYPE_GUARD_MINE_AUTO, false, false}}) {
-        mind.EnableAI(false);
+        ai.EnableAI(false);
         crumb->SetAIAttackType(c.type);
         crumb->OnEnterBattleAiSetting();
-        EXPECT_TRUE(mind.IsEnabelAI());
-        EXPECT_EQ(mind.GetAutoFlag(Bev_AIAutoControlType::BEV_AUTO_FOLLOWTARGET), c.isAutomatic);
-        EXPECT_EQ(mind.IsEnableCmdVisual(), c.looksAround) << static_cast<int>(c.type);
+        EXPECT_TRUE(ai.IsEnabelAI());
+        EXPECT_EQ(ai.GetAutoFlag(Bev_AIAutoControlType::BEV_AUTO_FOLLOWTARGET), c.isAutomatic);
+        EXPECT_EQ(ai.IsEnableCmdVisual(), c.looksAround) << static_cast<int>(c.type);
     }
 }
 
@@ -379,7 +379,7 @@ TEST_F(UnitRules, OrdersReachTheListedUnits) {
     BattleActor* enemy = Put(BLUE, kCrumb, {0, 0, 20000});
     BattleTeam& team = *Team(RED);
     team.OnJoinBattleTeamGroup(BattleTeamGroupType::TEAMGROUP1, kCrumb, soldier);
-    const ActorAISystem& mind = AIOf(*soldier);
+    const ActorAISystem& ai = AIOf(*soldier);
     const auto named = std::make_shared<TList<int>>();
     named->Add(soldier->GetObjectID());
     const auto order = [&](const auto& args) {
@@ -388,20 +388,19 @@ TEST_F(UnitRules, OrdersReachTheListedUnits) {
     };
     AIOf(*soldier).SetForceLockActor(true, enemy);
     order(BattleEventArgs_MoveForward{.targetPos = place, .ctrlActorID = named});
-    EXPECT_FALSE(mind.m_bForceLockActor);
-    EXPECT_TRUE(mind.IsBevMoveForwardTrigger());
-    EXPECT_EQ(mind.GetActorCaculatePathRequest()->targetPos, place);
+    EXPECT_FALSE(ai.m_bForceLockActor);
+    EXPECT_TRUE(ai.IsBevMoveForwardTrigger());
+    EXPECT_EQ(ai.GetActorCaculatePathRequest()->targetPos, place);
     order(BattleEventArgs_Attack{.targetObjID = enemy->GetObjectID(), .ctrlActorID = named});
-    EXPECT_FALSE(mind.IsBevMoveForwardTrigger());
-    EXPECT_TRUE(mind.IsBevAttackTrigger());
-    EXPECT_EQ(mind.GetAttackTarget(), enemy);
+    EXPECT_FALSE(ai.IsBevMoveForwardTrigger());
+    EXPECT_TRUE(ai.IsBevAttackTrigger());
+    EXPECT_EQ(ai.GetAttackTarget(), enemy);
     order(BattleEventArgs_AFloor{.targetPos = place, .ctrlActorID = named});
-    EXPECT_FALSE(mind.IsBevAttackTrigger());
-    EXPECT_TRUE(mind.IsBevAFloorTrigger());
+    EXPECT_FALSE(ai.IsBevAttackTrigger());
+    EXPECT_TRUE(ai.IsBevAFloorTrigger());
     EXPECT_FALSE(AIOf(*other).IsBevAFloorTrigger());
     order(BattleEventArgs_MoveForward{place, true, true, -1, {}});
-    EXPECT_TRUE(mind.IsBevMoveForwardTrigger())
-        << "the order is for all groups, whichever it names";
+    EXPECT_TRUE(ai.IsBevMoveForwardTrigger()) << "the order is for all groups, whichever it names";
     order(BattleEventArgs_SwitchTeamGroup{
         .fromTeamGroupType = static_cast<int8_t>(BattleTeamGroupType::TEAMGROUP_MAX),
         .toTeamGroupType = static_cast<int8_t>(kGroup),
@@ -439,22 +438,22 @@ TEST_F(UnitRules, AttackOrderContinuesToLastPositionOfDeadTarget) {
     const LogicVector3 place(0, 0, 60000);
     BattleActor* target = Put(BLUE, kCrumb, place);
     BattleActor* crumb = Soldier({});
-    const ActorAISystem& mind = *crumb->GetAISystem();
+    const ActorAISystem& ai = *crumb->GetAISystem();
     TList<int> ids;
     ids.Add(crumb->GetObjectID());
     const BattleTeamCmdSystem& orders = *Team(RED)->GetBattleTeamCmdSystem();
     Team(RED)->GetBattleTeamCmdSystem()->OnCmdAttack(false, target->GetObjectID(), false, false, 0,
                                                      &ids, true);
     Step(10);
-    EXPECT_TRUE(mind.IsBevAttackTrigger());
-    EXPECT_EQ(mind.GetAttackTarget(), target);
+    EXPECT_TRUE(ai.IsBevAttackTrigger());
+    EXPECT_EQ(ai.GetAttackTarget(), target);
     ASSERT_NE(crumb->GetExeCmdRuntime(), nullptr);
 
     target->OnDie(crumb);
     Step(3);
-    EXPECT_FALSE(mind.IsBevAttackTrigger());
-    EXPECT_TRUE(mind.IsBevAFloorTrigger());
-    EXPECT_EQ(mind.GetBevAFloorTargetPos().z, place.z);
+    EXPECT_FALSE(ai.IsBevAttackTrigger());
+    EXPECT_TRUE(ai.IsBevAFloorTrigger());
+    EXPECT_EQ(ai.GetBevAFloorTargetPos().z, place.z);
     EXPECT_EQ(orders.GetActiveCmdRunTime().Count(), 1);
 }
 

@@ -52,11 +52,12 @@ struct ExportTest : testing::Test, BattleScene {
     BattleTeamExport* team = nullptr;
 };
 
-/// A server or a recording decides such a battle, so a change by a screen would break the sync.
+/// A server or a recording decides all other battles: a change by a screen would put this device
+/// out of sync.
 TEST_F(ExportTest, ScreensCanChangeOnlyLocalBattles) {
-    using Deed = std::function<void()>;
+    using Action = std::function<void()>;
     BattleActorExport* keeper = nullptr;
-    const std::vector<std::pair<const char*, Deed>> deeds{
+    const std::vector<std::pair<const char*, Action>> actions{
         {"LockTargetByPos",
          [&] {
              // The screen marks the unit that is returned.
@@ -110,9 +111,9 @@ TEST_F(ExportTest, ScreensCanChangeOnlyLocalBattles) {
         Begin();
         keeper = BattleActorExport::Of(PutHero(BattleTeamType::BLUE, {}));
         Team(BattleTeamType::BLUE)->AddGold(100, ResMoneyAddType::RESMONEYADDTYPE_REPLAIRCOST);
-        for (const auto& [name, deed] : deeds) {
+        for (const auto& [name, action] : actions) {
             const std::string before = State();
-            deed();
+            action();
             EXPECT_EQ(State() != before, mode == 0) << name << " in mode " << mode;
         }
         End();
@@ -163,7 +164,7 @@ struct FieldLog : BattleDispayEventDispatcher {
     int shown = 0, last = 0;
 
     int ExecuteBattleDispayFlow(const std::string& flow, const RuntimeFlowParam&) override {
-        shown += flow == "lies";
+        shown += flow == "start";
         return ++last;
     }
     bool GetLodEffectVisable(LODEffectType, BattleActorExport*, BattleActorExport*) override {
@@ -177,7 +178,7 @@ TEST_F(ExportTest, StartEffectsOfActiveSkillFieldsCanBeReplayed) {
     field.m_iTimeLength = 1000;
     field.m_iCheckPeriod = 500;
     field.m_chSkillFieldType = static_cast<int8_t>(SkillFieldType::SKILLFIELD_TYPE_COMMON_FIELD);
-    field.m_szStartDisplay = "lies";
+    field.m_szStartDisplay = "start";
     rows.Write<ResMobaSkillFieldExport>({field});
     Begin();
     FieldLog screen;

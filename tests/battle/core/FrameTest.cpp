@@ -80,15 +80,15 @@ TEST_F(FrameTest, IgnoresInvalidOrdersAndOrdersForForeignUnits) {
     move.isCtrlTeamGroup = true;
     BattleEventArgs_MoveForward moveNoGroup = move;
     moveNoGroup.teamGroupType = 7;
-    BattleEventArgs_Attack attackNobody;
-    attackNobody.isCtrlTeamGroup = true;
-    attackNobody.targetObjID = 999;
+    BattleEventArgs_Attack attackMissingUnit;
+    attackMissingUnit.isCtrlTeamGroup = true;
+    attackMissingUnit.targetObjID = 999;
     BattleEventArgs_SetAssemblyPos gatherAllGroups;
     gatherAllGroups.teamGroupType = 3;
     const BattleEventInput orders[] = {
         {BattleTeamType::PINK, move},
         {BattleTeamType::BLUE, moveNoGroup},
-        {BattleTeamType::BLUE, attackNobody},
+        {BattleTeamType::BLUE, attackMissingUnit},
         {BattleTeamType::BLUE, gatherAllGroups},
         {BattleTeamType::BLUE, BattleEventArgs_ChangeTeamGroup{BattleTeamGroupType{256}}},
     };
@@ -119,7 +119,7 @@ TEST_F(FrameTest, ForwardsServerNotificationsToTheDisplay) {
         void OnNetBattleReportEvent(BattleTeamType team, int report, int reply) override {
             told += Format("{0} answers {1} with {2}; ", static_cast<int>(team), report, reply);
         }
-        void OnBattleNotMatch(bool isParted) override { told += isParted ? "parted; " : ""; }
+        void OnBattleNotMatch(bool isMismatch) override { told += isMismatch ? "mismatch; " : ""; }
     } screen;
     BattleDisplayUtils::Register(nullptr, &screen);
     using enum CSBattleEventType;
@@ -130,7 +130,7 @@ TEST_F(FrameTest, ForwardsServerNotificationsToTheDisplay) {
     for (const auto& order : orders)
         battle->GetBattleEventMgr()->AddSyncBattleEvent({BattleTeamType::BLUE, order});
     Step();
-    EXPECT_EQ(screen.told, "2 of side 1 gives up; 2 answers 6 with 7; parted; ");
+    EXPECT_EQ(screen.told, "2 of side 1 gives up; 2 answers 6 with 7; mismatch; ");
     EXPECT_EQ(battle->GetBattleRusult(), BattleRusult::RESULT_NONE) << "no side has won";
     BattleDisplayUtils::Register(nullptr, &display);
 }
@@ -233,7 +233,7 @@ struct NetPaceTest : testing::Test, BattleScene {
         now = 0;
         core->SetReStartFinishedCallback([this] { ++restarted; });
     }
-    /// Returns how many frames the next step runs.
+    /// Runs a step with the server `frames` ahead, and returns how many frames that step ran.
     int StepBehind(int frames, int64_t length = 100'000) {
         const int before = battle->GetCurrentFrame();
         battle->GetBattleClock()->SetServersCurrentFrame(before + frames);
@@ -249,7 +249,7 @@ TEST_F(NetPaceTest, SpeedsUpWhenMoreThanTwoFramesBehindServer) {
     for (const auto& [behind, frames] : {std::pair(0, 0), {2, 1}, {3, 3}, {10, 4}})
         EXPECT_EQ(StepBehind(behind), frames) << behind;
 
-    battle->OnBattleResult(BattleRusult::EVIL_WIN, false);  // the server falls silent
+    battle->OnBattleResult(BattleRusult::EVIL_WIN, false);  // the server sends no more frames
     for (const int frames : {0, 1, 1}) EXPECT_EQ(StepBehind(0), frames);
 }
 
@@ -371,8 +371,8 @@ struct ServedFrameTest : testing::Test, BattleScene {
         packet.insert(packet.end(), body.begin(), body.end());
         return packet;
     }
-    /// True when the packet has given the battle an order.
-    bool Obeys(const Bytes& packet) {
+    /// Receives the packet. True when it has given the battle an order.
+    bool GivesOrder(const Bytes& packet) {
         const std::string before = State();
         auto buffer = BufferPool::GetInst().GetBuffer(packet.size());
         std::ranges::copy(packet, buffer->data.begin());
@@ -390,9 +390,10 @@ TEST_F(ServedFrameTest, IgnoresDamagedPacketsAndOrdersForForeignUnits) {
     Bytes tooMany = good, cut = good;
     tooMany[10] = 61;  // orders
     cut.pop_back();
-    EXPECT_FALSE(Obeys(Packet(BattleTeamType::RED, unit)));
-    for (const Bytes& damaged : {tooMany, cut, Bytes(5), Bytes(6)}) EXPECT_FALSE(Obeys(damaged));
-    EXPECT_TRUE(Obeys(good));
+    EXPECT_FALSE(GivesOrder(Packet(BattleTeamType::RED, unit)));
+    for (const Bytes& damaged : {tooMany, cut, Bytes(5), Bytes(6)})
+        EXPECT_FALSE(GivesOrder(damaged));
+    EXPECT_TRUE(GivesOrder(good));
 }
 
 TEST_F(ServedFrameTest, AcceptsStoredFramesOnlyWithValidLengths) {

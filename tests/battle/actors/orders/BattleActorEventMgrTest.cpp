@@ -14,8 +14,8 @@ constexpr int kSlow = 900, kOther = 901, kAttack = 902;
 
 /// A lamp whose slow skills wind up for a second.
 struct UnitOrders : StrikeScene {
-    SkillCtrCastType howOthersAreCast{};
-    SkillPointType whereOthersAreCast = SkillPointType::SKILLPOINTTYPE_TARGET;
+    SkillCtrCastType otherCastType{};
+    SkillPointType otherPointType = SkillPointType::SKILLPOINTTYPE_TARGET;
 
     void SetUp() override {
         GameDataMgr games;
@@ -32,8 +32,8 @@ struct UnitOrders : StrikeScene {
             skills[i].m_chHasAtkRoll = 1;
             skills[i].m_iSkillBeforeRollTime = skills[i].m_iSkillAtkTime = 1000;
         }
-        skills[2].m_chSkillCtrCastType = static_cast<int8_t>(howOthersAreCast);
-        skills[2].m_chSkillPointType = static_cast<int8_t>(whereOthersAreCast);
+        skills[2].m_chSkillCtrCastType = static_cast<int8_t>(otherCastType);
+        skills[2].m_chSkillPointType = static_cast<int8_t>(otherPointType);
         skills[3].m_chAutoType = static_cast<int8_t>(SkillType::SKILLTYPE_NORMAL);
         rows.Write(skills);
         rows.WriteAsset(
@@ -46,7 +46,7 @@ struct UnitOrders : StrikeScene {
         for (const int group : {kSlow, kOther, kAttack}) Learn(group);
     }
     /// True when a delayed cast is pending.
-    bool IsAnyWaiting() const {
+    bool IsCastPending() const {
         return AIOf(*lamp).GetActorAICmdSystem()->HasDelayFrameCmd(Bev_Command::BEVCMD_CASTSKILL);
     }
     void OrderCast(int group) {
@@ -56,9 +56,9 @@ struct UnitOrders : StrikeScene {
         lamp->GetActorEventMgr()->AddSyncEventCmd(order);
         Step();
     }
-    bool IsTaken(int group) {
+    bool IsQueued(int group) {
         OrderCast(group);
-        return IsAnyWaiting();
+        return IsCastPending();
     }
 };
 
@@ -66,18 +66,18 @@ TEST_F(UnitOrders, QueuesAnotherCastNearTheEndOfWindUp) {
     ASSERT_TRUE(Cast(kSlow));
     ASSERT_TRUE(AIOf(*lamp).IsSkillBeforeRoll());
     Step(3);
-    EXPECT_FALSE(IsTaken(kOther)) << "too early";
+    EXPECT_FALSE(IsQueued(kOther)) << "too early";
     Step(2);
-    EXPECT_FALSE(IsTaken(kSlow)) << "this skill is already winding up";
-    EXPECT_TRUE(IsTaken(kOther));
+    EXPECT_FALSE(IsQueued(kSlow)) << "this skill is already winding up";
+    EXPECT_TRUE(IsQueued(kOther));
     lamp->GetActorEventMgr()->AddSyncEventCmd(BattleActorEventArgs_MoveForward{});
     Step();
-    EXPECT_FALSE(IsAnyWaiting()) << "the move order replaces the cast";
+    EXPECT_FALSE(IsCastPending()) << "the move order replaces the cast";
 
     SetUp();
     ASSERT_TRUE(Cast(kAttack));
     Step(6);
-    EXPECT_TRUE(IsTaken(kOther)) << "attacks wind up, too";
+    EXPECT_TRUE(IsQueued(kOther)) << "attacks wind up, too";
 }
 
 TEST_F(UnitOrders, PlayerCastsRunLocallyOnlyInOfflineBattles) {
@@ -88,7 +88,7 @@ TEST_F(UnitOrders, PlayerCastsRunLocallyOnlyInOfflineBattles) {
         }
     } server;
     BattleNetInterface::Install(&server);
-    howOthersAreCast = SkillCtrCastType::SKILLCTRCASTTYPE_DIRECT;
+    otherCastType = SkillCtrCastType::SKILLCTRCASTTYPE_DIRECT;
     BattleActorEventArgs_CastSkill cast;
     cast.skillGroupID = kOther;
     const struct {
@@ -121,7 +121,7 @@ TEST_F(UnitOrders, MovingUnitStopsOnlyForTargetedCasts) {
                                         {SKILLPOINTTYPE_SLFEPOS, true},
                                         {SKILLPOINTTYPE_DIRECTION, true},
                                         {SKILLPOINTTYPE_TARGET, false}}) {
-        whereOthersAreCast = where;
+        otherPointType = where;
         SetUp();
         AIOf(*lamp).SetBevMoveForwardTrigger(true);
         OrderCast(kOther);
@@ -139,7 +139,7 @@ TEST_F(UnitOrders, DirectSkillsCastImmediatelyAndGodSkillsIgnoreSilence) {
                  {SKILLCTRCASTTYPE_DIRECT, true, false},
                  {SKILLCTRCASTTYPE_GOD, true, true}};
     for (const auto& [how, isSilenced, isCast] : cases) {
-        howOthersAreCast = how;
+        otherCastType = how;
         SetUp();
         BuffsOf(*lamp).SetBuffCtrlEffect(BuffEffectType::BUFFEFFECTTYPE_SILENT, isSilenced);
         OrderCast(kOther);
