@@ -27,16 +27,19 @@ uint32_t Join(int16_t first, uint8_t second, uint8_t third) {
     return static_cast<uint16_t>(first) | uint32_t{second} << 16 | uint32_t{third} << 24;
 }
 
-/// Reads three numbers separated by `sign` and removes them from `text`.
+/// Reads three numbers separated by `sign` and removes them from `text`. On failure, changes
+/// nothing.
 bool TakeThree(std::string_view& text, char sign, int (&numbers)[3]) {
     const char* at = text.data();
     const char* end = at + text.size();
+    int found[3];
     for (int i = 0; i < 3; ++i) {
         if (i > 0 && (at == end || *at++ != sign)) return false;
-        const auto [stop, error] = std::from_chars(at, end, numbers[i]);
-        if (error != std::errc() || numbers[i] < 0 || numbers[i] > 9999) return false;
+        const auto [stop, error] = std::from_chars(at, end, found[i]);
+        if (error != std::errc() || found[i] < 0 || found[i] > 9999) return false;
         at = stop;
     }
+    std::copy_n(found, 3, numbers);
     text.remove_prefix(static_cast<size_t>(at - text.data()));
     return true;
 }
