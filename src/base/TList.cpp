@@ -6,7 +6,7 @@
 namespace MOBA {
 
 void ThrowOutsideList(int index, int capacity) {
-    throw std::out_of_range("slot " + std::to_string(index) + " of a list of " +
+    throw std::out_of_range("slot " + std::to_string(index) + " of a list with capacity " +
                             std::to_string(capacity));
 }
 

@@ -32,18 +32,19 @@ TableFile::TableFile(const RecordInfo& info) : m_Info(info) {
     uint32_t rowSize = 0;
     m_Rows.readUInt32(rowSize, kRowSizeAt);
     if (m_Rows.reserve(kHeadSize) != VornError::VORN_NO_ERROR) {
-        LogUtils::LogError("{0} ends after {1} bytes, within its head", path, m_Bytes.size());
+        LogUtils::LogError("{0} ends after {1} bytes, within its header", path, m_Bytes.size());
         return;
     }
     const int32_t left = m_Rows.getLeftSize();
     if (left > 0 && rowSize != static_cast<uint32_t>(info.rowSize)) {
-        LogUtils::LogError("{0} has rows of {1} bytes, but {2} takes {3}", path, rowSize, info.name,
+        LogUtils::LogError("{0} has rows of {1} bytes, but {2} needs {3}", path, rowSize, info.name,
                            info.rowSize);
         return;
     }
     m_Count = left / info.rowSize;
     if (left % info.rowSize > 0)
-        LogUtils::LogWarning("{0} ends with {1} bytes that are no row", path, left % info.rowSize);
+        LogUtils::LogWarning("{0} ends with {1} bytes that are not a complete row", path,
+                             left % info.rowSize);
 }
 
 bool TableFile::IsSound(std::string_view bytes, int32_t rowSize) {

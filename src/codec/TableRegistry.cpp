@@ -16,11 +16,11 @@ DataKey KeyOf(const RecordInfo& info, const void* row) {
     return key;
 }
 
-void TellOfTwoRows(const RecordInfo& info, const void* row) {
+void LogDuplicateRow(const RecordInfo& info, const void* row) {
     std::string keys;
     for (const int16_t field : info.keys)
         keys += Format(" {0} {1}", info.fields[field].name, ValueOf(info, row, field));
-    LogUtils::LogError("{0} has two rows of{1}", info.table, keys);
+    LogUtils::LogError("{0} has two rows with{1}", info.table, keys);
 }
 
 }  // namespace
@@ -37,7 +37,7 @@ void TableRegistry::Load(const void* type, const RecordInfo& info,
         if (table.index.emplace(KeyOf(info, row), row).second)
             row += info.size;
         else
-            TellOfTwoRows(info, row);  // the next row overwrites it
+            LogDuplicateRow(info, row);  // the next row overwrites it
     }
     m_GameTables.insert_or_assign(type, std::move(table));
 }

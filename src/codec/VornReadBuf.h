@@ -12,7 +12,7 @@
 class VornWriteBuf;
 
 static_assert(std::endian::native == std::endian::little,
-              "numbers travel low byte first and are copied as they lie in memory");
+              "messages and files are little-endian, and numbers are copied without conversion");
 
 /// Reads little-endian numbers and bytes from the caller's array. Every read checks that enough
 /// bytes are left; a failed read does not move the position.

@@ -16,7 +16,7 @@ namespace {
 [[noreturn]] void ReportSecondFree(const MOBA::ILogic* obj) {
     const char* name = typeid(*obj).name();
     const char* readable = abi::__cxa_demangle(name, nullptr, nullptr, nullptr);
-    std::fprintf(stderr, "A pool got an object twice, of the class %s\n",
+    std::fprintf(stderr, "An object was returned to its pool twice. Its class: %s\n",
                  readable ? readable : name);
     std::abort();
 }

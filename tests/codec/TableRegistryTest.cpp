@@ -68,7 +68,7 @@ TEST(TableRegistry, DuplicateKeyKeepsFirstRowAndIsLogged) {
 
     EXPECT_EQ(registry.GetGameData<ItemLevelExport>(3, 1)->GetValue(), 10);
     EXPECT_THAT(Values(registry), ElementsAre(10, 20));
-    EXPECT_THAT(log.Text(), HasSubstr("ItemLevels_Res has two rows of iID 3 chLevel 1"));
+    EXPECT_THAT(log.Text(), HasSubstr("ItemLevels_Res has two rows with iID 3 chLevel 1"));
 }
 
 TEST(TableRegistry, LogsWhyTableFileIsInvalid) {
@@ -91,9 +91,9 @@ TEST(TableRegistry, LogsWhyTableFileIsInvalid) {
         {whole + "left", {11, 12}, ""},
         {whole.substr(0, whole.size() - 1), {11}, ""},
         {whole.substr(0, 136), {}, ""},
-        {whole.substr(0, 100), {}, path + " ends after 100 bytes, within its head"},
-        {withRowSize(0), {}, path + " has rows of 0 bytes, but ItemLevel takes 9"},
-        {withRowSize(8), {}, path + " has rows of 8 bytes, but ItemLevel takes 9"},
+        {whole.substr(0, 100), {}, path + " ends after 100 bytes, within its header"},
+        {withRowSize(0), {}, path + " has rows of 0 bytes, but ItemLevel needs 9"},
+        {withRowSize(8), {}, path + " has rows of 8 bytes, but ItemLevel needs 9"},
         {withRowSize(0xFFFFFFFF), {}, "rows of 4294967295 bytes"},
     };
     for (const auto& [file, values, said] : cases) {
