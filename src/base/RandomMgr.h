@@ -24,12 +24,13 @@ class RandomMgr {
     /// Restarts the sequence of this seed. A seed and its negative give the same sequence.
     virtual void SetSeed(int iSeed);
 
-    /// Returns a number from iLow to iHigh, inclusive. An empty range gives iLow and draws nothing.
+    /// Returns a number from iLow to iHigh, inclusive. Returns iLow without a draw unless iHigh is
+    /// larger.
     virtual int RandomInt(int iLow, int iHigh);
-    /// Returns by how much a chance in percent grows with every miss; see PRDMgr.
+    /// Returns by how much a chance of `iProbability` percent grows with every miss; see PRDMgr.
     virtual int GetPRD_C(int /*iProbability*/) { return 0; }
 
-    /// Returns the next raw draw: 1 to 2147483646.
+    /// Returns the next raw draw: 1 to 2147483646. Only seed 2147483647 starts with a 0.
     int GenerateRandomNumber();
 
     void State(StateVisitor& visit) const;

@@ -58,7 +58,7 @@ class VornBufUtil {
     /// Writes the label of an array. The caller writes the elements and the separator.
     static ErrorType printArray(VornVisualBuf& buf, int32_t indent, char sep,
                                 std::string_view variable, int64_t count);
-    /// Writes the text up to the first zero byte, with question marks for non-ASCII characters.
+    /// Writes the text up to the first zero byte, with a question mark for each non-ASCII byte.
     static ErrorType printString(VornVisualBuf& buf, int32_t indent, char sep,
                                  std::string_view variable, std::string_view text);
     static ErrorType printWString(VornVisualBuf& buf, int32_t indent, char sep,

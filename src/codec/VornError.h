@@ -5,7 +5,8 @@
 
 #include "engine_core/EnumNames.h"
 
-/// The result of a codec operation: 0, or a negative error code. The codec neither throws nor logs.
+/// The result of a codec operation: 0, or a negative error code. Operations that return it neither
+/// throw nor write to the game's log.
 class VornError {
   public:
     enum ErrorType : int32_t {

@@ -20,8 +20,8 @@ class AnyObjPool {
     /// The number of objects created since the start or the last Clean().
     int GetNewCounter() const { return mNewCounter; }
 
-    /// Destroys the free objects, so free all others first. The pool can be used again; it then
-    /// creates new objects in the same memory.
+    /// Calls OnDestory() for the free objects, so free all others first. The pool can be used
+    /// again; it then creates new objects in the same memory.
     void Clean();
 
   protected:

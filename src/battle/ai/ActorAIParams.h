@@ -192,10 +192,10 @@ struct AINodeOutputParam {
     Bev_SkillCastState curCastState{};
     int curChatSkillGroupID = 0;  ///< 0: none
     Bev_SkillChatState curSkillChatState{};
-    bool bSkillChatCanCmdMove = true;  ///< an order to move breaks the channelling
+    bool bSkillChatCanCmdMove = true;  ///< orders to move are accepted while channelling
 
     void Clear() { *this = {}; }
-    /// Also true before any cast.
+    /// False only during the wind-up of a cast.
     bool IsSkillCastFinished() const {
         return curCastState != Bev_SkillCastState::BEVSKILL_CAST_BEFOREROCK;
     }

@@ -72,7 +72,7 @@ template <class Accept>
 MobaSkill* ActorAISkillDecision::FindSkill(bool isByPriority, Accept&& accept) {
     const TList<MobaSkill*>& known = m_Owner->GetActorSkillMgr()->GetAutoSkillsList();
     if (known.Count() == 0) return nullptr;
-    TList<MobaSkill*> candidates = std::move(m_Candidates);  // copied: `known` may change meanwhile
+    TList<MobaSkill*> candidates = std::move(m_Candidates);  // copy `known`, as it may change
     candidates.Clear();
     for (MobaSkill* skill : known) candidates.Add(skill);
     if (isByPriority) BattleActorSkillMgr::SortSkillByPriority(candidates);

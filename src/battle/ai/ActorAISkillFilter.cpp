@@ -199,10 +199,10 @@ bool ComparesTargets(const MobaSkill& skill) {
 
 /// Removes units that are already slowed, stunned or silenced, unless all are.
 void FilterByHampering(Targets& list) {
-    bool isAnybodyFree = false;
+    bool isAnyUnhampered = false;
     for (const BattleActor* actor : list)
-        isAnybodyFree = isAnybodyFree || (actor->GetBuffMgr() && !IsHampered(*actor));
-    if (isAnybodyFree) list.Retain([](const BattleActor* actor) { return !IsHampered(*actor); });
+        isAnyUnhampered = isAnyUnhampered || (actor->GetBuffMgr() && !IsHampered(*actor));
+    if (isAnyUnhampered) list.Retain([](const BattleActor* actor) { return !IsHampered(*actor); });
     list.Sort(BattleActorUtils::CompareFunc_NoRdfuceProfitBuff);
 }
 

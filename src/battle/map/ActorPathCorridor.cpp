@@ -33,7 +33,7 @@ const BattleMap& MapOf(const BattleActor& actor) {
 
 }  // namespace
 
-/// The segment's own direction, and others that turn more and more to the side.
+/// The segment's own direction, and three that turn to the side by about 45, 67 and 22 degrees.
 struct ActorPathCorridor::Fan {
     LogicVector3 dirs[4];
 };

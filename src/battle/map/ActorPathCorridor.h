@@ -73,7 +73,7 @@ class ActorPathCorridor {
 
     BattleActor* m_Owner = nullptr;
     TList<LogicVector3> m_RealPathList;    ///< the points of the path, moved away from corners
-    TList<LogicVector3> m_NormalPathList;  ///< entry i + 1: where point i is moved to
+    TList<LogicVector3> m_NormalPathList;  ///< entry i + 1: the direction that point i is moved in
     ActorPathRegion m_CurRegion;
     ActorPathRegion m_NextRegion;
     bool m_bCanOptimized = false;

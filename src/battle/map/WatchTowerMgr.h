@@ -6,7 +6,7 @@
 #include "battle/Names.h"
 #include "battle/map/PopulationTypes.h"
 
-/// The cooldown of a tower with a skill, at first and after each capture. In ms.
+/// The cooldown of a tower with a skill, from the start and after each capture. Times are in ms.
 class SkillWatchTowerCD {
   public:
     void Init(Battle* battle, int initCd, int cd);
@@ -59,7 +59,7 @@ struct WatchTowerRunConfig {
 };
 
 /// A normal tower whose capture has begun. Each legion's counter is the time that it still needs:
-/// m_TotalCaptureTime on a fresh tower, 0 for the owner, twice as much for its opponent.
+/// m_TotalCaptureTime on a fresh tower, 0 for the owner, 2 * m_TotalCaptureTime for its opponent.
 struct CaptureWatchTowerInfo {
     BattleTeamType m_OrgTeam{};
     std::array<int, 3> m_CaptureTimeDataArray{};  ///< by LegionType

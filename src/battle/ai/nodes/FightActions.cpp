@@ -29,8 +29,8 @@ namespace {
 constexpr int kRepath = 1000;        ///< ms between path updates
 constexpr int kInsideRange = 20000;  ///< how far a unit moves into its attack range
 constexpr int kCloseIn = 500;        ///< ms between moves while casting
-constexpr int kNormalWait = 5000;    ///< timeout of a cast in ms, like the next
-constexpr int kSkillWait = 10000;
+constexpr int kNormalWait = 5000;    ///< timeout of a normal attack in ms
+constexpr int kSkillWait = 10000;    ///< timeout of a skill in ms
 constexpr int kQuarterTurn = 900000;
 
 BattleMap& MapOf(const Mind& mind) {

@@ -51,7 +51,7 @@ class Mind {
     /// The locked target if the unit can hit it, else `other`. For taunted units always `other`.
     BattleActor* LockedOr(BattleActor* other) const;
     void EnterBattleNear(BattleActor* target);
-    /// Marks the current position as the one to return to.
+    /// Marks the current position as the one to return to, unless one is marked already.
     void AnchorFormation();
 
     bool PrepareNormalSkill(BattleActor* target);

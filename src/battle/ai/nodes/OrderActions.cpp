@@ -43,7 +43,7 @@ class DoorWatch {
     bool m_IsEnterTransdoor = false;
 };
 
-/// An interrupted order stays pending, and is resumed later.
+/// Only a finished move ends the order. If another action interrupts the move, it resumes later.
 class OrderedMove : public Action {
   protected:
     void Aim(Mind& mind, const LogicVector3& place) {

@@ -9,10 +9,10 @@
 
 namespace {
 
-constexpr int kLeastWait = 10;  ///< in ms, like the next ones
+constexpr int kLeastWait = 10;  ///< this and the next four in ms
 constexpr int kWaitPerLevel = 3000;
 constexpr int kLongestWait = 60000;
-constexpr int kLongBattle = 600000;  ///< from then on each minute adds
+constexpr int kLongBattle = 600000;  ///< after this time, each minute makes the wait longer
 constexpr int kMinute = 60000;
 constexpr int kAddPerMinute = 500;  ///< 1/10000
 constexpr int kAtOnceInTeam = 1;    ///< heroes per team that revive at the same time

@@ -45,7 +45,7 @@ class BattleSpawnMgr {
     int GetCurWaveTotalCnt() const;
     int GetCurWaveDeadCnt() const;
     int GetTotleWaveDeadCnt() const;
-    /// Plays a voice line of the hero that is played on this device. Never affects the battle.
+    /// Plays a voice line of the hero that this device's player controls. Never affects the battle.
     void PlayTalkAudio(HeroTalkAudioType type, int wave) const;
 
     // Groups of the map's configuration

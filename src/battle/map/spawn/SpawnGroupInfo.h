@@ -35,7 +35,7 @@ struct SpawnGroupInfo {
     int DieTime = 0;    ///< last death of a member
     int refreshInterval = 0;
     int refreshType = 0;  ///< MobaSpawnType
-    int maxLiveCnt = 0;   ///< limits allCnt, not curLiveCnt
+    int maxLiveCnt = 0;   ///< for monsters it limits allCnt, not curLiveCnt
     int remainTime = 0;
     bool groupIsValid = true;
     const GroupConfig* groupSpawnOne = nullptr;
