@@ -8,7 +8,7 @@
 namespace MOBA {
 namespace {
 
-/// A digest by which two devices find out whether they are still in sync.
+/// Hashes all results into one number, which every compiler must reproduce.
 class Digest {
   public:
     void Add(std::initializer_list<int64_t> results) {

@@ -94,11 +94,10 @@ TEST(MathUtils, SquareRootMatchesReferenceValues) {
                                       {int64_t{1} << 59, -90037856659}})
         EXPECT_EQ(MathUtils::SqrtD4(square), root) << square;
 
-    uint64_t allAsPeersHaveThem = 0;
+    uint64_t digest = 0;
     for (int64_t square = 0; square < 1'100'000; ++square)
-        allAsPeersHaveThem =
-            allAsPeersHaveThem * 31 + static_cast<uint64_t>(MathUtils::SqrtD4(square));
-    EXPECT_EQ(allAsPeersHaveThem, 378199860653656906u);
+        digest = digest * 31 + static_cast<uint64_t>(MathUtils::SqrtD4(square));
+    EXPECT_EQ(digest, 378199860653656906u);
 }
 
 TEST(MathUtils, FixedPointHelpersTruncateAndClamp) {

@@ -200,7 +200,6 @@ TEST(Record, DumpsALineForEachField) {
 )");
 }
 
-/// Readers skip the packet header only while SkipHeader exists.
 TEST(Reader, SkipsPacketHeaderWhileSkipHeaderExists) {
     Bytes packet(6, 0xAA);
     packet.insert(packet.end(), kSample.begin(), kSample.end());

@@ -138,53 +138,60 @@ TEST_F(Actions, MoveActionsStopOnArrivalOrWhenHeld) {
     using Order = std::pair<bool&, LogicVector3&>;
     const struct {
         const char* name;
-        int goal, whenToldNoMore;
-        bool isToldStill;  // whether the order survives an interruption
-        Order (*of)(AINodeInputParam& told);
+        int goal, goalIfCancelled;
+        bool staysPending;  // whether the order survives an interruption
+        Order (*of)(AINodeInputParam& records);
     } cases[] = {
         {"Moving", kFarther, kFrame, true,
-         [](auto& told) {
-             return Order(told.moveForwardParam.bTrigger, told.moveForwardParam.targetPos);
+         [](auto& records) {
+             return Order(records.moveForwardParam.bTrigger, records.moveForwardParam.targetPos);
          }},
         {"AFloorMoving", kFarther, kFrame, false,
-         [](auto& told) { return Order(told.afloorParam.bTrigger, told.afloorParam.targetPos); }},
+         [](auto& records) {
+             return Order(records.afloorParam.bTrigger, records.afloorParam.targetPos);
+         }},
         {"MoveOut", kFirst, kFirst, false,
-         [](auto& told) {
-             return Order(told.moveOutParamParam.trigger, told.moveOutParamParam.targetPos);
+         [](auto& records) {
+             return Order(records.moveOutParamParam.trigger, records.moveOutParamParam.targetPos);
          }},
         {"BackFormation", kFirst, kFrame, true,
-         [](auto& told) {
-             return Order(told.backFormationParam.bTrigger, told.backFormationParam.targetPos);
+         [](auto& records) {
+             return Order(records.backFormationParam.bTrigger,
+                          records.backFormationParam.targetPos);
          }},
         {"Retreat", kFarther, kFarther, false,
-         [](auto& told) { return Order(told.retreatParam.bTrigger, told.retreatParam.targetPos); }},
+         [](auto& records) {
+             return Order(records.retreatParam.bTrigger, records.retreatParam.targetPos);
+         }},
         {"SeekPosition", kFirst, kFirst, false,
-         [](auto& told) {
-             return Order(told.seekTargetPosParam.bTrigger, told.seekTargetPosParam.targetPos);
+         [](auto& records) {
+             return Order(records.seekTargetPosParam.bTrigger,
+                          records.seekTargetPosParam.targetPos);
          }},
         {"MoveToBuilding", kFirst - 9000, kFrame, true,  // less than 1 m short
-         [](auto& told) {
-             return Order(told.moveToBuildingParam.bTrigger, told.moveToBuildingParam.targetPos);
+         [](auto& records) {
+             return Order(records.moveToBuildingParam.bTrigger,
+                          records.moveToBuildingParam.targetPos);
          }},
     };
     const LogicVector3 start = PlaceOf(*unit);
-    const std::string held = "held", toldNoMore = "told no more";
-    for (const auto& [name, goal, whenToldNoMore, isToldStill, of] : cases)
+    const std::string held = "held", cancelled = "cancelled";
+    for (const auto& [name, goal, goalIfCancelled, staysPending, of] : cases)
         for (const auto& [event, expected] :
-             {std::pair(std::string(), goal), {held, kFrame}, {toldNoMore, whenToldNoMore}}) {
+             {std::pair(std::string(), goal), {held, kFrame}, {cancelled, goalIfCancelled}}) {
             SCOPED_TRACE(name + (" " + event));
             Choose((std::string("MOBA.BevNode") + name).c_str());
-            auto [isTold, place] = of(*Mind().GetAINodeInputParam());
+            auto [isOrdered, place] = of(*Mind().GetAINodeInputParam());
             Walk(*unit, start);
-            isTold = true;
+            isOrdered = true;
             place = {kFirst, 0, 0};
             PlayFrame();
             place = {kFarther, 0, 0};
-            isTold = event != toldNoMore;
+            isOrdered = event != cancelled;
             Hold(event == held);
             PlayToEnd();
             EXPECT_EQ(PlaceOf(*unit).x, expected);
-            EXPECT_EQ(isTold, event == held && isToldStill);
+            EXPECT_EQ(isOrdered, event == held && staysPending);
             Hold(false);
         }
 }

@@ -22,17 +22,17 @@ TEST_F(ActorAISystemTest, OrdersExpireAfterOneFrameAndSkillMutexesOnTime) {
     constexpr auto kStop = Bev_Command::BEVCMD_STOP_SEEKPATH;
     ActorAISystem& mind = AIOf(*crumb);
     ActorAICmdSystem& orders = mind.m_ActorAICmdSystem;
-    ActorAISkillDecision& marks = mind.m_ActorAISkillDecision;
+    ActorAISkillDecision& decision = mind.m_ActorAISkillDecision;
     mind.EnableAI(true);
-    marks.AddSkillMutexFilter(7, 200);
-    marks.AddSkillMutexFilter(8, 300);
+    decision.AddSkillMutexFilter(7, 200);
+    decision.AddSkillMutexFilter(8, 300);
     for (const int frame : {1, 2, 3}) {
         orders.PostMessage(kStop);
         EXPECT_TRUE(orders.HasCurFrameCmd(kStop));
         Step();
         EXPECT_FALSE(orders.HasCurFrameCmd(kStop));
-        EXPECT_EQ(marks.HasSkillMutexFilter(7), frame < 2);
-        EXPECT_EQ(marks.HasSkillMutexFilter(8), frame < 3);
+        EXPECT_EQ(decision.HasSkillMutexFilter(7), frame < 2);
+        EXPECT_EQ(decision.HasSkillMutexFilter(8), frame < 3);
     }
 }
 
@@ -40,7 +40,7 @@ TEST_F(ActorAISystemTest, CastStateFollowsOnlyTheLastActiveCast) {
     using enum Bev_SkillCastState;
     constexpr int kEarlier = 1, kLast = 2, kPassive = 3;
     const struct {
-        bool strikesByItself;
+        bool attacksAutomatically;
         Bev_SkillCastState after;
         void (*happen)(ActorAISystem& mind, int cast);
     } cases[] = {
@@ -54,8 +54,8 @@ TEST_F(ActorAISystemTest, CastStateFollowsOnlyTheLastActiveCast) {
          [](auto& mind, int cast) { mind.OnSkillBeBreak(nullptr, true, cast); }},
     };
     ActorAISystem& mind = AIOf(*lamp);
-    for (const auto& [strikesByItself, after, happen] : cases) {
-        mind.EnableAutoAI(strikesByItself);
+    for (const auto& [attacksAutomatically, after, happen] : cases) {
+        mind.EnableAutoAI(attacksAutomatically);
         mind.OnPreCastSkill(Skill(kGlint), true, SkillInputCastType::AUTO, nullptr, kLast);
         mind.OnPreCastSkill(Skill(kGlint), true, SkillInputCastType::PASSIVE, nullptr, kPassive);
         for (const int cast : {kEarlier, kPassive, kLast}) {

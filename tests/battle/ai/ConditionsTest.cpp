@@ -47,7 +47,7 @@ struct ConditionsTest : CastScene {
     static ResSkillDescExport Glint() {
         return *GameCoreDataMgr::Instance()->GetGameData<ResSkillDescExport>(kGlint * 100 + 1);
     }
-    /// The soldier fights the enemy, and gets an order about it.
+    /// Makes the soldier fight the enemy, and gives it an order for that target.
     void Tell(Order order) {
         ActorAISystem& mind = AIOf(*soldier);
         mind.GetActorAIVision()->OnFixedUpate(0);
@@ -72,48 +72,48 @@ struct ConditionsTest : CastScene {
 };
 
 TEST_F(ConditionsTest, OrderConditionsCheckTriggerMovementAndAutoMode) {
-    enum Needs { Nothing, Feet, FeetAndWill };  // will: automatic behaviour
+    enum Needs { Nothing, Movement, MovementAndAuto };  // auto: automatic behaviour
     const struct {
         const char* name;
         Needs needs;
-        bool& (*trigger)(AINodeInputParam& told);
+        bool& (*trigger)(AINodeInputParam& records);
     } cases[] = {
         {"DogfaceCondCmdMovePosRoot", Nothing,
-         [](auto& told) -> bool& { return told.moveForwardParam.bTrigger; }},
-        {"DogfaceCondCmdMovePos", Feet,
-         [](auto& told) -> bool& { return told.moveForwardParam.bTrigger; }},
+         [](auto& records) -> bool& { return records.moveForwardParam.bTrigger; }},
+        {"DogfaceCondCmdMovePos", Movement,
+         [](auto& records) -> bool& { return records.moveForwardParam.bTrigger; }},
         {"DogfaceCondCmdAFloorRoot", Nothing,
-         [](auto& told) -> bool& { return told.afloorParam.bTrigger; }},
+         [](auto& records) -> bool& { return records.afloorParam.bTrigger; }},
         {"DogfaceCondCmdPickEquipment", Nothing,
-         [](auto& told) -> bool& { return told.cmdPickItem.bTrigger; }},
+         [](auto& records) -> bool& { return records.cmdPickItem.bTrigger; }},
         {"DogfaceCondCmdRefuedRoot", Nothing,
-         [](auto& told) -> bool& { return told.refugeToSpring.bTrigger; }},
+         [](auto& records) -> bool& { return records.refugeToSpring.bTrigger; }},
         {"DogfaceCondAISpwanBackTeam", Nothing,
-         [](auto& told) -> bool& { return told.spawnBackTeam.bTrigger; }},
-        {"DogfaceCondAutoMovePos", Feet,
-         [](auto& told) -> bool& { return told.moveToBuildingParam.bTrigger; }},
-        {"DogfaceCondMoveOut", Feet,
-         [](auto& told) -> bool& { return told.moveOutParamParam.trigger; }},
-        {"DogfaceCondBackFormation", FeetAndWill,
-         [](auto& told) -> bool& {
-             told.backFormationParam.targetPos = {10000, 0, 0};
-             return told.backFormationParam.bTrigger;
+         [](auto& records) -> bool& { return records.spawnBackTeam.bTrigger; }},
+        {"DogfaceCondAutoMovePos", Movement,
+         [](auto& records) -> bool& { return records.moveToBuildingParam.bTrigger; }},
+        {"DogfaceCondMoveOut", Movement,
+         [](auto& records) -> bool& { return records.moveOutParamParam.trigger; }},
+        {"DogfaceCondBackFormation", MovementAndAuto,
+         [](auto& records) -> bool& {
+             records.backFormationParam.targetPos = {10000, 0, 0};
+             return records.backFormationParam.bTrigger;
          }},
-        {"DogfaceCondEscape", FeetAndWill,
-         [](auto& told) -> bool& { return told.escapeParam.bTrigger; }},
-        {"DogfaceCondKeepAtkDistance", FeetAndWill,
-         [](auto& told) -> bool& { return told.keepAtkDistanceParam.bTrigger; }},
-        {"DogfaceCondAtkBackFormation", FeetAndWill,
-         [](auto& told) -> bool& { return told.atkBackFormationParam.bTrigger; }},
-        {"HeroCondTp", Nothing, [](auto& told) -> bool& { return told.tpParam.bTrigger; }},
-        {"HeroCondCmdRetreat", Feet,
-         [](auto& told) -> bool& { return told.retreatParam.bTrigger; }},
-        {"HeroCondBackTeamGroup", Feet,
-         [](auto& told) -> bool& { return told.backFormationParam.bTrigger; }},
-        {"HeroCondFollowSelfTeamGroup", Feet,
-         [](auto& told) -> bool& { return told.followSelfTeamGroupParam.trigger; }},
-        {"HeroCondEscape", FeetAndWill,
-         [](auto& told) -> bool& { return told.escapeParam.bTrigger; }},
+        {"DogfaceCondEscape", MovementAndAuto,
+         [](auto& records) -> bool& { return records.escapeParam.bTrigger; }},
+        {"DogfaceCondKeepAtkDistance", MovementAndAuto,
+         [](auto& records) -> bool& { return records.keepAtkDistanceParam.bTrigger; }},
+        {"DogfaceCondAtkBackFormation", MovementAndAuto,
+         [](auto& records) -> bool& { return records.atkBackFormationParam.bTrigger; }},
+        {"HeroCondTp", Nothing, [](auto& records) -> bool& { return records.tpParam.bTrigger; }},
+        {"HeroCondCmdRetreat", Movement,
+         [](auto& records) -> bool& { return records.retreatParam.bTrigger; }},
+        {"HeroCondBackTeamGroup", Movement,
+         [](auto& records) -> bool& { return records.backFormationParam.bTrigger; }},
+        {"HeroCondFollowSelfTeamGroup", Movement,
+         [](auto& records) -> bool& { return records.followSelfTeamGroupParam.trigger; }},
+        {"HeroCondEscape", MovementAndAuto,
+         [](auto& records) -> bool& { return records.escapeParam.bTrigger; }},
     };
     for (const auto& [name, needs, trigger] : cases) {
         SCOPED_TRACE(name);
@@ -125,7 +125,7 @@ TEST_F(ConditionsTest, OrderConditionsCheckTriggerMovementAndAutoMode) {
         EXPECT_EQ(Holds(name), needs == Nothing);
         BuffsOf(*soldier).SetBuffCtrlEffect(BuffEffectType::BUFFEFFECTTYPE_NETTRAP, false);
         AIOf(*soldier).EnableAutoAI(false);
-        EXPECT_EQ(Holds(name), needs != FeetAndWill);
+        EXPECT_EQ(Holds(name), needs != MovementAndAuto);
     }
 }
 
@@ -243,7 +243,7 @@ TEST_F(ConditionsTest, UsesOrderTargetIfOrderedAndFoundTargetOtherwise) {
     const struct {
         Order order;
         const char* name;
-        bool isSkill, isTold;
+        bool isSkill, usesOrder;
     } cases[] = {
         {None, "HeroCondNormalSkill", false, false},
         {None, "HeroCondSkill", true, false},
@@ -253,7 +253,7 @@ TEST_F(ConditionsTest, UsesOrderTargetIfOrderedAndFoundTargetOtherwise) {
         {AttackOnTheWay, "DogfaceCondCmdAFloorAtkAtk", false, true},
         {AttackOnTheWay, "DogfaceCondCmdAFloorAtkSkill", true, true},
     };
-    for (const auto& [order, name, isSkill, isTold] : cases) {
+    for (const auto& [order, name, isSkill, usesOrder] : cases) {
         PutSoldier(Ids::Units::Spitter);
         BattleActor* found = Put(BattleTeamType::BLUE, kCrumb, {5000, 0, 0});
         Walk(*enemy, {0, 0, 6000});
@@ -265,7 +265,7 @@ TEST_F(ConditionsTest, UsesOrderTargetIfOrderedAndFoundTargetOtherwise) {
         const AINodeInputParam& next = *mind.GetAINodeInputParam();
         EXPECT_EQ(
             isSkill ? next.cmdCastSkillParam->lockTarget : next.cmdCastNormalSkillParam->lockTarget,
-            isTold ? enemy : found)
+            usesOrder ? enemy : found)
             << name;
     }
 }
@@ -282,13 +282,12 @@ TEST_F(ConditionsTest, SoldierApproachesOrderedTargetItCannotHit) {
     }
 }
 
-/// Unless the soldier cannot hit that target, or is taunted.
 TEST_F(ConditionsTest, SoldierPrefersOrderedTargetUnlessItCannotAttackIt) {
     using enum BuffEffectType;
     const struct {
         const char* why;
-        bool isTold;
-        void (*happen)(BattleActor& soldier, BattleActor& told);
+        bool attacksOrdered;
+        void (*happen)(BattleActor& soldier, BattleActor& ordered);
     } cases[] = {
         {"can attack it", true, [](auto&, auto&) {}},
         {"taunted", false,
@@ -296,20 +295,22 @@ TEST_F(ConditionsTest, SoldierPrefersOrderedTargetUnlessItCannotAttackIt) {
              BuffsOf(soldier).SetBuffCtrlEffect(BUFFEFFECTTYPE_SNEER, true);
          }},
         {"target invulnerable", false,
-         [](auto&, auto& told) { BuffsOf(told).SetBuffCtrlEffect(BUFFEFFECTTYPE_GOD, true); }},
-        {"target dead", false, [](auto&, auto& told) { Kill(told); }},
+         [](auto&, auto& ordered) {
+             BuffsOf(ordered).SetBuffCtrlEffect(BUFFEFFECTTYPE_GOD, true);
+         }},
+        {"target dead", false, [](auto&, auto& ordered) { Kill(ordered); }},
     };
-    for (const auto& [why, isTold, happen] : cases) {
+    for (const auto& [why, attacksOrdered, happen] : cases) {
         PutSoldier(Ids::Units::Spitter);
-        BattleActor* told = Put(BattleTeamType::BLUE, kCrumb, {6000, 0, 0});
+        BattleActor* ordered = Put(BattleTeamType::BLUE, kCrumb, {6000, 0, 0});
         Walk(*enemy, {0, 0, 6000});
         Tell(None);
         ActorAISystem& mind = AIOf(*soldier);
-        mind.SetBevAFloorLockTarget(told);
-        happen(*soldier, *told);
+        mind.SetBevAFloorLockTarget(ordered);
+        happen(*soldier, *ordered);
         EXPECT_TRUE(Holds("DogfaceCondNormalSkill")) << why;
         EXPECT_EQ(mind.GetAINodeInputParam()->cmdCastNormalSkillParam->lockTarget,
-                  isTold ? told : enemy)
+                  attacksOrdered ? ordered : enemy)
             << why;
     }
 }
@@ -547,15 +548,15 @@ TEST_F(ConditionsTest, HealersReactOnlyToVisibleInjuredAllies) {
     PutSoldier(Ids::Units::Spitter);
     soldier = Put(BattleTeamType::BLUE, Ids::Units::Spitter, {});
     SkillsOf(*soldier).AddSkillByEvent(kGlint * 100 + 1, SkillType::SKILLTYPE_AUTO);
-    BattleActor* friendOfHis = enemy;
+    BattleActor* ally = enemy;
     const auto isWanted = [&](int distance) {
-        Walk(*friendOfHis, {0, 0, distance});
+        Walk(*ally, {0, 0, distance});
         Step(20);  // until the vision is updated
         AIOf(*soldier).GetActorAIVision()->OnFixedUpate(0);
         return Holds("DogfaceCondCmdAFloorNunRoot");
     };
     EXPECT_FALSE(isWanted(6000));
-    AttrsOf(*friendOfHis).AttrOpeAdd(ResAttrType::EN_ATTR_HP, -1, ATTRADDTYPE::ATTRADD_BASE);
+    AttrsOf(*ally).AttrOpeAdd(ResAttrType::EN_ATTR_HP, -1, ATTRADDTYPE::ATTRADD_BASE);
     EXPECT_TRUE(isWanted(6000));
     EXPECT_FALSE(isWanted(600000));
 }
@@ -653,10 +654,11 @@ TEST_F(ConditionsTest, SummonsFollowTheirSummonerAndAircraftDieWithIt) {
             const bool does = Holds(name);
             holds += does ? " yes" : " no";
             if (!does) continue;
-            const bool isByWill = std::string(name) != "DogfaceCondBackMotherShip";
-            EXPECT_EQ(AIOf(*soldier).GetFollowParamTarget(), isByWill ? caller : nullptr) << name;
+            const bool isAutomatic = std::string(name) != "DogfaceCondBackMotherShip";
+            EXPECT_EQ(AIOf(*soldier).GetFollowParamTarget(), isAutomatic ? caller : nullptr)
+                << name;
             AIOf(*soldier).EnableAutoAI(false);
-            EXPECT_EQ(Holds(name), !isByWill) << name;
+            EXPECT_EQ(Holds(name), !isAutomatic) << name;
             AIOf(*soldier).EnableAutoAI(true);
             BuffsOf(*soldier).SetBuffCtrlEffect(BuffEffectType::BUFFEFFECTTYPE_NETTRAP, true);
             EXPECT_FALSE(Holds(name)) << name << ", held in a net";

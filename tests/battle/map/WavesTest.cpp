@@ -158,7 +158,6 @@ TEST_F(Waves, KeepColumnsAroundABossFree) {
     EXPECT_EQ(places, (std::vector{-24500, 5000, 24500, -5000, 0}));
 }
 
-/// Except for a boss that ends the last wave.
 TEST_F(Waves, RewardPlayersForBossesExceptTheFinalOne) {
     struct : BattleDispayEventDispatcher {
         int rewards = 0;

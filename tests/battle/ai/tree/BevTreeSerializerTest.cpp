@@ -64,16 +64,16 @@ TEST(BevTreeSerializer, BuildsTreesFromTheirFiles) {
 TEST(BevTreeSerializer, SkipsAndLogsNodesOfUnknownType) {
     const TreeFiles files;
     const WrittenLog log;
-    files.Write(7, TreeText(R"(<bevNode type="MOBA.Nobody" name="first"/>
+    files.Write(7, TreeText(R"(<bevNode type="MOBA.Unknown" name="first"/>
 <bevNode type="MOBA.BevNodeSequence" name="second"><conditions>
-  <condition type="MOBA.BevCondNobody" name="c"/></conditions></bevNode>
+  <condition type="MOBA.BevCondUnknown" name="c"/></conditions></bevNode>
 <bevNode type="MOBA.BevNodeSequence" name="third"/>)"));
     BevTreeEditorBevDcl dcl;
     ASSERT_TRUE(BevTreeSerializer::LoadXml(7, dcl));
     ASSERT_EQ(dcl.rootNode->childNodes.size(), 1u);
     EXPECT_EQ(dcl.rootNode->childNodes[0].nodeName, "third");
-    EXPECT_THAT(log.Text(), HasSubstr("typenotfind:MOBA.Nobody,tree:7,node:first"));
-    EXPECT_THAT(log.Text(), HasSubstr("typenotfind:MOBA.BevCondNobody,tree:7,node:second"));
+    EXPECT_THAT(log.Text(), HasSubstr("typenotfind:MOBA.Unknown,tree:7,node:first"));
+    EXPECT_THAT(log.Text(), HasSubstr("typenotfind:MOBA.BevCondUnknown,tree:7,node:second"));
 }
 
 TEST(BevTreeSerializer, RetriesFileAfterFailedLoad) {
@@ -115,30 +115,30 @@ TEST(BevTreeSerializer, SavedTreeLoadsUnchanged) {
 }
 
 TEST(BevTreeSerializer, EvaluatesConditionsInFixedOrder) {
-    struct Asked : BevNodePrecondition {
-        Asked(int number, std::string& heard, int refuses)
-            : number(number), refuses(refuses), heard(heard) {}
+    struct RecordedCondition : BevNodePrecondition {
+        RecordedCondition(int number, std::string& checked, int refuses)
+            : number(number), refuses(refuses), checked(checked) {}
         bool ExternalCondition(const BevNodeInputParam&) override {
-            heard += std::to_string(number);
+            checked += std::to_string(number);
             return number != refuses;
         }
         void State(StateVisitor&) const override {}
         int number, refuses;
-        std::string& heard;
+        std::string& checked;
     };
     const struct {
         int count, refuses;
-        const char* heard;
+        const char* checked;
     } cases[] = {{0, 0, ""},  {1, 0, "1"},  {2, 0, "12"},   {3, 0, "312"},
                  {3, 3, "3"}, {3, 1, "31"}, {4, 0, "1234"}, {5, 0, "34512"}};
     for (const auto& c : cases) {
-        std::string heard;
+        std::string checked;
         std::vector<BevCondPtr> conditions;
         for (int i = 1; i <= c.count; ++i)
-            conditions.push_back(std::make_unique<Asked>(i, heard, c.refuses));
+            conditions.push_back(std::make_unique<RecordedCondition>(i, checked, c.refuses));
         const auto joined = BevTreeSerializer::JoinConditions(std::move(conditions));
         EXPECT_EQ(joined->ExternalCondition({}), c.refuses == 0);
-        EXPECT_EQ(heard, c.heard);
+        EXPECT_EQ(checked, c.checked);
     }
 }
 
@@ -175,11 +175,11 @@ TEST(DecTree, BuildsTreeFromFile) {
     const WrittenLog log;
     files.WriteAsset("data/AI/Decision/7",
                      TreeText(R"(<bevNode type="MOBA.DecNodePrioritySelector" name="s"/>)"
-                              R"(<bevNode type="MOBA.Nobody" name="n"/>)"));
+                              R"(<bevNode type="MOBA.Unknown" name="n"/>)"));
     const auto root = DecTreeSerializer::CreateBevNodeFromXml(7);
     ASSERT_TRUE(root);
     EXPECT_EQ(root->GetDebugName(), "root");
-    EXPECT_THAT(log.Text(), HasSubstr("typenotfind:MOBA.Nobody,tree:7,node:n"));
+    EXPECT_THAT(log.Text(), HasSubstr("typenotfind:MOBA.Unknown,tree:7,node:n"));
     EXPECT_FALSE(DecTreeSerializer::CreateBevNodeFromXml(8));
 }
 

@@ -10,16 +10,17 @@ using testing::IsEmpty;
 using enum BevRunningStatus;
 
 /// Records evaluations and actions of the nodes, in order.
-std::vector<std::string> g_Heard;
+std::vector<std::string> g_Calls;
 
-std::vector<std::string> Heard() {
-    return std::exchange(g_Heard, {});
+std::vector<std::string> TakeCalls() {
+    return std::exchange(g_Calls, {});
 }
 
-struct Asked : BevNodePrecondition {
-    Asked(std::string name, const bool& answer) : name(std::move(name)), answer(answer) {}
+struct RecordedCondition : BevNodePrecondition {
+    RecordedCondition(std::string name, const bool& answer)
+        : name(std::move(name)), answer(answer) {}
     bool ExternalCondition(const BevNodeInputParam&) override {
-        g_Heard.push_back(name + "?");
+        g_Calls.push_back(name + "?");
         return answer;
     }
     void State(StateVisitor&) const override {}
@@ -31,15 +32,15 @@ struct Asked : BevNodePrecondition {
 struct Action : BevNodeTerminal {
     Action(std::string name, const bool& mayRun, const BevRunningStatus& status)
         : name(std::move(name)), status(status) {
-        SetNodePrecondition(std::make_unique<Asked>(this->name, mayRun));
+        SetNodePrecondition(std::make_unique<RecordedCondition>(this->name, mayRun));
     }
-    void _DoEnter(const BevNodeInputParam&) override { g_Heard.push_back(name + " begins"); }
+    void _DoEnter(const BevNodeInputParam&) override { g_Calls.push_back(name + " begins"); }
     BevRunningStatus _DoExecute(const BevNodeInputParam&, BevNodeOutputParam&) override {
-        g_Heard.push_back(name);
+        g_Calls.push_back(name);
         return status;
     }
     void _DoExit(const BevNodeInputParam&, BevRunningStatus exitStatus) override {
-        g_Heard.push_back(name + " ends " + std::to_string(static_cast<int>(exitStatus)));
+        g_Calls.push_back(name + " ends " + std::to_string(static_cast<int>(exitStatus)));
     }
     void ActionState(StateVisitor&) const override {}
     std::string name;
@@ -71,22 +72,22 @@ TEST(BevTree, HigherPriorityActionInterruptsRunningOne) {
     Tree<BevNodePrioritySelector> tree;
     tree.aMay = false;
     tree.Frame();
-    EXPECT_THAT(Heard(), ElementsAre("a?", "b?", "b begins", "b"));
+    EXPECT_THAT(TakeCalls(), ElementsAre("a?", "b?", "b begins", "b"));
     tree.bMay = false;  // not checked while running
     tree.Frame();
-    EXPECT_THAT(Heard(), ElementsAre("a?", "b"));
+    EXPECT_THAT(TakeCalls(), ElementsAre("a?", "b"));
     tree.aMay = true;
     tree.Frame();
-    EXPECT_THAT(Heard(), ElementsAre("a?", "b ends -1", "a begins", "a"));
+    EXPECT_THAT(TakeCalls(), ElementsAre("a?", "b ends -1", "a begins", "a"));
     EXPECT_NE(tree.root.GetActiveNode(), nullptr);
     tree.a = k_BRS_Finish;
     EXPECT_EQ(tree.Frame(), k_BRS_Finish);
-    EXPECT_THAT(Heard(), ElementsAre("a", "a ends 1"));
+    EXPECT_THAT(TakeCalls(), ElementsAre("a", "a ends 1"));
     EXPECT_EQ(tree.root.GetActiveNode(), nullptr);
 
     tree.aMay = false;
     EXPECT_EQ(tree.Frame(), k_BRS_Finish);  // no node can run
-    EXPECT_THAT(Heard(), ElementsAre("a?", "b?"));
+    EXPECT_THAT(TakeCalls(), ElementsAre("a?", "b?"));
 }
 
 TEST(BevTree, KeepsRunningActionWhenNoConditionHolds) {
@@ -94,18 +95,18 @@ TEST(BevTree, KeepsRunningActionWhenNoConditionHolds) {
     BevNodePrioritySelector above;
     bool may = true;
     auto inner = std::make_unique<BevNodePrioritySelector>();
-    inner->SetNodePrecondition(std::make_unique<Asked>("inner", may));
+    inner->SetNodePrecondition(std::make_unique<RecordedCondition>("inner", may));
     inner->AddChildNode(std::make_unique<Action>("a", tree.aMay, tree.a));
     above.AddChildNode(std::move(inner));
     const BevNodeInputParam input;
     BevNodeOutputParam output;
     above.Evaluate(input);
     above.Tick(input, output);
-    Heard();
+    TakeCalls();
     may = false;
     EXPECT_FALSE(above.Evaluate(input));
     EXPECT_EQ(above.Tick(input, output), k_BRS_Executing);
-    EXPECT_THAT(Heard(), ElementsAre("inner?", "a"));
+    EXPECT_THAT(TakeCalls(), ElementsAre("inner?", "a"));
 }
 
 TEST(BevTree, NonPrioritySelectorKeepsItsRunningChild) {
@@ -113,38 +114,38 @@ TEST(BevTree, NonPrioritySelectorKeepsItsRunningChild) {
     tree.aMay = false;
     tree.Frame();
     tree.aMay = true;
-    Heard();
+    TakeCalls();
     tree.Frame();
-    EXPECT_THAT(Heard(), ElementsAre("b"));
+    EXPECT_THAT(TakeCalls(), ElementsAre("b"));
 }
 
 TEST(BevTree, RunsASequenceOverSeveralFrames) {
     Tree<BevNodeSequence> tree;
     tree.a = k_BRS_Finish;
     EXPECT_EQ(tree.Frame(), k_BRS_Executing);
-    EXPECT_THAT(Heard(), ElementsAre("a?", "a begins", "a", "a ends 1"));
+    EXPECT_THAT(TakeCalls(), ElementsAre("a?", "a begins", "a", "a ends 1"));
     tree.b = k_BRS_ERROR_Transition;
     EXPECT_EQ(tree.Frame(), k_BRS_ERROR_Transition);
     tree.b = k_BRS_Finish;
     tree.Frame();
-    Heard();
+    TakeCalls();
     EXPECT_EQ(tree.Frame(), k_BRS_Finish);
-    EXPECT_THAT(Heard(), ElementsAre("b?", "b begins", "b", "b ends 1"));
+    EXPECT_THAT(TakeCalls(), ElementsAre("b?", "b begins", "b", "b ends 1"));
 }
 
 TEST(BevTree, ParallelNodeEndsWhenOneOrAllChildrenFinish) {
     Tree<BevNodeParallel> one(E_ParallelFinishCondition::k_PFC_OR);
     one.a = k_BRS_Blocked;
     EXPECT_EQ(one.Frame(), k_BRS_Finish);
-    EXPECT_THAT(Heard(), ElementsAre("a?", "b?", "a begins", "a"));
+    EXPECT_THAT(TakeCalls(), ElementsAre("a?", "b?", "a begins", "a"));
 
     Tree<BevNodeParallel> all(E_ParallelFinishCondition::k_PFC_AND);
     all.a = k_BRS_Finish;
     EXPECT_EQ(all.Frame(), k_BRS_Executing);
-    Heard();
+    TakeCalls();
     all.b = k_BRS_Finish;
     EXPECT_EQ(all.Frame(), k_BRS_Finish);
-    EXPECT_THAT(Heard(), ElementsAre("b", "b ends 1"));  // a has finished
+    EXPECT_THAT(TakeCalls(), ElementsAre("b", "b ends 1"));  // a has finished
 }
 
 TEST(BevTree, ParallelSequenceRunsOnlyAllowedChildren) {
@@ -152,23 +153,23 @@ TEST(BevTree, ParallelSequenceRunsOnlyAllowedChildren) {
     tree.bMay = false;
     tree.a = k_BRS_Blocked;
     EXPECT_EQ(tree.Frame(), k_BRS_Executing);
-    EXPECT_THAT(Heard(), ElementsAre("a?", "b?", "a begins", "a"));
+    EXPECT_THAT(TakeCalls(), ElementsAre("a?", "b?", "a begins", "a"));
     tree.root.Transition({});
-    EXPECT_THAT(Heard(), ElementsAre("a ends -1"));
+    EXPECT_THAT(TakeCalls(), ElementsAre("a ends -1"));
 }
 
 TEST(BevTree, ClearResetsStateWithoutExitCallbacks) {
     Tree<BevNodePrioritySelector> tree;
     tree.Frame();
-    Heard();
+    TakeCalls();
     tree.root.Clear();
-    EXPECT_THAT(Heard(), IsEmpty());
+    EXPECT_THAT(TakeCalls(), IsEmpty());
     StateText cleared, fresh;
     tree.root.State(cleared);
     Tree<BevNodePrioritySelector>().root.State(fresh);
     EXPECT_EQ(cleared.Value(), fresh.Value());
     tree.Frame();
-    EXPECT_THAT(Heard(), ElementsAre("a?", "a begins", "a"));
+    EXPECT_THAT(TakeCalls(), ElementsAre("a?", "a begins", "a"));
 }
 
 TEST(BevTree, AndOrConditionsShortCircuit) {
@@ -176,15 +177,16 @@ TEST(BevTree, AndOrConditionsShortCircuit) {
     for (const bool& left : answers)
         for (const bool& right : answers) {
             const auto ask = [&]<class Pair>(std::type_identity<Pair>) {
-                Pair pair(std::make_unique<Asked>("l", left), std::make_unique<Asked>("r", right));
+                Pair pair(std::make_unique<RecordedCondition>("l", left),
+                          std::make_unique<RecordedCondition>("r", right));
                 return static_cast<BevNodePrecondition&>(pair).ExternalCondition({});
             };
             EXPECT_EQ(ask(std::type_identity<BevNodePreconditionAND>()), left && right);
-            EXPECT_EQ(Heard().size(), left ? 2u : 1u);
+            EXPECT_EQ(TakeCalls().size(), left ? 2u : 1u);
             EXPECT_EQ(ask(std::type_identity<BevNodePreconditionOR>()), left || right);
-            EXPECT_EQ(Heard().size(), left ? 1u : 2u);
+            EXPECT_EQ(TakeCalls().size(), left ? 1u : 2u);
             EXPECT_EQ(ask(std::type_identity<BevNodePreconditionXOR>()), left != right);
-            EXPECT_EQ(Heard().size(), 2u);
+            EXPECT_EQ(TakeCalls().size(), 2u);
         }
     BevNodePreconditionNOT missing(nullptr);
     EXPECT_FALSE(missing.ExternalCondition({}));
