@@ -90,7 +90,7 @@ bool ActorAIUtils::GetFightEscapePos(BattleActor* behiter, const LogicVector3& /
     const BattleMapMgr& map = *behiter->GetBattle()->GetMapMgr();
     const LogicVector3 reached = map.GetCurrentMap()->GetCanReachPosition(from, target);
     const int size = behiter->GetCrowdSize();
-    int x, z;  // a free cell around `reached`
+    int x, z;  // the cell of `reached`
     if (!map.GetMapAstarFind()->FindAroundPosBetweenLayer(reached, size, from, size, 0, 1, x, z))
         return false;
     outPos = map.GetMapAstarFind()->GetCellCenterPos(x, z);

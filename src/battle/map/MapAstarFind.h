@@ -81,7 +81,8 @@ class MapAstarFind {
     int GetAroundLayer(const LogicVector3& start, int crowdSize, const LogicVector3& target,
                        int targetcrowdSize) const;
 
-    // The functions below do not search: they return the cell of the given position.
+    // The functions below do not search. Those with `outX` and `outZ` return the cell of the given
+    // position; the others always return the same value.
     bool FindAroundPosByLayer(const LogicVector3& start, int crowdSize, const LogicVector3& target,
                               int targetcrowdSize, int layerIndex, int& outX, int& outZ,
                               bool bUnion) const;

@@ -51,7 +51,7 @@ struct NavMeshMath {
     static bool NavIntersectSegmentPoly2D(const LogicVector3& p0, const LogicVector3& p1,
                                           std::span<const LogicVector3> verts, int& tmin, int& tmax,
                                           int& segMin, int& segMax);
-    /// Returns the height of a triangle at `p`; false when `p` is beside it.
+    /// Sets `h` to the height of a triangle at `p`; false when `p` is beside it.
     static bool NavClosestHeightPointTriangle(const LogicVector3& p, const LogicVector3& a,
                                               const LogicVector3& b, const LogicVector3& c, int& h);
 };

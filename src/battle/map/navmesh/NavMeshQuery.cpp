@@ -211,7 +211,8 @@ NavStatus NavMeshQuery::getPathToNode(const NavNode* endNode, std::span<uint32_t
 
 namespace {
 
-/// `NAV_IN_PROGRESS` while more points may follow. A point above or below the last is not added.
+/// `NAV_IN_PROGRESS` while more points may follow. A point above or below the last one is not
+/// added, but sets its flags and reference.
 NavStatus appendVertex(const LogicVector3& pos, uint8_t flags, uint32_t ref,
                        std::vector<NavStraightPoint>& straightPath, size_t maxStraightPath) {
     if (!straightPath.empty() && NavMeshMath::NavVequal(straightPath.back().pos, pos)) {
