@@ -46,8 +46,8 @@ class BattleAutoTestDebug : public engine::Component {
     int m_TeammateID = -1;
 };
 
-/// Writes a dated log file for each automatic test battle, and for battles started by developers,
-/// into the persistent folder.
+/// A dated log file in the persistent folder. A new one begins after each automatic test battle and
+/// after each battle started by a developer.
 class BattleAutoTestInfo {
   public:
     static BattleAutoTestInfo& Instance();

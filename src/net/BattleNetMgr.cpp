@@ -199,9 +199,10 @@ void BattleNetMgr::AskForMissedFrames() {
     const Battle* battle = BattleCore::CurBattle();
     if (!battle) return LogUtils::LogError("OnLoginRsp_ConnectFlash battle is null");
     const auto watch = static_cast<LoginWatchType>(battle->GetLoginWatchType());
-    const bool isLate =
+    const bool isWatchingDelayed =
         watch == EN_LOGINREWATCHTYPE_START_OVER || watch == EN_LOGINREWATCHTYPE_THREEMIN;
-    m_Net.OnBattleRestartReq(isLate ? battle->GetServersCurrentFrame() : battle->GetCurrentFrame());
+    m_Net.OnBattleRestartReq(isWatchingDelayed ? battle->GetServersCurrentFrame()
+                                               : battle->GetCurrentFrame());
 }
 
 // --- heartbeats ---

@@ -12,7 +12,7 @@ enum class BattleNetConnectStatus : int32_t {
     CONNECTING = 1,         // first attempt
     CONNECT_SUCC = 2,       // the UDP socket is open; the server may still not answer
     CONNECT_RETRY = 3,      // connection lost, reconnecting
-    CONNECT_RETRY_END = 4,  // all retries failed, or the battle has ended
+    CONNECT_RETRY_END = 4,  // retries failed, battle ended, or login refused
 };
 
 enum class BattleNetLoginStatus : int32_t { NONE = 0, LOGINING = 1, LOGIN_SUCC = 2 };

@@ -22,7 +22,7 @@ enum class LoginWatchType : int32_t;
 }  // namespace BattleProtocol
 
 /// Manages the client's connections to its servers. Owns the sockets and everything that uses them.
-/// All of it runs on the main thread, within OnFixedUpdate().
+/// Use it only on the main thread. Messages from the servers arrive within OnFixedUpdate().
 ///
 ///     proto::C2sFetchShopListReq request;
 ///     request.shop_sheet = sheet;

@@ -51,8 +51,9 @@ ClientSocket::ClientSocket(int handle) : m_stSocket(handle), m_iState(SocketStat
     SetOptions(handle);
 }
 
-/// Resolves the server's address. This can block for many seconds, so it runs on a thread of its
-/// own. The thread shares ownership, as the ClientSocket may be gone when the answer arrives.
+/// Resolves the server's address. For a host name this can take many seconds, so it then runs on a
+/// thread of its own. The thread shares ownership, as the ClientSocket may be gone when the answer
+/// arrives.
 struct ClientSocket::Lookup {
     sockaddr address{};
     int error = 0;

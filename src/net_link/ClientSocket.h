@@ -31,7 +31,7 @@ class ClientSocket {
     ClientSocket(const ClientSocket&) = delete;
     ClientSocket& operator=(const ClientSocket&) = delete;
 
-    /// Connects to a host name or address. Update() then reports success or failure.
+    /// Starts to connect to a host name or address. Update() continues; see GetState().
     void ConnectSocket(const std::string& sServer, int iPort);
 
     /// Completes the connection, receives, and sends what could not be sent immediately.
@@ -67,5 +67,5 @@ class ClientSocket {
     int32_t m_iErrorCode = 0;  // the first error
     NetByteBuffer m_NetBuffer;
     std::string m_Unsent;
-    double m_LastSendTime = 0;  // when the system last accepted some of `m_Unsent`
+    double m_LastSendTime = 0;  // when sending `m_Unsent` began or last made progress
 };

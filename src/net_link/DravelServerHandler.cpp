@@ -6,7 +6,7 @@
 
 namespace {
 
-/// Remaining packets wait for the next frame, so that a flood of packets does not freeze the game.
+/// Further packets wait for the next Update(), so that a flood of packets does not freeze the game.
 constexpr int kPacketsPerUpdate = 99;
 
 }  // namespace

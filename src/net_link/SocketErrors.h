@@ -2,7 +2,8 @@
 
 #include <cstdint>
 
-/// Why a connection ended: Windows Sockets error codes on all devices, as players report them.
+/// Why a connection ended. All devices use the error codes of Windows Sockets, so that the numbers
+/// that players report always mean the same.
 namespace SocketErrors {
 
 inline constexpr int32_t None = 0;

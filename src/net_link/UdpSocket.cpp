@@ -87,7 +87,7 @@ void UdpSocket::Receive() {
         while (IsOpen() && (length = mKcp.Recv(mPackageReceiveBuf)) >= 0)
             m_OnMessage({mPackageReceiveBuf.data(), static_cast<size_t>(length)});
         if (length != Kcp::kTooLong) continue;
-        LogUtils::LogError("The battle server sent a message that fits into no buffer");
+        LogUtils::LogError("The battle server sent a message that is too long");
         Close();
     }
 }

@@ -458,8 +458,8 @@ TEST_F(BattleMessagesTest, OrdersHaveTheSameEffectAfterTheNetworkRoundTrip) {
             }
         }
     };
-    for (const char* lists : {"new", "used"})
-        EXPECT_EQ(field->CompareRuns(0, give), "") << "in " << lists << " lists of units";
+    for (const char* lists : {"new", "reused"})
+        EXPECT_EQ(field->CompareRuns(0, give), "") << "with " << lists << " lists of units";
 }
 
 TEST_F(BattleMessagesTest, OrdersContainAtMostFortyFiveUnits) {

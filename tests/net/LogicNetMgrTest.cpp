@@ -57,7 +57,7 @@ TEST_F(LogicNetMgrTest, RetriesLostConnectionThenAsksThePlayer) {
     door.reset();
     ASSERT_TRUE(HangUp());
     EXPECT_THAT(TriesUntilAsked(), ElementsAre(5, 10, 15, 20, 25, 30, 35, 40));
-    EXPECT_EQ(engine::Clock::RealTime(), 46) << "the last try had its time, too";
+    EXPECT_EQ(engine::Clock::RealTime(), 46) << "the last attempt gets its full time, too";
     EXPECT_EQ(session.GetLogicNetConnectStatus(), LogicNetConnectStatus::CONNECT_RETRY_END);
 
     // The player chooses to reconnect, and this time the server answers.
@@ -74,7 +74,7 @@ TEST_F(LogicNetMgrTest, LogsInAgainAfterReconnect) {
     UIMainContext::AccountID = "mira";
     ASSERT_TRUE(LogIn());
     ASSERT_TRUE(HangUp());
-    UIMessageBox::Show("Somebody else's question", MessageBoxType::MESSAGEBOXTYPE_FULL);
+    UIMessageBox::Show("Another question", MessageBoxType::MESSAGEBOXTYPE_FULL);
     Pass(5);
     ASSERT_TRUE(Accept());
     const auto request = Receive<proto::C2sLoginReq>();

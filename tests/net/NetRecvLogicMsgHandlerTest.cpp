@@ -163,9 +163,9 @@ TEST_F(NetRecvLogicMsgHandlerTest, DisconnectsWhenThePlayerLogsInElsewhere) {
     EXPECT_THAT(TakeUIMessages(), IsEmpty());
 
     scene.ui.DestroyAllWindows();  // as a scene change does
-    UIMessageBox::Show("Somebody else's question", MessageBoxType::MESSAGEBOXTYPE_FULL);
+    UIMessageBox::Show("Another question", MessageBoxType::MESSAGEBOXTYPE_FULL);
     net.OnFixedUpdate();
-    EXPECT_EQ(Box(), "Somebody else's question");
+    EXPECT_EQ(Box(), "Another question");
     net.OnFixedUpdate();
     EXPECT_TRUE(scene.ui.IsWindowVisable("UIMessageBox")) << "the player has not answered yet";
 

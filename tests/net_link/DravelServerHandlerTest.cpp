@@ -135,7 +135,7 @@ TEST_F(DravelServerHandlerTest, ReportsEachConnectionErrorOnce) {
 }
 
 TEST_F(DravelServerHandlerTest, ConnectTimesOutAfterFiveSeconds) {
-    // A server that accepts nobody: once its queue holds a connection, the system ignores others.
+    // The server accepts no connections: once one is queued, the system ignores all others.
     listen(door.Handle(), 0);
     ClientSocket waiting[2];
     for (ClientSocket& socket : waiting) socket.ConnectSocket("127.0.0.1", door.Port());

@@ -73,7 +73,7 @@ TEST(KcpTest, DeliversMessagesInOrderDespitePacketLoss) {
         }
     }
     Message buffer(Kcp::kLongest);
-    for (int second = 0; second < 300 && !(sent[0].empty() && sent[1].empty()); ++second) {
+    for (int step = 0; step < 300 && !(sent[0].empty() && sent[1].empty()); ++step) {
         line.Run(100);
         for (int from = 0; from < 2; ++from) {
             for (int size; (size = line.ends[1 - from].Recv(buffer)) >= 0;) {
@@ -112,7 +112,7 @@ TEST(KcpTest, RejectsOversizedMessagesAndInvalidDatagrams) {
     Message cut(datagram.begin(), datagram.end() - 1), buffer(100);
     EXPECT_FALSE(line.ends[0].Input(cut));
     Kcp stranger(8, [&](Kcp::Bytes) {});
-    EXPECT_FALSE(stranger.Input(datagram)) << "of another conversation";
+    EXPECT_FALSE(stranger.Input(datagram)) << "a datagram of another conversation";
     EXPECT_EQ(line.ends[0].Recv(buffer), Kcp::kNothing);
     EXPECT_TRUE(line.ends[0].Input(datagram));
     EXPECT_EQ(line.ends[0].Recv(std::span(buffer).first(29)), Kcp::kTooLong);
@@ -143,7 +143,8 @@ TEST(KcpTest, InteroperatesWithAnotherKcpImplementation) {
     constexpr int kMessages = 1000, kLossPercent = 5, kLongestDelay = 4;
     FILE* peer = popen((engine::Files::ProgramFolder() + "/tests/net_link/kcppeer").c_str(), "r");
     int port = 0;
-    ASSERT_EQ(std::fscanf(peer, "%d", &port), 1) << "./test installs what it is built with";
+    ASSERT_EQ(std::fscanf(peer, "%d", &port), 1)
+        << "kcppeer does not run; ./test installs what it needs";
     sockaddr_in address{};
     address.sin_family = AF_INET;
     address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
