@@ -182,7 +182,7 @@ class Writer {
 
     static constexpr size_t kTwoVarints = 2 * protozero::max_varint_length;
 
-    /// Large enough for everything the client sends.
+    /// Large enough for almost everything the client sends.
     char m_Small[1024];
     std::unique_ptr<char[]> m_Large;
     char* m_Begin = m_Small;

@@ -70,7 +70,8 @@ TEST_F(ContentTest, WaveLimitsMatchNumberOfSpawnedMonsters) {
     for (const MonsterRefreshDescExport* row : All<MonsterRefreshDescExport>()) {
         SCOPED_TRACE(row->iID());
         Group& group = groups[row->iGroupID()];
-        EXPECT_TRUE(group.byStart.emplace(row->iStartTime(), row).second) << "starts with another";
+        EXPECT_TRUE(group.byStart.emplace(row->iStartTime(), row).second)
+            << "another row of the group starts at the same time";
         ASSERT_GT(row->iRefreshInterval(), 0);
         EXPECT_EQ(row->iStartTime() % 100 + row->iRefreshInterval() % 100, 0);
         EXPECT_GE(row->iStartTime(), row->iRefreshInterval());
