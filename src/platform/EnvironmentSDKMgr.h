@@ -18,7 +18,7 @@ class EnvironmentSDKMgr {
         kRRetRegexInitError = 101,
         kRRetNotMatch = 200,
         kRRetMatchIntercept = 201,  // only the sender may see the text
-        kRRetMatchShield = 202,     // nobody may see the text
+        kRRetMatchShield = 202,     // the text must not be sent
         kRRetMatch = 203,
         kRRetInit = 204,
         kRRetParamError = 205,

@@ -13,7 +13,7 @@ TEST(VersionUpdateMgrTest, ServerVersionRepeatsTheFirstThreeParts) {
     engine::GameVersion::text = "1.2.3.4";
     VersionUpdateMgr versions;
     versions.Start();
-    EXPECT_EQ(versions.GetClientVersion(), "1.0.0.0") << "nothing has told it another one";
+    EXPECT_EQ(versions.GetClientVersion(), "1.0.0.0") << "the default, before OnCreate()";
     EXPECT_THAT(log.Text(), testing::HasSubstr("client3Version=1.0.0"));
 
     versions.OnCreate();

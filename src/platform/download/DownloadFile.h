@@ -80,7 +80,7 @@ class DownloadFile : public std::enable_shared_from_this<DownloadFile> {
     void Reset();
     float DownloadSpeed() const { return downloadSpeed; }  // bytes per second
 
-    // Called by HttpDownload on its threads.
+    // Called by HttpDownload, mostly on its threads.
     void GetSize(engine::WebTransfer& transfer);
     void Cut();
     /// True when this was the last block and the complete file has been written.

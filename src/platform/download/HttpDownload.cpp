@@ -150,7 +150,7 @@ void HttpDownload::LoadSizes(Worker& worker) {
         if (file->Size() < 1) file->GetSize(*worker.transfer);
 
         lock.lock();
-        if (worker.isExit) continue;  // unknown size: Cut() would discard partial data
+        if (worker.isExit) continue;  // with an unknown size, Cut() would discard partial data
         file->Cut();
         loadSizeFileList.push_back(file);
     }

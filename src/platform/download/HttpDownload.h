@@ -19,7 +19,7 @@ struct DownloadUtil {
 };
 
 /// Downloads any number of files in the background: one thread fetches their sizes and splits them
-/// into blocks, four threads load the blocks. Everything else runs on the main thread.
+/// into blocks, four threads load the blocks and join them. Callbacks run on the main thread.
 class HttpDownload {
   public:
     static constexpr int ProcessorCount = DownloadFile::ProcessorCount;

@@ -19,7 +19,7 @@ class HttpDownloader {
     void UnOnInit();
 
     /// Call once a frame until it returns anything but GETINGHEAD. SUCC means that the download has
-    /// started; `item` must then exist until it has finished.
+    /// started. `item` must exist from the first call until the download has finished.
     DownLoadErrorCode StartDownload(DownloadFileItem& item);
     /// Call once a frame while a download runs.
     void Update();

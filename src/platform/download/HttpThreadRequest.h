@@ -13,7 +13,7 @@ struct DownloadFileItem;
 class HttpThreadRequest {
   public:
     void OnInit(int threadIndex) { m_ThreadIndex = threadIndex; }
-    /// `start` and `end` are inclusive. `received` is the total of all ranges.
+    /// `start` and `end` are inclusive. `received` counts the new bytes of all ranges.
     void SetParam(const DownloadFileItem& item, int64_t start, int64_t end,
                   std::atomic<int64_t>& received);
     void DeleteOldFile() const;

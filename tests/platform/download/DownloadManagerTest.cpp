@@ -131,7 +131,7 @@ TEST_F(DownloadManagerTest, KeepsTheOldFileWhenTheDownloadIsInvalid) {
          {Case{"damaged", kSmall, WebFault::Damage, MD5_NOTMATCH},
           Case{"damaged in a range", kLarge, WebFault::Damage, MD5_NOTMATCH},
           Case{"no ranges", kLarge, WebFault::IgnoredRange, DOWNCONTENT_ERROR, 0.1},
-          Case{"a page", kSmall, WebFault::ErrorPage, DOWNCONTENT_ERROR, 0.1}}) {
+          Case{"error page", kSmall, WebFault::ErrorPage, DOWNCONTENT_ERROR, 0.1}}) {
         SCOPED_TRACE(one.name);
         const std::string old(one.size, 'o');  // appending cannot turn this into the new file
         engine::Files::Write(target, old);
@@ -144,7 +144,7 @@ TEST_F(DownloadManagerTest, KeepsTheOldFileWhenTheDownloadIsInvalid) {
         Add(Md5(bytes));
         RunUntilStarted();
         Run(one.secondsPerStep);
-        EXPECT_THAT(told, ElementsAre(SUCC, one.code)) << "and what waits behind is dropped";
+        EXPECT_THAT(told, ElementsAre(SUCC, one.code)) << "the second request is dropped";
         EXPECT_TRUE(Read(target) == old);
     }
 }
@@ -250,7 +250,7 @@ TEST_F(DownloadManagerTest, SilentRangeIsRetriedWithIncreasingDelay) {
         EXPECT_TRUE(Until(isAsked)) << seconds;
     }
     engine::Clock::BeginFrame(14.1);
-    Run();  // the last attempt gets no time
+    Run();  // the last attempt is given up at once
     EXPECT_THAT(told, ElementsAre(SUCC, DOWNCONTENT_ERROR));
 }
 

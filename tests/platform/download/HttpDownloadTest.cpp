@@ -180,7 +180,7 @@ TEST_F(HttpDownloadTest, CallbackMayStopAllDownloads) {
             downloads.Exit();
         }));
     }
-    ASSERT_TRUE(Until([&] { return files[2]->LoadedSize() == 3; }));  // and thus all of them
+    ASSERT_TRUE(Until([&] { return files[2]->LoadedSize() == 3; }));  // the last one
     downloads.Update();
     ASSERT_TRUE(Until([&] {
         if (told > 0) return true;  // one thread was faster than the others
