@@ -126,7 +126,7 @@ void AccountDataMgr::OnInit(const proto::S2cLoginRsp& rsp) {
     m_RenameLeftCD = data.left_rename_cd;
     SetMaxVigorValue(data.max_strenth);
     m_VigorRestoreTimeInterval = ValueOf(GlobalParameterType::GLOBALPARAMETERE_VIGOR_RESTORE_VALUE);
-    for (MopUpInfo& mopUp : m_MopUpInfos) mopUp.curMopUpCnt = 0;  // may be the last account's
+    for (MopUpInfo& mopUp : m_MopUpInfos) mopUp.curMopUpCnt = 0;  // may be another account's
     SetCurMopUpCnt(data.quick_pass_times, data.ad_quick_pass_times);
     SetMaxMopUpCnt();
 }

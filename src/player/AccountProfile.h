@@ -63,7 +63,7 @@ class AccountProfile : public IPlayerData {
     int MCurISelectHead = 0, MCurISelectHeadBack = 0;
 
     // --- another player ---
-    /// Requests the same player at most once a minute.
+    /// Sends nothing if this player's data is held and the last request was less than a minute ago.
     void ReqGetPlayerData(int iPlayId);
     const std::optional<proto::S2cGetPlayerDataRsp>& LookData() const { return m_LookData; }
     int GetLookHeroBattleTimes(PlayMode mode) const;

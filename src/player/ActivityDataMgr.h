@@ -51,7 +51,7 @@ class ActivityDataMgr : public IPlayerData {
     int GetCfgValue(const std::string& section, const std::string& key) const {
         return m_ActivityCfg.GetValueInt(section, key, 0);
     }
-    /// The quests listed in a section under the keys "Task1" to "TaskNum", in that order.
+    /// The quests that a section lists as "Task1", "Task2" and so on; "TaskNum" is their number.
     std::vector<Quest> GetCfgQuests(const std::string& section,
                                     const std::string& key = "Task") const;
 

@@ -26,7 +26,7 @@ namespace {
 
 constexpr int kAdd = 1, kTake = -1;
 
-/// MONEYTYPE_NONE for items that are not a currency.
+/// The currency that the item stands for, or MONEYTYPE_NONE for ordinary items.
 MoneyType CurrencyOf(const proto::ItemData& item) {
     if (item.money_type) return static_cast<MoneyType>(item.money_type);
     const auto* row = GameDataMgr::Instance()->GetGameData<ResSystemItemDescExport>(item.tid);

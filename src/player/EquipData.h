@@ -28,7 +28,7 @@ struct GemData {
     MobaResDBMeta::CommonQualityType gemQualityType{};
     int effectID = 0;  // row of ResGemRandomGroupDesc
     bool bLock = false;
-    std::array<int, 3> slotIndexArr{-1, -1, -1};  // slot in each set; -1 when not set in
+    std::array<int, 3> slotIndexArr{-1, -1, -1};  // slot in each set; -1 when not worn
     bool bNew = false;                            // received since the login
     bool bRank = false;                           // belongs to another player, shown in a ranking
 

@@ -8,7 +8,7 @@
 #include "session/UIMainContext.h"
 #include "session/UIServersListConfig.h"
 
-bool KeptFile::Turn(const char* name) {
+bool KeptFile::SwitchToPlayer(const char* name) {
     const auto& server = UIMainContext::serverNodeInfo;
     std::string path =
         engine::Format("{0}/config/{1}/{2}.{3}", engine::Files::PersistentFolder(),

@@ -4,13 +4,14 @@
 
 #include "net_messages/Codec.h"
 
-/// A file, one per player, with data that must reach the server even if the connection breaks or
-/// the client is killed. Writes are atomic: a kill leaves either the old or the new content.
+/// A file, one per player and server, with data that must reach the server even if the connection
+/// breaks or the client is killed. Writes are atomic: a kill leaves either the old or the new
+/// content.
 class KeptFile {
   public:
     /// Switches to the file of the player who has logged in. False when the file must not be read:
     /// the player is the same as before, but the last write failed, so the file is out of date.
-    bool Turn(const char* name);
+    bool SwitchToPlayer(const char* name);
     std::string Read() const;
     /// Deletes the file when `bytes` is empty, which works even on a full disk.
     void Write(const std::string& bytes);
@@ -26,7 +27,7 @@ class Kept : public Record {
     /// Called after each login. Reads the file again, as another client on this machine may have
     /// written it meanwhile.
     void Open() {
-        if (m_File.Turn(Record::Info.name))
+        if (m_File.SwitchToPlayer(Record::Info.name))
             proto::Decode(m_File.Read(), static_cast<Record&>(*this));
     }
     void Save() {

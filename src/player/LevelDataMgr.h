@@ -44,7 +44,7 @@ enum class LevelMopUpCode : int32_t {
     NOVIGER = 1,
     NOMOPUPCNT = 2,  // no sweeps left today
     OK = 3,
-    NOADMOPUPCNT = 4  // no sweeps for watching an advertisement left today
+    NOADMOPUPCNT = 4  // no advertisement sweeps left today
 };
 
 /// The player's progress through the stages, and the rewards to claim there.

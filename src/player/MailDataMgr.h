@@ -23,7 +23,7 @@ class MailDataMgr : public IPlayerData {
     void OnDelMailReq(int mail_id);
 
     const std::vector<proto::MailData>& GetMailDataList() const { return m_MailDataList; }
-    /// True when a letter is unread or has unclaimed attachments.
+    /// True when a letter has unclaimed attachments, or has none and is unread.
     bool IsVisiableRedpoint() const;
 
   private:

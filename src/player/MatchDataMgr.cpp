@@ -293,7 +293,8 @@ void MatchDataMgr::OnS2cZelVoOverGameRsp(const proto::S2cZelvoGameOverResp& rsp)
             rsp.cur_level->cur_level_id);
 }
 
-/// The result window shows the awards, unless the player has already left the stage or restarted.
+/// The result window shows the awards. If the player has already left the stage or restarted the
+/// client, they are shown on their own.
 void MatchDataMgr::TellAwards(const proto::S2cZelvoGameOverResp& rsp) {
     if (!IsInStage()) return ShowAwards(rsp.items);
     for (const proto::ItemData& item : rsp.items) awardDataList.push_back(AwardOf(item));

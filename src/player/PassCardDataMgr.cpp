@@ -39,7 +39,7 @@ PassCardAwardState StateOf(const PassCardTypeRunTimeData& pass, const PassCardLv
     return pass.passCardCurLevel >= level.level ? CAN_REWARD : LEVEL_LIMIT;
 }
 
-/// Checks a column number received from the server.
+/// True for a valid column number. Logs an error for any other.
 bool IsColumn(int column) {
     if (column >= 0 && column < kColumns) return true;
     LogUtils::LogError("PassCardDataMgr: there is no column {0}", column);

@@ -22,7 +22,7 @@ class PlayerDataMgr {
     /// the engine callback that is running.
     template <class T>
     static T* GetDataMgr() {
-        if (!m_instance) throw std::runtime_error("there is no player without the game");
+        if (!m_instance) throw std::runtime_error("PlayerDataMgr has not been created");
         return static_cast<T*>(m_instance->m_allPlayerDataMgr.Find(typeid(T))->get());
     }
 

@@ -29,7 +29,7 @@ std::vector<Sent> interrupted;
 
 /// Everything that a request can change: money and items in table order, the slots of all gems, and
 /// the player's name.
-std::vector<int> WhatHeOwns() {
+std::vector<int> Possessions() {
     std::vector<int> owned;
     const auto& bag = *PlayerDataMgr::GetDataMgr<BagDataMgr>();
     for (const auto* item : GameDataMgr::Instance()->GetGameDataList<ResSystemItemDescExport>())
@@ -57,7 +57,7 @@ void ForgetOldOnes() {
 
 bool Requests::Begin(int id, std::string data, std::function<void()> again) {
     if (MustWait(FindTime(id, &data))) return false;
-    underWay.push_back({id, std::move(data), std::move(again), WhatHeOwns(),
+    underWay.push_back({id, std::move(data), std::move(again), Possessions(),
                         engine::Clock::RealTime(), LogicNetMgr::GetLinkNumber()});
     return true;
 }
@@ -91,7 +91,7 @@ void Requests::Interrupt() {
 
 void Requests::Resume() {
     ForgetOldOnes();
-    const std::vector<int> owned = WhatHeOwns();
+    const std::vector<int> owned = Possessions();
     for (const Sent& sent : std::exchange(interrupted, {}))
         if (sent.again && sent.owned == owned) sent.again();
 }

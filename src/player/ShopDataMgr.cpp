@@ -84,7 +84,7 @@ bool IsSoldOut(const ShopData& data) {
     return data.limitCount >= 1 && data.buyCount >= data.limitCount;
 }
 
-/// Empty for currencies that a player cannot run out of.
+/// Empty for currencies without such a text.
 std::string TooLittle(ShopDataMgr::MoneyType money) {
     switch (money) {
         case MONEYTYPE_GOLD:

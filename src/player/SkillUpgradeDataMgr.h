@@ -22,6 +22,7 @@ struct SkillGroupUpgradeData {
     std::vector<const ResSkillUpgradeDescExport*> allSkillUpgradeDescs;
 };
 
+/// The skills that the player can unlock and upgrade.
 class SkillUpgradeDataMgr : public IPlayerData {
   public:
     using SkillGroup = std::shared_ptr<SkillGroupUpgradeData>;
@@ -41,8 +42,8 @@ class SkillUpgradeDataMgr : public IPlayerData {
     const ResSkillUpgradeDescExport* GetSkillGroupUpgradeDesc(int groupId, int lv) const;
     static int GetMaxSkillLvByGroup(int skillGroupId);
 
-    /// Unlocks skills according to the levels of the player and the wall. With `bTips`, tells the
-    /// player about new ones.
+    /// Unlocks skills according to the levels of the player and the wall. With `bTips`, announces
+    /// those that the player's level has just unlocked.
     void UpdateUnLockSkills(bool bTips);
     void PlaySkillUpTips(const SkillGroupUpgradeData& data) const;
 

@@ -37,7 +37,7 @@ class TaskDataMgr : public IPlayerData {
 
     /// Null when the player has no such task.
     Task GetTaskData(int tid) const;
-    /// `tid` must be a task that the player has.
+    /// Unfinished when the player has no such task.
     QuestState GetTaskQuestState(int tid) const;
     // These append to the list.
     void GetTaskDatas(SystemTaskType type, std::vector<Task>& list) const;

@@ -28,7 +28,7 @@ bool HasRewardWaiting(const ZhuanpanDataMgr::Quests& quests) {
         quests, [](const auto& quest) { return quest->quest_state == ACTIVITYQUESTSTATE_FINISH; });
 }
 
-bool IsForNothing(const ShopDataMgr::Offer& gift) {
+bool IsFreeGift(const ShopDataMgr::Offer& gift) {
     using enum MobaResDBMeta::MoneyType;
     const bool isSoldOut = gift->limitCount >= 1 && gift->buyCount >= gift->limitCount;
     return !isSoldOut && std::ranges::any_of(gift->shopBuyWay, [](const ShopBuyWayData& way) {
@@ -107,7 +107,7 @@ bool ZhuanpanDataMgr::IsRedpointByTask() {
 bool ZhuanpanDataMgr::IsRedPointByGift() {
     const auto* gifts = PlayerDataMgr::GetDataMgr<ShopDataMgr>()->GetShopDataByShopType(
         MobaResDBMeta::ShopSheet::SHOPSHEET_ZHUANPANGIFT);
-    return gifts && std::ranges::any_of(*gifts, IsForNothing);
+    return gifts && std::ranges::any_of(*gifts, IsFreeGift);
 }
 
 bool ZhuanpanDataMgr::IsVisiableRedPoint() {

@@ -39,8 +39,9 @@ class ZhuanpanDataMgr : public IPlayerData {
     static Quests GetZhuanpanTaskData();
     static Quests GetZhuanpanProgressData();
     bool IsOpenActivity() const;
-    /// True when a daily task can be claimed, or a free gift is available.
+    /// True when the reward of a daily task can be claimed.
     static bool IsRedpointByTask();
+    /// True when a gift is available for free or for watching an advertisement.
     static bool IsRedPointByGift();
     static bool IsVisiableRedPoint();
 

@@ -91,7 +91,7 @@ TEST_F(AccountDataMgrTest, ReadsSweepAndGiftBagCountsFromTheLogin) {
         info.purchase_num = 1;
     }
     Deliver(welcome);
-    EXPECT_EQ(account.GetMaxVigorValue(), 60) << "the server has told none";
+    EXPECT_EQ(account.GetMaxVigorValue(), 60) << "the server sent no limit";
     EXPECT_EQ(account.GetCurMopUpCnt(LEVEL_MAIN), 4);
     EXPECT_EQ(account.GetMaxMopUpCnt(LEVEL_MAIN), 5);
     EXPECT_EQ(account.GetCurAdMopUpCnt(LEVEL_MAIN), 2);
@@ -168,7 +168,8 @@ TEST_F(AccountDataMgrTest, UpgradesOutdatedSettingsOnTheServer) {
     settings.has_init = 2;
     Deliver(welcome);
     account.OnGMReq("add_item 3 100");
-    EXPECT_EQ(Receive<proto::C2sHallCommandReq>().params, "add_item 3 100") << "and nothing before";
+    EXPECT_EQ(Receive<proto::C2sHallCommandReq>().params, "add_item 3 100")
+        << "no other request before it";
 }
 
 TEST_F(AccountDataMgrTest, SendsAGiftCodeOnceAndAgainAfterARefusal) {
@@ -199,7 +200,7 @@ TEST_F(AccountDataMgrTest, RequestsNoRatingRewardAfterReceivingIt) {
     EXPECT_TRUE(account.IsEvalRewardGet());
     account.OnC2sGetEvaluationAwardReq();
     account.OnC2sSetDailyReddotsReq(3);
-    EXPECT_EQ(Receive<proto::C2sSetDailyReddotsReq>().pos, 3) << "and nothing before";
+    EXPECT_EQ(Receive<proto::C2sSetDailyReddotsReq>().pos, 3) << "no other request before it";
 }
 
 }  // namespace

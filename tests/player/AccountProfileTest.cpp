@@ -52,7 +52,7 @@ TEST_F(AccountProfileTest, RequestsTheSameProfileAtMostOncePerMinute) {
     Pass(59);
     account.ReqGetPlayerData(5);
     account.ReqGetPlayerData(6);
-    EXPECT_EQ(Receive<proto::C2sGetPlayerDataReq>().uuid, 6) << "and nothing before";
+    EXPECT_EQ(Receive<proto::C2sGetPlayerDataReq>().uuid, 6) << "no other request before it";
 
     EXPECT_EQ(account.GetLookHeroBattleTimes(SYTEMVSMUTIPLAYMODE_ALL), 33);
     EXPECT_EQ(account.GetLookHeroBattleTimes(MobaResDBMeta::SystemMutiPlayMode{2}), 20);

@@ -146,7 +146,7 @@ TEST_F(GrowthTest, CombinesOnlyGemsThatAreNeitherWornNorLocked) {
     equip.OnC2sLockGemReq(2, true);
     Settle();
     EquipDataMgr::Gems gems;
-    ASSERT_EQ(equip.GetCanComposeGems(8651, gems), 6) << "of eight";
+    ASSERT_EQ(equip.GetCanComposeGems(8651, gems), 6) << "of the eight remaining gems";
     std::vector<int> ids;
     for (const auto& gem : gems) ids.push_back(gem->gemObjId);
     equip.OnC2sGemUpOfAllReq(ids);
@@ -286,12 +286,12 @@ TEST_F(GrowthTest, StageStartsWithThePlayersWholeLoadout) {
     EXPECT_EQ(Context::collectionStar_List, std::vector{1});
     const UIBattleSelectTeamInfo& keeper = Context::justiceSelectTeamInfo.front();
     EXPECT_EQ(keeper.mainSkinInfo.skinID, kCoat);
-    EXPECT_EQ(keeper.unLockSkinInfo.size(), 2u) << "the plain coat, too";
+    EXPECT_EQ(keeper.unLockSkinInfo.size(), 2u) << "including the default coat";
     EXPECT_EQ(keeper.wallInfo.skinID, kWallSkin);
     EXPECT_EQ(keeper.wallInfo.lv, 2);
     EXPECT_EQ(keeper.wallInfo.iCarrySkill,
               (std::vector{Ids::Skills::CoralWard * 100 + 1, Ids::Skills::WallBreath * 100 + 2}))
-        << "the skin's, and its own";
+        << "the wall skin's skill, then the wall's own";
 }
 
 TEST_F(GrowthTest, PlayerAndWallLevelsUnlockSkills) {
@@ -323,12 +323,12 @@ TEST_F(GrowthTest, InvalidRequestsAreRefusedAndChangeNothing) {
         [&] { equip.OnC2sUseGemReq(0, 0, 99); },
         [&] { equip.OnC2sUseGemReq(-1, 0, 3); },
         [&] { equip.OnC2sUseGemReq(0, 6, 3); },
-        [&] { equip.OnC2sUseGemReq(0, 1, 1); },         // already set in there
+        [&] { equip.OnC2sUseGemReq(0, 1, 1); },         // already in another slot
         [&] { equip.OnC2sUnloadGemReq(kHook, 0, 5); },  // the slot is empty
         [&] { equip.OnC2sUnloadGemReq(8, 0, 0); },
         [&] {
             equip.OnC2sGemUpOfAllReq({1, 3, 4});
-        },  // one of them is set in
+        },  // one of them is worn
         [&] {
             equip.OnC2sGemUpOfAllReq({2, 3, 4});
         },  // one of them is locked

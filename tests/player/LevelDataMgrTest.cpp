@@ -57,7 +57,7 @@ TEST_F(StagesTest, TracksUnlocksStarsAndRewardBoxes) {
     EXPECT_EQ(stages.GetLeftLevelDoubleRewardCnt(), 1);
 
     stages.UpdateLevelInfo(Stage(2, 1), false);
-    EXPECT_EQ(stages.GetLevelDataByID(2)->starNum, 2) << "stars stay";
+    EXPECT_EQ(stages.GetLevelDataByID(2)->starNum, 2) << "stars are never lost";
     EXPECT_EQ(Boxes(2), (std::vector{can_get, can_get, forbit_get}));
     int target = 0;
     EXPECT_FALSE(stages.IsCanJumpLevelReward(2, target));

@@ -71,7 +71,7 @@ TEST_F(MatchDataMgrTest, ReportsTheLastResultBeforeStartingAStage) {
     Deliver(start);
     Kept<proto::KeptReports> left;
     left.Open();
-    EXPECT_FALSE(left.report) << "the server knows the last stage no more";
+    EXPECT_FALSE(left.report) << "the server no longer accepts results of the last stage";
     match.OnC2sZelvoStartGameReq(6, LEVEL_MAIN);
     EXPECT_EQ(Receive<proto::C2sZelvoStartGameReq>().level_id, 6);
 }
