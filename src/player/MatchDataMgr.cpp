@@ -66,6 +66,14 @@ bool IsInStage() {
     return scenes && scenes->GetCurrentScene() == SceneType::PVCBATTLE && !scenes->IsLoadingScene();
 }
 
+/// True while the client waits for the first answer of a battle server.
+bool IsEnteringBattle() {
+    const BattleNetMgr& battle = *NetMgr::Instance()->GetBattleNetMgr();
+    const auto status = battle.GetNetConnectStatus();
+    return !battle.IsLoginSucc() && status != BattleNetConnectStatus::NONE &&
+           status != BattleNetConnectStatus::CONNECT_RETRY_END;
+}
+
 /// Does not request the player's data from the server.
 void EnterLobby() {
     const UIManager* ui = UIManager::Instance();
@@ -173,6 +181,10 @@ void MatchDataMgr::OnS2cZelVoStartGameRsp(const proto::S2cZelvoStartGameRsp& rsp
     ForgetReport();
     m_Kept.isFighting = true;
     m_Kept.Save();
+    if (IsEnteringBattle()) {  // a late answer would take the player out of the stage
+        NetMgr::Instance()->CloseBattleServers();
+        m_NextBattle = m_LastCall;
+    }
     UIBattleContext::sceneID = stage.scene;
     UIBattleContext::freshMonsterCfgGroupID = stage.monsters;
     FillBattleContext(rsp);
@@ -307,6 +319,7 @@ void MatchDataMgr::OnDoubleStageAward() {
 }
 
 void MatchDataMgr::OnChangeSceneEnd(SceneType curType, SceneType toType) {
+    if (toType == SceneType::PVCBATTLE) return;  // the next battle waits for the end of the stage
     if (toType == SceneType::PVPBATTLE_REPLAYS) awardDataList.clear();  // a replay gives no awards
     if (toType == SceneType::LOBBY && std::exchange(m_Kept.isFighting, false)) {
         constexpr float kSeconds = 5;
@@ -383,6 +396,7 @@ void MatchDataMgr::GoToBattle(const Notify& notify, BattleProtocol::LoginConnect
                                                                   notify.BattleServerPort);
     }
     m_NextBattle = {};  // an earlier call may still be loading the lobby
+    m_LastCall = [=, this] { GoToBattle(notify, type); };
     m_BattleID = notify.BattleID;
     ConnectToBattle(notify, type);
 }

@@ -156,6 +156,25 @@ TEST_F(CalledToBattleTest, JoinsAfterTheStageResultIsClosed) {
     EXPECT_EQ(CountInLog("OnS2cZelVoStartGameRsp"), 1);
 }
 
+TEST_F(CalledToBattleTest, FinishesStageThatStartsBeforeTheBattleServerAnswers) {
+    constexpr int kNoPlayer = -1, kAll = 0;
+    const auto isIn = [](SceneType scene) {
+        return GameSceneCtrl::Instance()->GetCurrentScene() == scene;
+    };
+    EnterLobby();
+    server.together.players = 1;
+    server.together.isQuiet = true;
+    ASSERT_TRUE(Until([this] { return server.together.Battle() != nullptr; }));
+    server.together.Battle()->onlyReached = kNoPlayer;
+    PlayerDataMgr::GetDataMgr<MatchDataMgr>()->OnC2sZelvoStartGameReq(
+        1, MatchDataMgr::BattleLevelType::LEVEL_MAIN);
+    ASSERT_TRUE(Reaches(5)) << Log();
+    server.together.Battle()->onlyReached = kAll;
+    EXPECT_FALSE(Until([&] { return !isIn(SceneType::PVCBATTLE); }, 15)) << Log();
+    GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
+    EXPECT_TRUE(Until([&] { return isIn(SceneType::PVPBATTLE); }, 20)) << Log();
+}
+
 TEST_F(CalledToBattleTest, ReturnsToLoginWhenTheBattleServerIsSilent) {
     server.together.players = 1;
     server.together.isQuiet = true;
