@@ -26,7 +26,7 @@ struct ChantTest : CastScene {
                                             "</s></f>" + Key("mAnimName", "chant");
 
     void Write(const std::string& nodes, std::vector<GraphLink> links,
-               SkillBeforeRollType foreSwing = {}) {
+               SkillBeforeRollType foreSwing = {}, SkillAutoBreakType brokenBy = {}) {
         links.insert(links.begin(), {1, "mOutput", 2});
         rows.WriteAsset("Assets/Res/data/Skill/Glint.xml",
                         GraphText("<StartNode ID='1'/>" + nodes, links));
@@ -35,6 +35,7 @@ struct ChantTest : CastScene {
             *GameCoreDataMgr::Instance()->GetGameData<ResSkillDescExport>(kGlint * 100 + 1);
         row.m_chHasChat = row.m_chHasAtkRoll = 1;
         row.m_chSkillBeforeRollType = static_cast<int8_t>(foreSwing);
+        row.m_chSkillAutoBeakType = static_cast<int8_t>(brokenBy);
         row.m_iSkillBeforeRollTime = 300;
         row.m_iSkillAtkTime = 400;
         row.m_iSkillChatTime = 1000;
@@ -163,13 +164,16 @@ TEST_F(ChantTest, AGraphCanEndItsForeSwing) {
     }
 }
 
+/// The interruption moves the caster. That interrupts the same chant again.
 TEST_F(ChantTest, MoveStartedByAnInterruptionCleansUp) {
-    Write(Node("ChantNode", 2, Key("mInterTime", "0")) +
-              Node("FlashMoveNode", 3, Key("mTargetPosName", "target")),
-          {{2, "mOutput4", 3}});
+    Write(
+        Node("ChantNode", 2, Key("mInterTime", "0")) +
+            Node("FlashMoveNode", 3, Key("mActorName", "attacker") + Key("mTargetName", "target")),
+        {{2, "mOutput4", 3}}, {}, SkillAutoBreakType::SKILLAUTOBREAKTYPE_LV3);
     ASSERT_TRUE(Cast(kGlint));
     Step(4);
     Break();
+    EXPECT_EQ(PlaceOf(*lamp).z, PlaceOf(*crumb).z);
     Step(3);
     EXPECT_TRUE(IsFree());
     EXPECT_EQ(Pooled(), 0);
