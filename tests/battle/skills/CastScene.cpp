@@ -106,6 +106,7 @@ int CastScene::Pooled() const {
 
 void CastScene::EndInEachFrame(int frames) {
     enum Way { ByStop, ByDeath, WithTheBattle };
+    constexpr const char* kWays[] = {"by a stop", "by the caster's death", "with the battle"};
     for (int frame = 0; frame < frames; ++frame)
         for (const Way end : {ByStop, ByDeath, WithTheBattle}) {
             SetUp();
@@ -128,10 +129,10 @@ void CastScene::EndInEachFrame(int frames) {
                 End();
             }
             if (battle) {
-                EXPECT_EQ(Pooled(), returned) << "ended in frame " << frame << " in way " << end;
+                EXPECT_EQ(Pooled(), returned) << "ended in frame " << frame << " " << kWays[end];
             }
             EXPECT_THAT(shown.running, testing::IsEmpty())
-                << "ended in frame " << frame << " in way " << end;
+                << "ended in frame " << frame << " " << kWays[end];
             BattleDisplayUtils::Register(nullptr, &display);
         }
 }

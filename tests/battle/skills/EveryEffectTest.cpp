@@ -19,15 +19,15 @@ struct EveryEffectTest : StrikeScene {
     void SetUp() override {
         StrikeScene::SetUp();
         wall = Put(BattleTeamType::BLUE, Units::SeaWall, {0, 0, -39000});
-        called = BattleSpawnUtils::CreateBattleActor(battle, Units::SmallLamp, {0, 0, 20000},
-                                                     LogicVector3::forward, BattleTeamType::BLUE,
-                                                     lamp, false, nullptr);
-        for (BattleActor* actor : {lamp, crumb, neighbour, wall, called})
+        summoned = BattleSpawnUtils::CreateBattleActor(battle, Units::SmallLamp, {0, 0, 20000},
+                                                       LogicVector3::forward, BattleTeamType::BLUE,
+                                                       lamp, false, nullptr);
+        for (BattleActor* actor : {lamp, crumb, neighbour, wall, summoned})
             SetHealth(*actor, 1'000'000);
     }
 
     BattleActor* wall = nullptr;
-    BattleActor* called = nullptr;
+    BattleActor* summoned = nullptr;
 };
 
 constexpr int kNumbers[][5] = {{0, 0, 0, 0, 0},   {1, 1, 1, 1, 1},      {2, 2, 2, 2, 2},
@@ -45,7 +45,7 @@ TEST_F(EveryEffectTest, RemovedBuffsClearTheirControlFlags) {
     SetUp();
     std::set<BuffEffectType> flags;  // all states that the buffs have set
     for (const ResBuffDescExport& buff : buffs) {
-        for (BattleActor* owner : {crumb, called, wall}) {
+        for (BattleActor* owner : {crumb, summoned, wall}) {
             if (!IsAlive(*owner)) continue;
             for (int i = 0; i < 2; ++i) Attach(*owner, buff.iBuffID(), *lamp);
             for (int kind = 0; kind < kKinds; ++kind)
@@ -58,7 +58,7 @@ TEST_F(EveryEffectTest, RemovedBuffsClearTheirControlFlags) {
                 ASSERT_FALSE(BuffsOf(*owner).GetBuffCtrlEffect(static_cast<BuffEffectType>(kind)))
                     << "kind " << kind << " after " << int{buff.m_EffectInfos[0].m_chType};
         }
-        if (!IsAlive(*crumb) || !IsAlive(*called)) SetUp();
+        if (!IsAlive(*crumb) || !IsAlive(*summoned)) SetUp();
     }
     EXPECT_THAT(log.Text(), testing::Not(testing::HasSubstr("flag error")));
     std::string names;
@@ -120,10 +120,10 @@ TEST_F(EveryEffectTest, SkillPhasesAcceptAnyParameterValues) {
     rows.Write(phases);
     SetUp();
     for (const ResSkillPhaseDescExport& phase : phases) {
-        for (BattleActor* target : {crumb, called, wall, lamp})
+        for (BattleActor* target : {crumb, summoned, wall, lamp})
             Strike(*lamp, *target, phase.iResID(), Skill(kGlint));
         Step();
-        if (!IsAlive(*lamp) || !IsAlive(*crumb) || !IsAlive(*called)) SetUp();
+        if (!IsAlive(*lamp) || !IsAlive(*crumb) || !IsAlive(*summoned)) SetUp();
     }
     End();
     EXPECT_THAT(log.Text(), testing::Not(testing::HasSubstr("not returned")));
@@ -188,10 +188,10 @@ TEST_F(EveryEffectTest, CastConditionsCanBeCheckedWithAndWithoutTarget) {
         Learn(900 + condition);
         MobaSkill* skill = Skill(900 + condition);
         ASSERT_TRUE(skill);
-        SkillTriggerParam nobody, aim;
+        SkillTriggerParam noTarget, aim;
         aim.targetActor = crumb;
-        SkillUtils::CheckAutoSkillCastStatus(skill, nobody);
-        SkillUtils::CheckSkillCastStatus(skill, nobody, SkillTrigCastType{}, {});
+        SkillUtils::CheckAutoSkillCastStatus(skill, noTarget);
+        SkillUtils::CheckSkillCastStatus(skill, noTarget, SkillTrigCastType{}, {});
         if (SkillUtils::CheckAutoSkillCastStatus(skill, aim) == SkillCastStatus::OK)
             passed += std::to_string(condition) + " ";
         SkillsOf(*lamp).RemoveSkillByEvent((900 + condition) * 100 + 1, SkillType::SKILLTYPE_AUTO);

@@ -35,11 +35,11 @@ struct FightTest : StrikeScene {
 TEST_F(FightTest, IsDeterministicWithOrWithoutDisplayAndWithReusedPools) {
     constexpr int kFrames = 3000;
     std::vector<uint64_t> first;
-    EverythingShown yes;
+    EverythingShown shown;
     PlacesElsewhere places;
     for (int run = 0; run < 3; ++run) {
         if (run == 0) BattleDisplayUtils::Register(nullptr, nullptr);
-        if (run == 1) BattleDisplayUtils::Register(&places, &yes);
+        if (run == 1) BattleDisplayUtils::Register(&places, &shown);
         if (run == 2) BattleDisplayUtils::Register(nullptr, &display);
         Begin();
         for (int frame = 0; frame < kFrames; ++frame) {

@@ -35,7 +35,8 @@ struct StrikeScene : CastScene {
         Set(actor, ResAttrType::EN_ATTR_HP, value);
     }
 
-    /// Applies a phase to one unit, as a cast of `skill` would, or as a buff without a skill.
+    /// Applies a phase to one unit, as a cast of `skill` would or, without a skill, as a buff
+    /// would.
     SkillEffectOutParam Strike(BattleActor& by, BattleActor& at, int phaseID,
                                const MobaSkill* skill = nullptr,
                                SkillEffectInParam input = {}) const {

@@ -159,11 +159,11 @@ TEST_F(TriggerTest, EachActionTriggersTheExpectedBuffsAndPassiveSkills) {
          "BEHIT AUTOSKILLBEHIT INSERTDMGHIT "},
         {"is hit by reflected damage, and reflects damage itself",
          [this] {
-             constexpr auto kThrownBack = SkillEffectDoDamageType::SKILLEFFECTDODAMAGE_REBORT;
+             constexpr auto kReflected = SkillEffectDoDamageType::SKILLEFFECTDODAMAGE_REBORT;
              const SkillDataCopy blow;
-             crumb->OnBeAttacked(foe, 1, 0, true, SkillDmgType::SKILLDMGTYPE_PHY, &blow,
-                                 kThrownBack, 0);
-             crumb->OnAttack(foe, 1, 0, true, &blow, kThrownBack);
+             crumb->OnBeAttacked(foe, 1, 0, true, SkillDmgType::SKILLDMGTYPE_PHY, &blow, kReflected,
+                                 0);
+             crumb->OnAttack(foe, 1, 0, true, &blow, kReflected);
          },
          "", "", ""},
         {"is saved by a spell shield", [this] { crumb->OnSkillSpellShield(foe, true); },

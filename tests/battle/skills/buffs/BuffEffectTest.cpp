@@ -45,7 +45,7 @@ struct BuffEffectTest : StrikeScene {
         Graph("Glint", "<HitNode ID='3'><f name='mHitName' val='target'/></HitNode>");
     }
     /// Returns a number from the battle's state; the last one of that name.
-    int Said(const std::string& name) const {
+    int NumberInState(const std::string& name) const {
         const std::string state = State(), line = name + " = ";
         const size_t at = state.rfind(line);
         return at == std::string::npos ? -1 : std::stoi(state.substr(at + line.size()));
@@ -149,7 +149,7 @@ TEST_F(BuffEffectTest, EachKindChangesItsValueAndRevertsTemporaryChanges) {
          "2 0"},
         {BUFFEFFECTTYPE_ADD_MONSTER_COUNT,
          {5000},
-         [this] { return Said("m_SpawnCountAdd"); },
+         [this] { return NumberInState("m_SpawnCountAdd"); },
          "5000 5000"},
         {BUFFEFFECTTYPE_SUMMONEDLIFETIME,
          {1000},

@@ -219,7 +219,7 @@ TEST_F(CastTest, BulletPiercesBouncesAndJumpsBetweenTargets) {
     const std::string through =
         "<f name='mBPenetration' val='true'/><f name='mPenetrationBaseCount' val='9'/>"
         "<f name='mBNodeActorUnique' val='true'/>";
-    // It only flies on behind its target if it has not reached its maximum distance.
+    // It only flies on past its target if it has not reached its maximum distance.
     EXPECT_EQ(shoot(SkillPointAreaType::ASKILLPOINTAREA_RECTANGLE, 5000,
                     through + "<f name='mFlyMaxDis' val='50000'/>"),
               "");

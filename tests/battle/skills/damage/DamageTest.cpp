@@ -56,13 +56,13 @@ TEST_F(DamageTest, SparkKillsCrumbInTwoHitsAndArmourReducesItsDamage) {
 }
 
 TEST_F(DamageTest, KillBySummonedUnitIsCreditedToItsSummoner) {
-    BattleActor* called = BattleSpawnUtils::CreateBattleActor(
+    BattleActor* summoned = BattleSpawnUtils::CreateBattleActor(
         battle, Units::SmallLamp, {0, 0, 0}, LogicVector3::forward, BattleTeamType::BLUE, lamp,
         false, nullptr);
-    ASSERT_TRUE(called);
-    Set(*called, EN_ATTR_ATK, 1000);
-    EXPECT_TRUE(Strike(*called, *crumb, Skills::Spark * 1000 + 10).killTargetActor);
-    EXPECT_EQ(BlackboardOf(*called).GetKillDogfaceCntRecord(), 0);
+    ASSERT_TRUE(summoned);
+    Set(*summoned, EN_ATTR_ATK, 1000);
+    EXPECT_TRUE(Strike(*summoned, *crumb, Skills::Spark * 1000 + 10).killTargetActor);
+    EXPECT_EQ(BlackboardOf(*summoned).GetKillDogfaceCntRecord(), 0);
     EXPECT_EQ(BlackboardOf(*lamp).GetKillDogfaceCntRecord(), 1);
 }
 

@@ -183,12 +183,12 @@ TEST_F(SkillEffectTest, DispelDamagesEnemySummons) {
     AddPhase(SKILL_DISPEL, {1, 30});
     AddPhase(SKILL_DISPEL, {2, 1000});
     Begin();
-    BattleActor* called = Put(BattleTeamType::RED, kSmallLamp, {0, 0, 60000});
-    SetHealth(*called, 1000);
-    Do(1, called);
-    EXPECT_EQ(Health(*called), 970);
-    Do(2, called);
-    EXPECT_EQ(Health(*called), 870);
+    BattleActor* summoned = Put(BattleTeamType::RED, kSmallLamp, {0, 0, 60000});
+    SetHealth(*summoned, 1000);
+    Do(1, summoned);
+    EXPECT_EQ(Health(*summoned), 970);
+    Do(2, summoned);
+    EXPECT_EQ(Health(*summoned), 870);
     BattleActor* own = Put(BattleTeamType::BLUE, kSmallLamp, {0, 0, 60000});
     const int before = Health(*own);
     Do(1, own);
@@ -199,7 +199,7 @@ TEST_F(SkillEffectTest, DispelDamagesEnemySummons) {
 TEST_F(SkillEffectTest, SummonsUnitsAtConfiguredPositions) {
     const struct {
         std::vector<int> params;
-        std::string called;
+        std::string summoned;
     } cases[] = {
         {{Units::Chip, 0, 10000, 1}, "blue 20009 at 0,60000; "},
         {{Units::Chip, 1, 10000, 1}, "blue 20009 at 0,10000; "},
@@ -208,12 +208,12 @@ TEST_F(SkillEffectTest, SummonsUnitsAtConfiguredPositions) {
         {{Units::Chip, 4, 10000, 1}, "blue 20009 at 6000,58000; "},
     };
     for (const auto& each : cases) AddPhase(SPAWN_SUMMONED, each.params);
-    for (int phase = 0; const auto& [params, called] : cases) {
+    for (int phase = 0; const auto& [params, summoned] : cases) {
         Begin();
         Turn(*lamp, LogicVector3::forward);
         if (++phase == 5) chance->next = {6000, 50};
         Do(phase, crumb);
-        EXPECT_EQ(Others(), called);
+        EXPECT_EQ(Others(), summoned);
     }
 }
 
@@ -405,9 +405,9 @@ TEST_F(SkillEffectTest, SetsTheLifetimeOfSummonedUnits) {
     AddPhase(SUMMONEDLIFETIME, {2000, Units::Chip});
     AddPhase(SPAWN_SUMMONED, {Units::Chip, 1, 10000, 1});
     Begin();
-    BattleActor* called = Put(BattleTeamType::BLUE, kSmallLamp, {0, 0, 20000});
-    Do(1, called);
-    EXPECT_EQ(called->GetActorSummonedAttr()->GetLifeTime(), 3000);
+    BattleActor* summoned = Put(BattleTeamType::BLUE, kSmallLamp, {0, 0, 20000});
+    Do(1, summoned);
+    EXPECT_EQ(summoned->GetActorSummonedAttr()->GetLifeTime(), 3000);
     Do(3, crumb);
     Do(2, crumb);
     for (BattleActor* actor : Team(BattleTeamType::BLUE)->GetActorList())

@@ -51,7 +51,7 @@ TEST_F(SkillRunTimeFlowTest, LoopWithDelayRunsOnAndLoopWithoutDelayIsStopped) {
     for (int step = 0; step < 1000; ++step) Step();
     EXPECT_FALSE(flow->IsFinished());
     EXPECT_EQ(log.Text(), "");
-    flow->OnEnd();  // nothing waits while the cast ends, yet it does end
+    flow->OnEnd();  // the loop does not keep the cast from ending
     EXPECT_TRUE(flow->IsFinished());
     flow->OnRelease();
 

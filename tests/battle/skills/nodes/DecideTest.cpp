@@ -212,7 +212,7 @@ TEST_F(DecideTest, HitAndKillNodesReportKillsOnSeparateOutputs) {
 
 /// Two kinds of nodes wait for a report of the skill's buffs.
 TEST_F(DecideTest, WaitingNodesReactToBuffFeedback) {
-    const auto feel = [this] {
+    const auto sendFeedback = [this] {
         BattleActorEventArgs_SkillEvent event;
         event.skillGroupID = kGlint;
         event.eventType = SkillEventType::SKILLFLOW_BUFFEFFECT_FEEDBACK;
@@ -223,14 +223,14 @@ TEST_F(DecideTest, WaitingNodesReactToBuffFeedback) {
     Run("BuffEventFeedBackNode", Key("iTimeout", 1000));
     Step(1);
     EXPECT_EQ(Fired(), "");
-    feel();
+    sendFeedback();
     Step(1);
     EXPECT_EQ(Fired(), "mOutput ");
 
     Run("ManaFlareNode", Key("mTimeout", 1000) + Key("mHitInterVal", 200) +
-                             Key("mOtherDmgCoef", 5000) + Key("mOutOneName", "felt"));
+                             Key("mOtherDmgCoef", 5000) + Key("mOutOneName", "found"));
     Step(1);
-    feel();
+    sendFeedback();
     Step(1);
     EXPECT_EQ(Fired(), "mOutputOne ");
 }

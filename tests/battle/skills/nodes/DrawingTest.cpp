@@ -12,7 +12,7 @@ const std::string kOnTarget = Key("graphicObjParent", "target") + Key("bindPoint
 const std::string kBetween =
     Key("graphicObjParent", "attacker") + Key("graphicObjParentTo", "target");
 
-/// Records when commands start and stop, in ms since the cast, by command number: "300 +4 600 -4".
+/// Records when commands start and stop, in ms since the cast, by command number: "300+4 600-4".
 struct Watcher : EverythingShown {
     std::string told;
     std::map<int, int> commands;

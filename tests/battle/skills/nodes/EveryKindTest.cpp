@@ -58,7 +58,7 @@ struct EveryKindTest : CastScene {
     }
 };
 
-/// A graph may leave out any key: speeds, counts and times are then 0, and names are empty.
+/// A graph may leave out any key: most speeds, counts and times are then 0, and names are empty.
 TEST_F(EveryKindTest, RunsWithMissingParameters) {
     for (const std::string aim : {"", "target"}) {
         std::string keys;

@@ -30,32 +30,32 @@ struct SummonTest : CastScene {
         return marks;
     }
     /// Returns the units summoned by this one, and their places: "20009 at -8000,30000; ".
-    std::string Called(const BattleActor* caller) const {
-        std::string called;
+    std::string Summoned(const BattleActor* caller) const {
+        std::string summoned;
         for (const BattleActor* actor : caller->GetBattleTeam()->GetActorList())
             if (actor->GetCallerActor() == caller && IsAlive(*actor))
-                called += std::to_string(actor->GetResID()) + " at " +
-                          std::to_string(PlaceOf(*actor).x) + "," +
-                          std::to_string(PlaceOf(*actor).z) + "; ";
-        return called;
+                summoned += std::to_string(actor->GetResID()) + " at " +
+                            std::to_string(PlaceOf(*actor).x) + "," +
+                            std::to_string(PlaceOf(*actor).z) + "; ";
+        return summoned;
     }
 };
 
 TEST_F(SummonTest, LowTideSummonsTwoChipsInFrontOfIt) {
     BattleActor* tide = Put(BattleTeamType::RED, kLowTide, {0, 0, 30000});
     CastBy(tide, kChipCall);
-    EXPECT_EQ(Called(tide), "20009 at -8000,45000; 20009 at 8000,45000; ");
+    EXPECT_EQ(Summoned(tide), "20009 at -8000,45000; 20009 at 8000,45000; ");
 }
 
 TEST_F(SummonTest, SummonedLampStandsBesideItsSummonerAndShoots) {
     Turn(*lamp, LogicVector3::right);
     CastBy(lamp, kLampCall);
-    EXPECT_EQ(Called(lamp), "20101 at 3000,-9999; ");
+    EXPECT_EQ(Summoned(lamp), "20101 at 3000,-9999; ");
     EXPECT_TRUE(Cast(kGlint)) << "the summoner cannot cast again";
     Step(20);
     EXPECT_LT(AttrsOf(*stray).GetHP() + AttrsOf(*neighbour).GetHP() + AttrsOf(*crumb).GetHP(), 500);
     CastBy(lamp, kLampCall);
-    EXPECT_EQ(Called(lamp), "20101 at 3000,-9999; 20101 at 2998,9999; ") << "one on each side";
+    EXPECT_EQ(Summoned(lamp), "20101 at 3000,-9999; 20101 at 2998,9999; ") << "one on each side";
 }
 
 TEST_F(SummonTest, DeadBodiesAtTheAimedPositionAreUsed) {

@@ -13,7 +13,7 @@ using Units = Ids::Units;
 
 /// A field of the lamp around the Crumb and its neighbour: 10 damage on entry, 1 per search.
 struct SkillFieldTest : StrikeScene {
-    static constexpr int kEntering = 1, kLooking = 2, kMark = 3, kRadius = 20000;
+    static constexpr int kOnEntry = 1, kPerSearch = 2, kMark = 3, kRadius = 20000;
     static constexpr int kField = 5, kOther = 6;
 
     ResMobaSkillFieldExport row;
@@ -24,22 +24,22 @@ struct SkillFieldTest : StrikeScene {
         row.m_iCheckPeriod = 100;
         row.m_iTargetType = static_cast<int>(SkillTargetType::SKILL_TARGETTYPE_ALLENEMY);
         row.m_ShapeParam[0] = kRadius;
-        row.m_TriggerEffects[0] = Buffs(kEntering, kLooking);
+        row.m_TriggerEffects[0] = Buffs(kOnEntry, kPerSearch);
         const auto hurting = [](int id, int health) {
             auto buff = BuffRow(id, BUFFEFFECTTYPE_SETATTR,
                                 {static_cast<int>(ResAttrType::EN_ATTR_HP), 0, 1, -health});
             buff.m_chMergeType = static_cast<int8_t>(BuffMergeType::BUFFERMERGRES_NONE);
             return buff;
         };
-        rows.Write<ResBuffDescExport>({hurting(kEntering, 10), hurting(kLooking, 1),
+        rows.Write<ResBuffDescExport>({hurting(kOnEntry, 10), hurting(kPerSearch, 1),
                                        BuffRow(kMark, BUFFEFFECTTYPE_TARGETVISION)});
     }
-    static SkillFieldTriggerEffectExport Buffs(int entering, int looking = 0) {
+    static SkillFieldTriggerEffectExport Buffs(int onEntry, int perSearch = 0) {
         SkillFieldTriggerEffectExport effect;
         effect.m_chSkillFieldParamType =
             static_cast<int8_t>(SkillFieldParamType::SKILLFIELD_PARAM_TYPE_BUFF);
-        effect.m_TriggerParam[0] = entering;
-        effect.m_TriggerParam[2] = looking;
+        effect.m_TriggerParam[0] = onEntry;
+        effect.m_TriggerParam[2] = perSearch;
         return effect;
     }
     void SetType(SkillFieldType type) { row.m_chSkillFieldType = static_cast<int8_t>(type); }
@@ -241,7 +241,7 @@ TEST_F(SkillFieldTest, EndsWhenItsCasterCasts) {
     row.m_TriggerEffects[0] = {};
     row.m_RemoveEventss[1].m_chEventType =
         static_cast<int8_t>(SkillFieldRemoveEventType::SKILLFIELDREMOVEEVENTTYPE_CASTERCASTSKILL);
-    row.m_RemoveTriggerEffects[1] = Buffs(kEntering);
+    row.m_RemoveTriggerEffects[1] = Buffs(kOnEntry);
     Begin();
     Lay();
     EXPECT_EQ(Watch(3), "");
