@@ -87,7 +87,8 @@ class TList {
     template <class CompareFunc>
     void Sort(CompareFunc&& comparer) {
         using Order = std::invoke_result_t<CompareFunc&, const T&, const T&>;
-        static_assert(std::is_same_v<Order, int>, "a comparer answers below, at or above 0");
+        static_assert(std::is_same_v<Order, int>,
+                      "a comparer returns an int: negative, 0 or positive");
         const int last = size - 1;
         int start = 0;
         for (bool changed = true; changed && start < last;) {

@@ -65,7 +65,7 @@ class TMap {
     /// Throws std::invalid_argument when the key exists already.
     TValue& Add(const TKey& key, TValue value) {
         const auto [place, isNew] = temp.try_emplace(key, Entry{std::move(value), last});
-        if (!isNew) throw std::invalid_argument("the key is there already");
+        if (!isNew) throw std::invalid_argument("the key exists already");
         (last ? last->second.after : first) = &*place;
         last = &*place;
         return place->second.value;

@@ -78,7 +78,8 @@ class TableRegistry {
     }
 
   protected:
-    /// Loads a table from its file. A missing or damaged file is logged and gives an empty table.
+    /// Loads a table from its file. If the file cannot be read, logs an error and the table is
+    /// empty.
     template <class T>
     void LoadSingleDB() {
         Load(&kIdentity<T>, T::Info, [](size_t count) {
