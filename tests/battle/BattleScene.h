@@ -63,7 +63,7 @@ class BattleScene {
     static constexpr int kCrumb = 20001,
                          kSmallLamp = 20101;  ///< units whose rows are the game's own
 
-    TableFiles rows{TableFiles::TheGames};
+    TableFiles rows{TableFiles::GameFiles};
     MobaPvpConfig map;
     BattleCreateParams params;  ///< scene 5001, seed 1
     DisplayLog display;

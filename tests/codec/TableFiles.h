@@ -7,19 +7,19 @@
 #include "codec/VornWriteBuf.h"
 #include "engine_core/TextAssets.h"
 
-/// Writes table files from rows. While the object exists, all tables are loaded from these files:
+/// Writes table files from rows. While the object exists, tables are loaded from these files:
 ///
 ///     ResSkillDescExport skill;
 ///     skill.m_iSkillID = 1001;
 ///     files.Write<ResSkillDescExport>({skill});
 class TableFiles {
   public:
-    enum Behind { Nothing, TheGames };
+    /// Where assets that are not written here come from.
+    enum Fallback { Nothing, GameFiles };
 
-    /// `behind`: the files to use for tables that are not written here: none, or those of the game.
-    explicit TableFiles(Behind behind = Nothing) {
+    explicit TableFiles(Fallback fallback = Nothing) {
         std::vector<std::string> roots{m_Folder.Path()};
-        if (behind == TheGames) {
+        if (fallback == GameFiles) {
             roots.push_back(engine::Files::DataFolder());
             roots.push_back(engine::Files::ProgramFolder() + "/content");
         }

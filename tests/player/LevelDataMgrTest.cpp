@@ -44,7 +44,7 @@ struct StagesTest : testing::Test, ServedClient {
             states.push_back(box.awardState);
         return states;
     }
-    TableFiles files{TableFiles::TheGames};
+    TableFiles files{TableFiles::GameFiles};
     LevelDataMgr& stages = *PlayerDataMgr::GetDataMgr<LevelDataMgr>();
     AbyssDataMgr& abyss = *PlayerDataMgr::GetDataMgr<AbyssDataMgr>();
 };

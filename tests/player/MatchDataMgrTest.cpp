@@ -18,7 +18,7 @@ namespace {
 using enum MobaResDBMeta::BattleLevelType;
 
 struct MatchDataMgrTest : testing::Test, ServedClient {
-    TableFiles files{TableFiles::TheGames};
+    TableFiles files{TableFiles::GameFiles};
     MatchDataMgr& match = *PlayerDataMgr::GetDataMgr<MatchDataMgr>();
 };
 

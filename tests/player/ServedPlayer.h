@@ -43,7 +43,7 @@ struct ServedPlayer : testing::Test, ServedClient {
     void Settle() { Command("add_item 3 0"); }
 
     TemporaryFolder folder;
-    TableFiles files{TableFiles::TheGames};
+    TableFiles files{TableFiles::GameFiles};
     standin::Server server{folder / "players.db"};
     AccountDataMgr& accounts = *PlayerDataMgr::GetDataMgr<AccountDataMgr>();
     BagDataMgr& bag = *PlayerDataMgr::GetDataMgr<BagDataMgr>();

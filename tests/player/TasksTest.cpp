@@ -164,7 +164,7 @@ TEST_F(TasksTest, SpentOilAndGainedGemsLevelUpTheirPasses) {
 
 struct SimulatedServerTasksTest : testing::Test, ServedClient {
     SimulatedServerTasksTest() { tables.OnInit(); }
-    TableFiles files{TableFiles::TheGames};
+    TableFiles files{TableFiles::GameFiles};
 };
 
 TEST_F(SimulatedServerTasksTest, PassLevelWithoutARewardIsNotClaimable) {
