@@ -200,8 +200,8 @@ class TwoPlayers : public testing::Test {
         return text;
     }
 
-    /// Makes messages arrive in the same order on busy machines, too: a bad line loses datagrams by
-    /// their number. Otherwise the clients run in parallel, which is faster.
+    /// Makes messages arrive in the same order on busy machines, too: a bad connection loses
+    /// datagrams by their number. Otherwise the clients run in parallel, which is faster.
     bool areInTurn = false;
     TemporaryFolder m_Folder;
     std::optional<standin::Server> server;
@@ -211,7 +211,7 @@ class TwoPlayers : public testing::Test {
 
 // Separate suites, so that they run in parallel.
 class TogetherTest : public TwoPlayers {};
-class TogetherOverABadLineTest : public TwoPlayers {};
+class TogetherOverABadConnectionTest : public TwoPlayers {};
 class TogetherAfterABreakTest : public TwoPlayers {};
 class TogetherOnTwoDevicesTest : public TwoPlayers {};
 class TogetherWithViewersTest : public TwoPlayers {};
@@ -222,13 +222,13 @@ TEST_F(TogetherTest, BothClientsComputeTheSameBattle) {
     FightToTheEnd();
 }
 
-TEST_F(TogetherOverABadLineTest, BothClientsComputeTheSameBattle) {
+TEST_F(TogetherOverABadConnectionTest, BothClientsComputeTheSameBattle) {
     areInTurn = true;
     ASSERT_TRUE(BothFight()) << Log("Mira");
-    for (standin::BadLine* line : {&Battle().toClients, &Battle().fromClients}) {
-        line->lossPercent = 20;
-        line->shortestDelay = 50;
-        line->longestDelay = 250;
+    for (standin::BadConnection* connection : {&Battle().toClients, &Battle().fromClients}) {
+        connection->lossPercent = 20;
+        connection->shortestDelay = 50;
+        connection->longestDelay = 250;
     }
     FightToTheEnd();
 }

@@ -147,7 +147,7 @@ void BattleServer::Step() {
     SendFrames();
     const uint32_t now = UdpSocket::GetCurrentTime();
     for (const auto [address, link] : m_Links) link->kcp.Update(now);
-    toClients.Take(engine::Clock::RealTime(), [this](const BadLine::Datagram& datagram) {
+    toClients.Take(engine::Clock::RealTime(), [this](const BadConnection::Datagram& datagram) {
         // The address precedes the datagram.
         sockaddr_in to;
         std::memcpy(&to, datagram.data(), sizeof(to));
@@ -165,7 +165,7 @@ bool BattleServer::GetsThrough(const sockaddr_in& address) const {
 
 void BattleServer::Receive() {
     const double now = engine::Clock::RealTime();
-    BadLine::Datagram datagram(sizeof(sockaddr_in) + 2048);
+    BadConnection::Datagram datagram(sizeof(sockaddr_in) + 2048);
     for (;;) {
         sockaddr_in from{};
         socklen_t length = sizeof(from);
@@ -175,7 +175,7 @@ void BattleServer::Receive() {
         std::memcpy(datagram.data(), &from, sizeof(from));
         fromClients.Put(std::span(datagram).first(sizeof(from) + static_cast<size_t>(size)), now);
     }
-    fromClients.Take(now, [&](const BadLine::Datagram& arrived) {
+    fromClients.Take(now, [&](const BadConnection::Datagram& arrived) {
         sockaddr_in from;
         std::memcpy(&from, arrived.data(), sizeof(from));
         if (!GetsThrough(from)) return;

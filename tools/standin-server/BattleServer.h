@@ -14,7 +14,7 @@
 #include "battle/protocol/FrameCommands.h"
 #include "battle/protocol/MessageIds.h"
 #include "net_link/Kcp.h"
-#include "standin-server/BadLine.h"
+#include "standin-server/BadConnection.h"
 
 namespace MobaResDBMeta {
 enum class BattleRusult : int32_t;
@@ -72,7 +72,7 @@ class BattleServer {
     /// The digests of the state that clients have sent, by frame.
     std::map<int, std::string> StateDigests() const;
 
-    BadLine toClients, fromClients;
+    BadConnection toClients, fromClients;
     int32_t onlyReached = 0;  // the only player whose connection works; 0: all
     int endsAt = 0;           // the frame in which the ebb gives up; 0: never
     int lateBy = 1800;        // frames that late viewers are behind

@@ -146,9 +146,9 @@ void Together::Begin(const std::vector<Player*>& idle) {
     if (isQuiet) record.stSceneParams.iFreshMonsterCfgGroupID = 0;
     m_Battle = std::make_unique<BattleServer>(record);
     m_Battle->endsAt = endsAt;
-    for (BadLine* line : {&m_Battle->toClients, &m_Battle->fromClients}) {
-        line->lossPercent = lossPercent;
-        line->longestDelay = longestDelay;
+    for (BadConnection* connection : {&m_Battle->toClients, &m_Battle->fromClients}) {
+        connection->lossPercent = lossPercent;
+        connection->longestDelay = longestDelay;
     }
     m_IsEndTold = false;
     for (auto viewer = viewers; viewer != idle.end(); ++viewer)

@@ -14,12 +14,12 @@ using Ids::Items;
 using MobaResDBMeta::MoneyType;
 
 /// A player with many possessions, and a bad connection to the server.
-class BadLineTest : public StagePlayer {
+class BadConnectionTest : public StagePlayer {
   protected:
     static constexpr int kLetters = 30, kLastLevel = 10;
     static constexpr auto kGold = ShopDataMgr::ShopSheet::SHOPSHEET_COIN;
 
-    BadLineTest() {
+    BadConnectionTest() {
         UIServersListConfig::OnlyAddresses = {{"127.0.0.1", line.Port()}};
         Begin();
         proto::PlayerData player;
@@ -97,7 +97,7 @@ class BadLineTest : public StagePlayer {
     int m_Letter = 0;
 };
 
-TEST_F(BadLineTest, ActionsCountOnceWhereverTheConnectionBreaks) {
+TEST_F(BadConnectionTest, ActionsCountOnceWhereverTheConnectionBreaks) {
     // Starting a stage is not in Actions(): the client refuses it over the slow connections of
     // other tests.
     std::vector<Action> actions = Actions();
@@ -121,7 +121,7 @@ TEST_F(BadLineTest, ActionsCountOnceWhereverTheConnectionBreaks) {
     }
 }
 
-TEST_F(BadLineTest, ActionsRightAfterReconnectCountOnce) {
+TEST_F(BadConnectionTest, ActionsRightAfterReconnectCountOnce) {
     const auto isUp = [] { return NetMgr::Instance()->GetLogicNetMgr()->IsLogicNetConnectSucc(); };
     for (const Action& action : Actions()) {
         action.prepare();
@@ -138,7 +138,7 @@ TEST_F(BadLineTest, ActionsRightAfterReconnectCountOnce) {
     }
 }
 
-TEST_F(BadLineTest, DoubleTapsOverASlowConnectionCountOnce) {
+TEST_F(BadConnectionTest, DoubleTapsOverASlowConnectionCountOnce) {
     for (const Action& action : Actions()) {
         action.prepare();
         line.delay = 0.4;

@@ -11,7 +11,7 @@ namespace standin {
 
 /// Simulates a bad connection: loses datagrams, and delivers others late and out of order. Random
 /// numbers come from a fixed seed, and the time from the caller.
-class BadLine {
+class BadConnection {
   public:
     int lossPercent = 0;
     int shortestDelay = 0, longestDelay = 0;  // ms
