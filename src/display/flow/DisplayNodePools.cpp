@@ -41,10 +41,10 @@ constexpr Command Runs(DisplayNodeRules rules = {}) {
 
 constexpr DisplayNodeRules kFlies{.kind = LODEFFECTTYPE_ATTACKEFFECT_FLY};
 constexpr DisplayNodeRules kFliesFast{.kind = LODEFFECTTYPE_ATTACKEFFECT_FLY,
-                                      .isTwiceAsFast = true};
+                                      .appliesSpeedTwice = true};
 constexpr DisplayNodeRules kNear{.kind = LODEFFECTTYPE_ATTACKEFFECT_NEAR};
 constexpr DisplayNodeRules kUncounted{.kind = {}, .counts = false};
-constexpr DisplayNodeRules kUncountedFast{.kind = {}, .counts = false, .isTwiceAsFast = true};
+constexpr DisplayNodeRules kUncountedFast{.kind = {}, .counts = false, .appliesSpeedTwice = true};
 
 /// Sorted by command number.
 constexpr Command kTable[] = {

@@ -34,7 +34,7 @@ void RTFlowDisplayNode::Start(int insId, const DisplayNodeRules& rules,
 }
 
 void RTFlowDisplayNode::Update(float elaspedTime) {
-    const float elapsed = elaspedTime * m_Speed * (m_Rules->isTwiceAsFast ? m_Speed : 1);
+    const float elapsed = elaspedTime * m_Speed * (m_Rules->appliesSpeedTwice ? m_Speed : 1);
     m_TimeCounter += elapsed;
     OnUpdate(elapsed);
 }

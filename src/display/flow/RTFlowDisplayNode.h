@@ -20,7 +20,7 @@ struct DisplayNodeRules {
     /// Whether its effects count towards the limit. Without `kind` and `counts`, there is no limit.
     bool counts = true;
     /// Applies the sender's speed twice: at speed 2 it runs four times as fast.
-    bool isTwiceAsFast = false;
+    bool appliesSpeedTwice = false;
 };
 
 /// Something that a skill shows or plays, from the sender's start command until its stop command.
