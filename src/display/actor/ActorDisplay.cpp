@@ -47,7 +47,7 @@ constexpr Colour Bytes(int r, int g, int b) {
             1};
 }
 
-/// The highlight of a cloned hero: one for its own side, one for the enemy.
+/// The highlight of a cloned hero, which tells clones on the player's side from enemy clones.
 struct CloneLook {
     Colour rimColor;
     float rimPower, brightness, alphaScale;
@@ -502,7 +502,7 @@ void ActorDisplay::UpdateSoulCnt() {
     if (m_ActorHeadDisplay && count > 0) m_ActorHeadDisplay->SetDeadyBodyCntVisble(count);
 }
 
-/// Bases always show the lowest level.
+/// Buildings of a team always show the lowest level.
 void ActorDisplay::UpdateBaseLevelChange() {
     if (m_ActorHeadDisplay && m_OwnerActor->IsBuilding() &&
         m_OwnerActor->GetTeamType() != BattleTeamType::WHITE &&

@@ -72,7 +72,7 @@ bool IsAimed(const MobaSkillExport* skill) {
 
 void TellJoystick(const BattleActorExport* owner, bool isOurs, const MobaSkillExport* skill,
                   bool isAiming) {
-    // Only for the hero: a lamp's skill would move the joystick ring of the hero's skill.
+    // Only for the hero: when a summoned lamp casts, the joystick must still move the hero.
     if (isOurs && owner->IsHero() && IsAimed(skill))
         UI::UIMessager::Broadcast(UILogicMsgIDDef::BATTLE_ACTOR_SKILLEVENT,
                                   skill->GetSkillGroupID(), SkillInputOpType::SKILLINPUTOPTYPE_DIR,

@@ -61,10 +61,10 @@ int BattleTime() {
 
 // --- the figure ---
 
-/// Hides mines of one kind while the enemy owns them, or while some of their guards are left.
-/// Returns false when nothing else is to be decided.
+/// Hides mines of one kind that the enemy owns, and most of the neutral ones. Returns false for a
+/// hidden neutral mine, which needs no further decision.
 bool MayShowMine(const Part& part) {
-    constexpr int kMine = 20000201, kLastGuards = 3;
+    constexpr int kMine = 20000201, kLastGroup = 3;
     const BattleActorExport& actor = part.actor;
     if (actor.GetResID() != kMine || actor.GetLegionType() == BattleCore::GetControlLegionType() ||
         !part.display.Owner()->IsActive())
@@ -80,7 +80,7 @@ bool MayShowMine(const Part& part) {
         const BattleTeamExport* team = battle ? battle->GetTeam(type) : nullptr;
         return team && team->GetSpawnIndex() == mine.spawnGroudID - 1;
     };
-    if (mine.spawnGroudIndex == kLastGuards &&
+    if (mine.spawnGroudIndex == kLastGroup &&
         !(actor.GetActorInMapFogSpy() &&
           (belongsTo(BattleTeamType::BLUE) || belongsTo(BattleTeamType::RED))))
         return true;

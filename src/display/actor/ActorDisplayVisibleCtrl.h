@@ -11,7 +11,7 @@ class ActorDisplayVisibleCtrl {
     struct Sight {
         bool bCameraVisable = false;
         bool bLogicVisble = false;    // the battle lets the player see it
-        bool bStealthVisble = false;  // the unit is in stealth
+        bool bStealthVisble = false;  // stealth hides it from the player
     };
 
     /// Does nothing while the display is in its pool.

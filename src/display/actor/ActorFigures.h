@@ -24,7 +24,7 @@ class ActorAnimator : public ActorAnimation {
     engine::Ref<engine::Animator> m_Animator;
 };
 
-/// A skeletal figure. A hero's figure finishes each attack clip, and then plays idle.
+/// A skeletal figure. A hero's figure always finishes the clip "attack01", and then plays idle.
 class ActorSkeletonAnimation : public ActorAnimation {
   public:
     ~ActorSkeletonAnimation() override;

@@ -45,7 +45,7 @@ void ActorEvenPace::FirstFrame() {
 }
 
 void ActorEvenPace::Remember(Stay stay) {
-    constexpr float kJump = 1;  // metres; the unit was not moving but relocated
+    constexpr float kJump = 1;  // metres; a unit that moves farther in one frame was relocated
     if (m_Count > 0 && (stay.place - m_Stays[m_Latest].place).Length() > kJump) m_Count = 0;
     m_Latest = (m_Latest + 1) % m_Stays.size();
     m_Stays[m_Latest] = stay;

@@ -6,8 +6,8 @@
 #include "display/hud_text/PopupTextEmitter.h"
 #include "engine_core/Vector.h"
 
-/// Places the floating texts over a unit and spreads them. Timing is in real time, whatever the
-/// speed of the game.
+/// Sends the floating texts of a unit to its PopupTextEmitter, with their position on the screen.
+/// The offsets that it adds have no effect: HUDTextDisplay moves each text in a random direction.
 class ActorPopupTextEmitterCtrl {
   public:
     void OnCreate(ActorDisplay* actorDisplay) { m_actorDisplay = actorDisplay; }

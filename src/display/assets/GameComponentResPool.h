@@ -31,7 +31,8 @@ class GameComponentResPool {
         return res;
     }
 
-    /// Creates `num` more inactive copies. `parent` only applies to the first copies of a path.
+    /// Creates `num` more inactive copies. All copies of a path are created below the `parent` of
+    /// the first call for that path.
     void Preload(const std::string& key, int num, engine::Object* parent = nullptr) {
         if (ObjHolder* holder = FindOrMake(key, parent)) holder->PreLoad(num);
     }

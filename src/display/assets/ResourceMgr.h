@@ -11,8 +11,8 @@
 #include "engine_core/TextAssets.h"
 #include "foundation/LogUtils.h"
 
-/// Caches loaded assets, by path, for code that cannot wait. It loads nothing itself: scene
-/// preloads add their assets and remove them again. Paths are not case-sensitive.
+/// Caches loaded assets, by path, for code that cannot wait. Missing assets are not loaded on
+/// demand: scene preloads add their assets and remove them again. Paths are not case-sensitive.
 class ResourceMgr : public ResourceMgrExport {
   public:
     /// Null before OnCreate() and after OnDestory().

@@ -19,8 +19,8 @@ struct CameraPhaseParams {
         engine::Vec3 RevertPos;  // where the camera returns to
         float SpyTimeCount = -1;
         engine::Vec3 SpyRevealerPos;
-        bool bFree = false;  // stay there afterwards instead of following
-        engine::Vec3 v3CamerPostion;
+        bool bFree = false;           // change to Free afterwards, not to FollowTarget
+        engine::Vec3 v3CamerPostion;  // with bFree: where the camera is instead of SpyRevealerPos
     } spy;
     struct {
         engine::Vec3 TargetPos, StartPos;

@@ -2,7 +2,8 @@
 
 #include "engine/objects/Component.h"
 
-/// Sets one sorting order for everything below its object. Can hide or destroy it later.
+/// Sets one sorting order for the meshes and trails of its object and those below. Can hide or
+/// destroy the object later.
 class NcRenderSort : public engine::Component {
   public:
     static void Describe(engine::Fields& f);

@@ -15,7 +15,7 @@ class Paohuo_Effect : public engine::Component {
     void FirstFrame() override;
 };
 
-/// Refers to the animation of an object when it is further below.
+/// Names the animation of an object whose animation is on another object, such as a child.
 class SpecifyAnimation : public engine::Component {
   public:
     static void Describe(engine::Fields& f);

@@ -12,7 +12,7 @@
 #include "engine/objects/Component.h"
 #include "engine/objects/Object.h"
 
-/// Type of a floating text. Only some types are ever shown: see HUDTextDisplay::Add().
+/// Type of a floating text. Only some types are ever shown: see HUDTextDisplay::IsShown().
 enum class HUDFontType : int32_t {
     NormalDamage = 0,
     MagicDamage = 1,

@@ -49,5 +49,5 @@ class KillHUDTextDisplay : public engine::Component {
     float fontSize = 72;
     std::vector<TextNode> m_TextPool;
     std::vector<TextNode*> m_FreeTextList;
-    std::vector<std::unique_ptr<Entry>> mList, mUnused;  // mList is sorted by the start of movement
+    std::vector<std::unique_ptr<Entry>> mList, mUnused;  // mList: first to disappear first
 };

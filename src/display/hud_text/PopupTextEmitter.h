@@ -14,7 +14,8 @@ class PopupTextEmitter {
     /// Called every frame. Uses game time, so nothing appears while the game is paused.
     void Update();
 
-    /// Shows `effectText`, or the damage of the hit if that is empty.
+    /// Shows `effectText`, or the damage of the hit if that is empty. `offset`, `xoff` and
+    /// `offsetMod` have no effect here and below.
     void AddHitText(engine::Vec3 popPos, const ActorDisplayHitInfo& hitInfo,
                     const std::string& effectText, engine::Colour color, float duration,
                     float offset, int xoff, float offsetMod);

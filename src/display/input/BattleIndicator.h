@@ -36,7 +36,8 @@ struct ShapeData {
 };
 
 /// Shows shapes on the ground while the player aims a skill. The half ring and the row of marks are
-/// created when first needed; other shapes only show where they have been set.
+/// created when first needed. The other shapes are never visible, as the game does not set them
+/// yet.
 class BattleIndicator {
   public:
     static constexpr const char *kCircular =

@@ -21,7 +21,7 @@ class AutoSelectEnemy {
   public:
     explicit AutoSelectEnemy(SkillUILogic& logic) : mSkillUILogic(logic) {}
 
-    /// Sets the target of such a cast. Returns false, so that nothing is cast, when there is none.
+    /// Sets the target of the cast. Returns false, so that nothing is cast, when there is none.
     bool TryGetSkillTarget(BattleActorEventArgs_CastSkill& evt, const MobaSkillExport* skill,
                            BattleActorExport* actor, const LogicVector3& pos, bool isManual);
     void FireSkill(const MobaSkillExport* skill, BattleActorExport* actor, const LogicVector3& pos,

@@ -18,8 +18,9 @@ enum class SystemAudioEvent : int32_t {
     SYSTEMAUDIOEVENT_MAX = 11
 };
 
-/// Limits how often the battle's warnings are heard, so that they do not repeat at once. Times are
-/// battle time in ms, which stops when the battle is paused.
+/// Limits how often the battle's warnings are heard, so that they do not repeat at once. The game
+/// does not play any of them yet. Times are battle time in ms, which stops when the battle is
+/// paused.
 class BattleSceneAudio {
   public:
     /// Returns true when the warning may be heard.

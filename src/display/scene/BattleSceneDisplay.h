@@ -132,7 +132,7 @@ class BattleSceneDisplay : public BattleDispayEventDispatcher {
     int RandomForDisplay(int low, int end) override;
     void OnDebugDump(const std::string& strLog) override;
 
-    /// Real seconds that the last frame took.
+    /// Real seconds that the last OnUpdate() took, for developers.
     static inline float m_LastElaspedTime = 0;
 
   protected:
