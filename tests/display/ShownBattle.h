@@ -21,7 +21,7 @@
 /// A battle that is set up by the test, as in BattleScene, with displays for its units.
 ///
 ///     ShownBattle shown;
-///     BattleActor* crumb = shown.Put("Crumb", {0, 0, 30000});
+///     BattleActor* crumb = shown.PutShown({0, 0, 30000});
 ///     shown.Show(1 / 30.f);
 ///     shown.Of(crumb)->GetPosition();
 class ShownBattle : public BattleScene {

@@ -55,30 +55,30 @@ TEST_F(ActorDisplayTest, CycloneMovesUnitToItsRadiusAndBack) {
                                          360);
     shown.units.OnEnterStatus(facade, ActorBehaviorType::Cyclone);
     std::vector<float> away;  // every half second, over the ground
-    for (int picture = 1; picture <= 75; ++picture) {
+    for (int frame = 1; frame <= 75; ++frame) {
         shown.Show(1 / 30.f);
         const engine::Vec3 place = shown.Of(crumb)->GetPosition();
-        if (picture % 15 == 0) away.push_back(std::hypot(place.x, place.z));
+        if (frame % 15 == 0) away.push_back(std::hypot(place.x, place.z));
     }
     EXPECT_THAT(away, testing::Pointwise(FloatNear(1e-3f), {0.f, 1.f, 1.f, 1.f, 0.f}));
 }
 
 TEST_F(ActorDisplayTest, SlidingUnitMovesAtConstantSpeed) {
-    constexpr int kSkitter = 20002, kPicturesOfAFrame = 6;
+    constexpr int kSkitter = 20002, kRendersPerBattleFrame = 6;
     shown.Preload("Assets/Res/Model/Skitter.prefab");
     BattleActor* skitter = shown.PutShown({0, 0, 0}, kSkitter);
     shown.units.OnEnterStatus(BattleActorExport::Of(skitter), ActorBehaviorType::Moving);
     const engine::Object* figure = shown.Of(skitter)->Owner()->Child(0);
     float last = 0;
-    for (int picture = 0; picture < 60; ++picture) {
-        if (picture % kPicturesOfAFrame == 0)
-            ShownBattle::Walk(*skitter, {0, 0, (picture / kPicturesOfAFrame + 1) * -1500});
+    for (int frame = 0; frame < 60; ++frame) {
+        if (frame % kRendersPerBattleFrame == 0)
+            ShownBattle::Walk(*skitter, {0, 0, (frame / kRendersPerBattleFrame + 1) * -1500});
         shown.units.OnUpdate(1 / 60.f);
         engine::Loop::Step(1 / 60.f);  // updates the figures after their units
         const float way = last - figure->Position().z;
         last -= way;
-        if (picture >= 50) {
-            EXPECT_NEAR(way, 0.025f, 0.001f) << picture;
+        if (frame >= 50) {
+            EXPECT_NEAR(way, 0.025f, 0.001f) << frame;
         }
     }
 }

@@ -45,12 +45,12 @@ class EffectMgrTest : public testing::Test {
     }
 
     EffectPlayer* Play(Vec3 at = {}) {
-        Hand();
+        CacheTemplate();
         return EffectMgr::PlayEffect(kEffect, true, LegionType::LEGION_EVIL, at, {}, 1, kAlways,
                                      false);
     }
     EffectPlayer* PlayOn(const BattleActor* actor, const char* anchor, bool isBound = true) {
-        Hand();
+        CacheTemplate();
         return EffectMgr::PlayEffect(kEffect, shown.Of(actor), anchor, isBound, {}, 1, kAlways);
     }
 
@@ -60,7 +60,7 @@ class EffectMgrTest : public testing::Test {
     BattleActor* crumb;
 
   private:
-    void Hand() {
+    void CacheTemplate() {
         if (!shown.assets.HasCacheObject(kEffect))
             shown.assets.AddCacheObjectDic(kEffect, std::make_shared<engine::Template>(root));
     }

@@ -59,13 +59,13 @@ class SkillLooksTest : public RunningClient {
             battle, Ids::Units::Crumb, {x, 0, z}, {0, 0, -10000}, BattleTeamType::RED,
             battle->GetTeam(BattleTeamType::BLUE)->GetHero(), false, nullptr);
     }
-    /// Places Crumbs all over the lower half of the sand.
+    /// Spreads Crumbs over an area that is 6 m wide and `depth` battle units deep.
     static void PutCrowd(int count, int depth) {
         for (int i = 0; i < count; ++i) Put(-30000 + i * 7919 % 60000, -20000 + i * 15013 % depth);
     }
-    static void Picture() { engine::Loop::Step(1 / 30.f); }
+    static void RenderFrame() { engine::Loop::Step(1 / 30.f); }
 
-    /// Positions of all sprites of the effects with a given name.
+    /// Visible effects or units, with the position of their image: the first child.
     using Places = std::map<const engine::Object*, Vec3>;
     static Places Shown(std::string_view name) {
         Places places;
@@ -93,21 +93,21 @@ class SkillLooksTest : public RunningClient {
         return healths;
     }
 
-    /// Returns the looks and the sound that did not appear within `seconds`.
-    static std::set<std::string> Missed(std::set<std::string> looks, const std::string& sound,
+    /// Returns the effects, and the sound, that did not appear within `seconds`.
+    static std::set<std::string> Missed(std::set<std::string> missing, const std::string& sound,
                                         float seconds) {
-        looks.insert(sound);
-        for (float time = 0; time < seconds && !looks.empty(); time += 1 / 30.f) {
+        missing.insert(sound);
+        for (float time = 0; time < seconds && !missing.empty(); time += 1 / 30.f) {
             // Some skills cost the energy that Sparks generate.
             BattleActor* keeper = BattleCore::CurBattle()->GetTeam(BattleTeamType::BLUE)->GetHero();
             BattleScene::BlackboardOf(*keeper).AddSkillEnergy(1);
             engine::Loop::Step(1 / 30.f);
-            std::erase_if(looks, [](const std::string& name) {
+            std::erase_if(missing, [](const std::string& name) {
                 return engine::Object::FindActive(name) != nullptr;
             });
-            for (const std::string& path : engine::Audio::Playing()) looks.erase(path);
+            for (const std::string& path : engine::Audio::Playing()) missing.erase(path);
         }
-        return looks;
+        return missing;
     }
 };
 
@@ -155,14 +155,14 @@ TEST_F(SkillLooksTest, HitEffectsAppearWhereShotsArrive) {
         PutCrowd(12, 60000);
         int strikes = 0;
         Places lastShots, lastBursts;
-        for (int picture = 0; picture < 300; ++picture) {
-            Picture();
+        for (int frame = 0; frame < 300; ++frame) {
+            RenderFrame();
             const Places shots = Shown(shot), bursts = Shown(burst);
             for (const auto& [effect, place] : bursts) {
                 if (lastBursts.contains(effect)) continue;
                 ++strikes;
                 EXPECT_LT(std::min(Nearest(shots, place), Nearest(lastShots, place)), within)
-                    << burst << " in frame " << picture;
+                    << burst << " in frame " << frame;
             }
             lastShots = shots;
             lastBursts = bursts;
@@ -188,8 +188,8 @@ TEST_F(SkillLooksTest, AreaEffectsMatchTheirDamageRadius) {
         PutCrowd(25, 60000);
         int hurt = 0, spared = 0;
         std::map<BattleActor*, int> last;
-        for (int picture = 0; picture < 240; ++picture) {
-            Picture();
+        for (int frame = 0; frame < 240; ++frame) {
+            RenderFrame();
             const auto before = std::exchange(last, Healths());
             const engine::Object* area = engine::Object::FindActive(name);
             std::vector<float> inside, outside;  // damaged and other units: metres beyond the edge
@@ -203,10 +203,10 @@ TEST_F(SkillLooksTest, AreaEffectsMatchTheirDamageRadius) {
             }
             if (inside.empty()) continue;
             hurt += static_cast<int>(inside.size());
-            EXPECT_LT(*std::ranges::max_element(inside), kUnit) << name << " " << picture;
+            EXPECT_LT(*std::ranges::max_element(inside), kUnit) << name << " " << frame;
             if (!hurtsAll || outside.empty()) continue;
             spared += static_cast<int>(outside.size());
-            EXPECT_GT(*std::ranges::min_element(outside), -kUnit) << name << " " << picture;
+            EXPECT_GT(*std::ranges::min_element(outside), -kUnit) << name << " " << frame;
         }
         EXPECT_GT(hurt, 1) << name;
         EXPECT_EQ(spared > 0, hurtsAll) << name;
@@ -218,13 +218,13 @@ TEST_F(SkillLooksTest, AreaEffectsMatchTheirDamageRadius) {
 TEST_F(SkillLooksTest, SmallLampsDoNotOverlap) {
     EnterWith(Skills::LampCall, 5);
     size_t most = 0;
-    for (int picture = 0; picture < 900; ++picture) {
-        Picture();
+    for (int frame = 0; frame < 900; ++frame) {
+        RenderFrame();
         const Places lamps = Shown("SmallLamp");
         most = std::max(most, lamps.size());
         for (const auto& [lamp, place] : lamps)
             for (const auto& [other, itsPlace] : lamps)
-                EXPECT_TRUE(lamp == other || Apart(place, itsPlace) > 0.7f) << picture;
+                EXPECT_TRUE(lamp == other || Apart(place, itsPlace) > 0.7f) << frame;
     }
     EXPECT_GT(most, 1u);
 }
@@ -233,12 +233,12 @@ TEST_F(SkillLooksTest, SmallLampsDoNotOverlap) {
 TEST_F(SkillLooksTest, KeeperFacesForwardAgainAfterHookRush) {
     EnterWith(Skills::HookRush);
     const BattleActor& keeper = *BattleCore::CurBattle()->GetTeam(BattleTeamType::BLUE)->GetHero();
-    const LogicVector3 place = BattleScene::PlaceOf(keeper), sand = BattleScene::FaceOf(keeper);
+    const LogicVector3 place = BattleScene::PlaceOf(keeper), forward = BattleScene::FaceOf(keeper);
     Put(-20000, -31000);
     EXPECT_TRUE(Until([&] { return BattleScene::PlaceOf(keeper) != place; }));
-    EXPECT_NE(BattleScene::FaceOf(keeper), sand);
+    EXPECT_NE(BattleScene::FaceOf(keeper), forward);
     EXPECT_TRUE(Until([&] { return BattleScene::PlaceOf(keeper) == place; }));
-    EXPECT_EQ(BattleScene::FaceOf(keeper), sand);
+    EXPECT_EQ(BattleScene::FaceOf(keeper), forward);
 }
 
 TEST_F(SkillLooksTest, ReusedUnitDisplayHasNoBurnEffect) {
@@ -257,11 +257,11 @@ TEST_F(SkillLooksTest, ReusedUnitDisplayHasNoBurnEffect) {
     BattleScene::Kill(*crumb);
     bool isUsedAgain = false;
     for (int i = 0; i < 30 && !isUsedAgain; ++i) {
-        for (int picture = 0; picture < 5; ++picture) Picture();
+        for (int frame = 0; frame < 5; ++frame) RenderFrame();
         isUsedAgain = figure(Put(0, 10000)) == fallen;
     }
     EXPECT_TRUE(isUsedAgain);
-    Picture();
+    RenderFrame();
     EXPECT_FALSE(burns());
 }
 
@@ -270,11 +270,11 @@ TEST_F(SkillLooksTest, EverySparkHitIsShownAtLowDetail) {
     EnterWith(Skills::Spark);
     LODMgr::Ins()->SetLOD(LODType::LODTYPE_LOW);
     PutCrowd(30, 1000);
-    for (int picture = 0; picture < 30; ++picture) Picture();
+    for (int frame = 0; frame < 30; ++frame) RenderFrame();
     int shots = 0, bursts = 0, blows = 0;
     Places last[3];
-    for (int picture = 0; picture < 120; ++picture) {
-        Picture();
+    for (int frame = 0; frame < 120; ++frame) {
+        RenderFrame();
         const std::pair<const char*, int&> kinds[] = {
             {"spark_shot", shots}, {"spark_hit", bursts}, {"grind", blows}};
         for (int i = 0; i < 3; ++i) {
@@ -292,12 +292,12 @@ TEST_F(SkillLooksTest, EverySparkHitIsShownAtLowDetail) {
 TEST_F(SkillLooksTest, WallCollapsesBeforeTheResultScreenOpens) {
     EnterWith(11011);
     BattleScene::Kill(*BattleCore::CurBattle()->GetTeam(BattleTeamType::BLUE)->GetBase());
-    int pictures = 0;
+    int frames = 0;
     EXPECT_TRUE(Until([&] {
-        pictures += !IsShown("UIBattleResult") && engine::Object::FindActive("wall_falls");
+        frames += !IsShown("UIBattleResult") && engine::Object::FindActive("wall_falls");
         return IsShown("UIBattleResult");
     }));
-    EXPECT_GT(pictures, 10);
+    EXPECT_GT(frames, 10);
 }
 
 }  // namespace

@@ -56,7 +56,7 @@ TEST_F(FloatingNumbersTest, BurstOfHitsShowsSixNumbersATenthOfASecondApart) {
         EXPECT_EQ(seen.size(), std::min<size_t>(i + 1, 6));
     }
     EXPECT_THAT(seen, ElementsAre("1", "2", "3", "4", "5", "6"));
-    EXPECT_THAT(Seen(), IsEmpty()) << "they stay";
+    EXPECT_THAT(Seen(), IsEmpty()) << "after their time on the screen";
 }
 
 TEST_F(FloatingNumbersTest, HitTextDisappearsAfterTheLastHit) {

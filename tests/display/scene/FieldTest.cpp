@@ -178,14 +178,14 @@ TEST_F(ReportTest, KillAtLowHealthIsReportedAsStrikeBack) {
         static_cast<int>(BattleCongfigType::BATTLECONFIGTYPE_KILLHEROEVENTPARAM));
     const_cast<ResBattleSettingDescExport*>(row)->m_Param[0] = 30;  // per cent
     BattleReportHelper::ReadBattleConfigSetting();
-    BattleActor* lamp = shown.Put(BattleTeamType::BLUE, ShownBattle::kCrumb, {0, 0, 9000});
-    BattleActorExport* killer = BattleActorExport::Of(lamp);
+    BattleActor* crumb = shown.Put(BattleTeamType::BLUE, ShownBattle::kCrumb, {0, 0, 9000});
+    BattleActorExport* killer = BattleActorExport::Of(crumb);
     BattleActorExport* victim = BattleActorExport::Of(shown.PutShown({}));
     const int most = killer->GetHPMax();
     std::vector<int> kinds;
     for (const int percent : {100, 20}) {
-        BattleScene::AttrsOf(*lamp).AttrOpeSet(ResAttrType::EN_ATTR_HP, most * percent / 100,
-                                               ATTRADDTYPE::ATTRADD_BASE);
+        BattleScene::AttrsOf(*crumb).AttrOpeSet(ResAttrType::EN_ATTR_HP, most * percent / 100,
+                                                ATTRADDTYPE::ATTRADD_BASE);
         reports.ids.clear();
         BattleReportHelper::OnKillHero(killer, victim, false);
         kinds.push_back(reports.ids.at(0) / 10000);
