@@ -183,7 +183,7 @@ void MatchDataMgr::OnS2cZelVoStartGameRsp(const proto::S2cZelvoStartGameRsp& rsp
     m_Kept.Save();
     if (IsEnteringBattle()) {  // a late answer would take the player out of the stage
         NetMgr::Instance()->CloseBattleServers();
-        m_NextBattle = m_LastCall;
+        m_NextBattle = std::exchange(m_LastCall, {});  // once: the battle may be over
     }
     UIBattleContext::sceneID = stage.scene;
     UIBattleContext::freshMonsterCfgGroupID = stage.monsters;
@@ -396,17 +396,20 @@ void MatchDataMgr::GoToBattle(const Notify& notify, BattleProtocol::LoginConnect
                                                                   notify.BattleServerPort);
     }
     m_NextBattle = {};  // an earlier call may still be loading the lobby
-    m_LastCall = [=, this] { GoToBattle(notify, type); };
     m_BattleID = notify.BattleID;
     ConnectToBattle(notify, type);
 }
 
 void MatchDataMgr::OnS2cStartLoadMapNotify(const proto::S2cStartLoadMapNotify& notify) {
-    GoToBattle(notify, BattleProtocol::LoginConnectType::EN_LOGINRECONNECT_NONE);
+    using enum BattleProtocol::LoginConnectType;
+    m_LastCall = [=, this] { GoToBattle(notify, EN_LOGINRECONNECT_NONE); };
+    m_LastCall();
 }
 
 void MatchDataMgr::OnS2cPvpBattleRestart(const proto::S2cPvpBattleRestart& notify) {
-    GoToBattle(notify, BattleProtocol::LoginConnectType::EN_LOGINRECONNECT_BREAK);
+    using enum BattleProtocol::LoginConnectType;
+    m_LastCall = [=, this] { GoToBattle(notify, EN_LOGINRECONNECT_BREAK); };
+    m_LastCall();
 }
 
 void MatchDataMgr::OnBattleLogin(const BattleProtocol::CSBattleLoginRsp& rsp) {

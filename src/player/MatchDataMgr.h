@@ -91,6 +91,6 @@ class MatchDataMgr : public IPlayerData {
     std::optional<double> m_LobbyTime;
     std::string m_WhyClientIsOld;        // shown in the lobby
     std::string m_BattleID;              // of the last battle between players
-    std::function<void()> m_LastCall;    // connects to the last battle between players again
+    std::function<void()> m_LastCall;    // goes to the battle that the server last called for
     std::function<void()> m_NextBattle;  // called once the lobby is loaded
 };
