@@ -20,16 +20,16 @@ class WebServer {
         address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
         auto* const any = reinterpret_cast<sockaddr*>(&address);
         socklen_t size = sizeof address;
-        bind(m_Door, any, size);
-        listen(m_Door, 16);
-        getsockname(m_Door, any, &size);
+        bind(m_Listener, any, size);
+        listen(m_Listener, 16);
+        getsockname(m_Listener, any, &size);
         m_Port = ntohs(address.sin_port);
         m_Thread = std::thread([this] { Serve(); });
     }
     ~WebServer() {
-        shutdown(m_Door, SHUT_RDWR);
+        shutdown(m_Listener, SHUT_RDWR);
         m_Thread.join();
-        close(m_Door);
+        close(m_Listener);
     }
     WebServer(const WebServer&) = delete;
 
@@ -45,17 +45,17 @@ class WebServer {
 
   private:
     void Serve() {
-        for (int visitor; (visitor = accept(m_Door, nullptr, nullptr)) >= 0; close(visitor)) {
-            const std::string answer = m_Answer(Read(visitor));
-            send(visitor, answer.data(), answer.size(), MSG_NOSIGNAL);
+        for (int client; (client = accept(m_Listener, nullptr, nullptr)) >= 0; close(client)) {
+            const std::string answer = m_Answer(Read(client));
+            send(client, answer.data(), answer.size(), MSG_NOSIGNAL);
         }
     }
 
-    static std::string Read(int visitor) {
+    static std::string Read(int client) {
         std::string request;
         char bytes[4096];
         while (!IsWhole(request)) {
-            const ssize_t count = recv(visitor, bytes, sizeof bytes, 0);
+            const ssize_t count = recv(client, bytes, sizeof bytes, 0);
             if (count <= 0) break;
             request.append(bytes, static_cast<size_t>(count));
         }
@@ -70,7 +70,7 @@ class WebServer {
     }
 
     Answer m_Answer;
-    int m_Door = socket(AF_INET, SOCK_STREAM, 0);
+    int m_Listener = socket(AF_INET, SOCK_STREAM, 0);
     int m_Port = 0;
     std::thread m_Thread;
 };

@@ -1,7 +1,7 @@
 #include "app/StagePlayer.h"
 #include "app/developer/GMCmd.h"
-#include "net/Line.h"
 #include "net/LogicNetMgr.h"
+#include "net/Relay.h"
 #include "player/MailDataMgr.h"
 #include "player/MatchDataMgr.h"
 #include "player/ShopDataMgr.h"
@@ -20,7 +20,7 @@ class BadConnectionTest : public StagePlayer {
     static constexpr auto kGold = ShopDataMgr::ShopSheet::SHOPSHEET_COIN;
 
     BadConnectionTest() {
-        UIServersListConfig::OnlyAddresses = {{"127.0.0.1", line.Port()}};
+        UIServersListConfig::OnlyAddresses = {{"127.0.0.1", relay.Port()}};
         Begin();
         proto::PlayerData player;
         player.name = "Mira";
@@ -36,7 +36,7 @@ class BadConnectionTest : public StagePlayer {
         EnterLobby();
     }
     void LetServerWork() override {
-        line.Step();
+        relay.Step();
         server.Step();
     }
 
@@ -91,7 +91,7 @@ class BadConnectionTest : public StagePlayer {
         };
     }
 
-    Line line{server.Port()};
+    Relay relay{server.Port()};
 
   private:
     int m_Letter = 0;
@@ -109,11 +109,11 @@ TEST_F(BadConnectionTest, ActionsCountOnceWhereverTheConnectionBreaks) {
             action.prepare();
             Wait(0.5f);
             const int before = action.has();
-            line.packetsLeft = breaks;
+            relay.packetsLeft = breaks;
             action.act();
             EXPECT_TRUE(Until([&] { return action.has() != before; }, 30)) << Log();
-            isBroken = line.packetsLeft < 0;
-            line.packetsLeft = -1;
+            isBroken = relay.packetsLeft < 0;
+            relay.packetsLeft = -1;
             Wait(isBroken ? 8 : 3);
             EXPECT_EQ(action.has(), before + action.gain) << action.name << ", break " << breaks;
         }
@@ -127,21 +127,21 @@ TEST_F(BadConnectionTest, ActionsRightAfterReconnectCountOnce) {
         action.prepare();
         Wait(0.5f);
         const int before = action.has();
-        line.delay = 0.1;
-        line.packetsLeft = 0;
+        relay.delay = 0.1;
+        relay.packetsLeft = 0;
         ASSERT_TRUE(Until([&] { return !isUp(); }));
         ASSERT_TRUE(Until(isUp));
         action.act();  // the login is not answered yet
         Wait(4);
         EXPECT_EQ(action.has(), before + action.gain) << action.name;
-        line.delay = 0;
+        relay.delay = 0;
     }
 }
 
 TEST_F(BadConnectionTest, DoubleTapsOverASlowConnectionCountOnce) {
     for (const Action& action : Actions()) {
         action.prepare();
-        line.delay = 0.4;
+        relay.delay = 0.4;
         Wait(8);  // enough for the client to notice
         EXPECT_TRUE(NetMgr::Instance()->GetLogicNetMgr()->IsNetworkDelay());
         const int before = action.has();
@@ -151,7 +151,7 @@ TEST_F(BadConnectionTest, DoubleTapsOverASlowConnectionCountOnce) {
         }
         Wait(4);
         EXPECT_EQ(action.has(), before + action.gain) << action.name;
-        line.delay = 0;
+        relay.delay = 0;
     }
     const engine::Object* rewards = engine::Object::FindActive("m_TransResoultRewardContent");
     ASSERT_TRUE(rewards);

@@ -8,11 +8,11 @@
 #include "net_link/ClientSocket.h"
 #include "net_link/ServerSocket.h"
 
-/// The connection between a client and its logic server, with a configurable delay and breaks.
-class Line {
+/// Relays packets between a client and its logic server, with a configurable delay and breaks.
+class Relay {
   public:
-    explicit Line(int server) : m_ServerPort(server) {}
-    int Port() const { return m_Door.Port(); }
+    explicit Relay(int server) : m_ServerPort(server) {}
+    int Port() const { return m_Listener.Port(); }
 
     double delay = 0;  // seconds, each way
     /// The number of packets that still get through. The next one is lost, and the connection is
@@ -21,7 +21,7 @@ class Line {
 
     /// Call between frames.
     void Step() {
-        if (auto client = m_Door.Accept()) {
+        if (auto client = m_Listener.Accept()) {
             m_Client = std::move(client);
             m_Server = std::make_unique<ClientSocket>();
             m_Server->ConnectSocket("127.0.0.1", m_ServerPort);
@@ -60,7 +60,7 @@ class Line {
         return false;
     }
 
-    ServerSocket m_Door;
+    ServerSocket m_Listener;
     const int m_ServerPort;
     std::unique_ptr<ClientSocket> m_Client, m_Server;
     std::deque<Packet> m_UnderWay;
