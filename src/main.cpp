@@ -60,11 +60,11 @@ void ChooseGame(const CommandLine& line) {
     if (line.stage) TryStage(line.stage);
 }
 
-bool LeavePicture(const std::string& file) {
-    const bool isLeft = engine::SavePicture(file);
-    std::printf(isLeft ? "A picture of the screen is in %s\n" : "%s cannot be written\n",
+bool SaveScreenshot(const std::string& file) {
+    const bool isSaved = engine::SavePicture(file);
+    std::printf(isSaved ? "A picture of the screen is in %s\n" : "%s cannot be written\n",
                 file.c_str());
-    return isLeft;
+    return isSaved;
 }
 
 }  // namespace
@@ -95,7 +95,7 @@ int main(int count, char** arguments) {
     const bool startsAgain = reason == engine::Application::kRestart;
     std::string picture = line.picture;
     if (picture.empty() && isHeadless) picture = engine::Files::ProgramFolder() + "/picture.png";
-    const bool isFine = !startsAgain && (picture.empty() || LeavePicture(picture));
+    const bool isFine = !startsAgain && (picture.empty() || SaveScreenshot(picture));
     engine::Loop::Reset();
     // Restart by name, as an update may have replaced the file. Returns only on failure.
     if (startsAgain) execv((engine::Files::ProgramFolder() + "/tidewall").c_str(), arguments);

@@ -33,7 +33,8 @@ const char* const CommandLine::kHelp =
     "  --watch start|late\n"
     "                   watch other players' battles from the start, or three minutes late;\n"
     "                   default: live\n"
-    "  --profile        write the cost of displaying battles to profilerData.txt in your folder\n"
+    "  --profile        write the cost of displaying battles to profilerData.txt, in\n"
+    "                   ~/.local/share/tidewall or in accounts/NAME below it\n"
     "  --help           show this text\n";
 
 namespace {

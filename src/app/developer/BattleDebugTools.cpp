@@ -10,7 +10,7 @@ using engine::Format;
 
 namespace {
 
-bool HasMind(const BattleTeamExport& team) {
+bool HasAI(const BattleTeamExport& team) {
     return team.GetBattleTeamType() != BattleTeamType::WHITE && !team.IsPlayer() &&
            team.GetOwner()->GetAIDecisionID() != 0;
 }
@@ -36,6 +36,6 @@ std::vector<std::string> BattleDebugTools::GetTeamAIRuntimeInfo() {
     std::vector<std::string> infos;
     if (const BattleExport* battle = BattleExport::GetInstance())
         for (const BattleTeamExport* team : battle->GetTeamList())
-            if (HasMind(*team)) infos.push_back(InfoOf(*team));
+            if (HasAI(*team)) infos.push_back(InfoOf(*team));
     return infos;
 }

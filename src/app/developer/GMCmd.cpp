@@ -194,13 +194,13 @@ void SpwanOneTestMonster(int monsterId, LogicVector3 position) {
     if (monster) monster->SetSpawnBatchInfo(nullptr, -1);  // not part of any wave
 }
 
-void StandStill(ActorAISystem& mind) {
-    mind.SetBevMoveForwardTrigger(false);
-    mind.SetBevMoveToBuildingTrigger(false);
-    mind.SetBevAFloorTrigger(false);
-    mind.SetBevAttackTrigger(false);
-    mind.GetActorAIVision()->UnLockTarget();
-    mind.SetBackFormationParam(false, {});
+void StandStill(ActorAISystem& ai) {
+    ai.SetBevMoveForwardTrigger(false);
+    ai.SetBevMoveToBuildingTrigger(false);
+    ai.SetBevAFloorTrigger(false);
+    ai.SetBevAttackTrigger(false);
+    ai.GetActorAIVision()->UnLockTarget();
+    ai.SetBackFormationParam(false, {});
 }
 
 /// Moves each unit to `position`, or to the nearest place that it can reach.
@@ -363,7 +363,7 @@ void GMCmd::ExecuteLocalCmd(std::string_view methodName, const GMArgs& parameter
     const auto* command = std::ranges::find(kCommands, methodName, &Command::name);
     if (command == std::end(kCommands))
         return LogUtils::LogError("There is no command {0}", methodName);
-    if (depth >= kDeepest) return LogUtils::LogError("{0} stands in too many commands", methodName);
+    if (depth >= kDeepest) return LogUtils::LogError("{0} is nested too deeply", methodName);
     struct Deeper {
         Deeper() { ++depth; }
         ~Deeper() { --depth; }
