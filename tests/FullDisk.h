@@ -4,7 +4,7 @@
 
 #include <csignal>
 
-/// Limits the size of all files to this many bytes, to simulate a full disk.
+/// Limits the size of every file to `most` bytes, to simulate a full disk.
 class FullDisk {
   public:
     explicit FullDisk(rlim_t most = 0) {

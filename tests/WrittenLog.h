@@ -9,7 +9,7 @@ class WrittenLog {
     WrittenLog() { LogEngine::Instance().Init(); }
     ~WrittenLog() { LogEngine::Instance().Close(); }
 
-    /// Returns all lines, each after its time.
+    /// Returns all lines. Each begins with its time.
     std::string Text() const {
         std::string text;
         for (const std::string& file : engine::Files::List(m_Folder / "Log"))

@@ -19,7 +19,8 @@
 
 namespace {
 
-/// True when the columns match. A table of another client version would be read as an empty table.
+/// Returns false when the table is damaged, or its rows have another size, as in another client
+/// version. Such a table would be read as empty or incomplete.
 bool IsTable(std::string_view path, std::string_view bytes) {
     const std::string_view file = path.substr(path.rfind('/') + 1);
     const std::string_view table = file.substr(0, file.rfind('.'));

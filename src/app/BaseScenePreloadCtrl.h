@@ -23,7 +23,8 @@ class BaseScenePreloadCtrl {
     virtual ~BaseScenePreloadCtrl() = default;
 
     /// Calls `success` once, when all assets are loaded or skipped; `fail` for each one that fails,
-    /// and `update` after each loaded asset but the last. Cancels a preload that is still running.
+    /// and `update` after each loaded asset except the last of a stage. Cancels a preload that is
+    /// still running.
     void PreLoadSceneAssets(Success success, Fail fail, Update update);
     /// Releases all loaded assets.
     void UnLoadSceneAssets();

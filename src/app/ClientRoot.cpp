@@ -52,7 +52,7 @@ using engine::Clock;
 
 namespace {
 
-/// Seconds in the background after which a player has to log in again.
+/// Seconds in the background after which the client returns to the login screen.
 constexpr double AUTO_RETURN_LOGIN_TIME = 300;
 
 using Told = engine::Callback<void(bool)>;
@@ -216,7 +216,7 @@ void ClientRoot::InitManagers() {
     LogUtils::Log("LogicCoreBehavior OnInit Finished!", true);
 }
 
-/// Updates the connections 50 times per second, whatever the frame rate.
+/// Updates the connections 50 times per second, in addition to the update in each frame.
 void ClientRoot::FixedStep() {
     m_NetMgr->OnFixedUpdate();
 }

@@ -43,7 +43,7 @@ class ClientRoot : public LogicCoreBehavior {
     /// True once the tables are loaded and every manager has run OnInit().
     bool isInited = false;
 
-    /// Loads the files that the managers need, then initialises these; sets isInited at the end.
+    /// Loads the files that the managers need, then runs their OnInit() and sets isInited.
     void OnInit();
     /// Called when the first scene is loaded.
     void OnEnterGame();

@@ -13,7 +13,7 @@ struct GameSettings;
 /// The player's settings. All fields are public, and changes are not stored until they are saved.
 ///
 /// Device settings are kept in the device's key-value store. Account settings are stored by the
-/// server, which sends them at login and receives them after every change.
+/// server, which sends them at login; SendServerSetting() sends changes back.
 class AppSettings {
   public:
     // --- the device ---
@@ -40,7 +40,7 @@ class AppSettings {
     static inline EquipISSellSettings equipISSell = EquipISSellSettings::OPEN;
     static inline EquipSellSettings equipSell = EquipSellSettings::EquipSellGREEN;
     static inline bool aiHeroAutoCastSkill = true;
-    /// If false, SaveSettings() does not store the volumes.
+    /// If false, SaveSettings() does not store the sound settings.
     static inline bool autoSaveAudio = true;
 
     /// Sets defaults on the first run. Sound settings take effect immediately.
@@ -109,7 +109,7 @@ class AppSettings {
     static int GetRetreatHpSensitive(float value);
     static inline int m_RefugeMode = 0;
     static constexpr int m_DefaultRefugeValue = 50;
-    /// In per cent, by row of the unit table.
+    /// In per cent, by unit id.
     static inline std::unordered_map<int, int> m_RefugeHpPercent_List;
     static int GetRefugeHpPercent(int resId);
 

@@ -9,9 +9,9 @@ class BuildSwitches {
   public:
     static inline bool bGov = false;  // a review server: some features are hidden
     static inline bool bRelease = true;
-    /// True when the player has accepted the privacy terms. Nothing is loaded before that.
+    /// True when the player has accepted the privacy terms. The game does not load before that.
     static inline bool bAgreePrivace = false;
-    /// None if no version server was asked.
+    /// None until a version server has sent a valid answer.
     static inline std::optional<VersionInfo> m_VersionInfo;
 
     /// For tests: restores the state at program start.

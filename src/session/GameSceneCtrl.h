@@ -11,8 +11,8 @@ class GameSceneCtrl : public engine::Component {
     /// Null before the component is created.
     static engine::Ref<GameSceneCtrl> Instance() { return m_instance; }
 
-    /// While a scene is loading, only the latest request is kept and carried out afterwards. If the
-    /// scene does not exist, the player sees a tip and the current scene stays.
+    /// While a scene is loading, only the latest request is kept and carried out afterwards. An
+    /// unknown type or an empty name only shows the player a tip.
     virtual void ChangeScene(SceneType toType, std::string_view toSceneName) = 0;
 
     /// 0 to 1, for the loading window.

@@ -30,7 +30,7 @@ class UIServersListConfig {
   public:
     static constexpr std::string_view ServerListPath = "Assets/Res/data/UI/serverlist.xml";
 
-    /// Parses "10.0.0.2:6666", with an address or a host name. None for anything else.
+    /// Parses "10.0.0.2:6666", with an address or a host name. None without a valid port.
     static std::optional<ServerIPPort> ParseAddress(std::string_view text);
     /// If not empty, replaces the addresses in the list: one entry per server, with the last entry
     /// used for all further servers.

@@ -12,7 +12,7 @@ class UIUserConfig {
     UIUserConfig();
     ~UIUserConfig();
 
-    /// Opens the file of the logged-in player. Called after every login.
+    /// Opens the file of the logged-in player. Steps that were not saved are lost.
     void OnInit();
     void SaveConfig();
 

@@ -106,7 +106,8 @@ class ClientKillsTest : public RunningClient {
         constexpr Action kOften[] = {kWin, kPurchase, kWin, kPurchase, kWin, kPurchase, kOrder};
         while (!*m_Diary->trouble) Do(kOften[chance() % std::size(kOften)]);
     }
-    /// Waits until everything that was requested before the kill has arrived, or never will.
+    /// Waits until all confirmed actions count. An action that the kill interrupted has been
+    /// counted by then, or never will be.
     void Check() {
         int* asked = m_Diary->asked;
         for (const Action action : {kWin, kPurchase, kOrder}) {

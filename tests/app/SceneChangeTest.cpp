@@ -78,7 +78,7 @@ TEST_F(SceneChangeTest, AsksForALoginAfterMoreThanFiveMinutesAway) {
     EXPECT_TRUE(returnAfter(300.1));
 }
 
-/// Answers arrive one frame after the request, including those of other preloads.
+/// Loads two files, one of which is requested twice.
 class Preload : public BaseScenePreloadCtrl {
     void CollectAllAssetRes() override {
         AddWaitToPreloadAssetPaths("Assets/Res/data/UI/maskworld.txt");

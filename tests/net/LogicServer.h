@@ -33,8 +33,8 @@ class LogicServer {
     bool Accept() {
         return Until([this] { return (peer = door->Accept()) != nullptr; });
     }
-    /// Returns the next request, which must be a T. Skips reports of the player's attack, which
-    /// have no answer.
+    /// Returns the next request, which must be a T. Skips reports of the player's attack value,
+    /// which the client sends by itself.
     template <class T>
     T Receive() {
         proto::CSPbMsgHead head = Next();

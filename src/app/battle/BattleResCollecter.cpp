@@ -38,8 +38,8 @@ void Add(const T& value, std::vector<T>& list) {
     if (value != T() && std::ranges::find(list, value) == list.end()) list.push_back(value);
 }
 
-/// Returns the path that ActorDisplayMgr will ask for. It looks up soldiers in the tables of the
-/// battle, which is not running yet, so every unit is treated as a hero.
+/// Returns the path of the model that ActorDisplayMgr will load. Treats every unit as a hero:
+/// others would be looked up in the battle's own tables, which are loaded with the battle.
 std::string ModelOf(const std::string& path) {
     const LODMgr* detail = LODMgr::Ins();
     return detail ? ActorDisplayMgr::GetLodModeName(false, 0, path, detail->GetLOD(), true) : path;

@@ -234,7 +234,7 @@ std::unique_ptr<NetBattleCore> GameScenePvpBattleAudienceEnter::MakeCore() const
 }
 
 void GameScenePvpBattleAudienceEnter::AskForFrames() {
-    // A live battle's frames arrive without an answer to wait for.
+    // Live viewers need no confirmation from the server: it sends the frames without being asked.
     if (Context::battleWatchType != EN_LOGINREWATCHTYPE_DEFAULT)
         m_LoadMapEndCkTime = engine::Clock::RealTime();
     GameScenePvpBattleEnter::AskForFrames();

@@ -9,9 +9,9 @@
 enum class RequestType : int32_t { spf, bqc, bf, MAX };
 enum class RequestStateType : int32_t { waiting, doing };
 
-/// Downloads a page of match results, for a developer. The settings "FootBal.Host" and
-/// "FootBal.Cookie" name the site, and "FootBal.Folder" the folder to save pages in. Sends nothing
-/// without a host.
+/// Downloads a page of match results, for a developer. The setting "FootBal.Host" names the site,
+/// "FootBal.Cookie" holds the cookie to send, and "FootBal.Folder" names the folder to save pages
+/// in. Sends nothing without a host.
 class FootBalHistory {
   public:
     /// Requests the page of the current period, unless its file exists already.

@@ -10,9 +10,10 @@ class TestGrid {
     /// rows and columns.
     TestGrid(float angle, float baseA, float baseB, float row, float line);
 
-    /// Finds the cell that contains `pos`. Returns false, and logs it, when no row reaches `pos`.
+    /// Finds the cell that contains `pos`. Returns false, and logs it, when `pos` is above, below
+    /// or to the left of the grid.
     bool PointToGrid(engine::Vec2 pos, int& x, int& y) const;
-    /// Returns the centre of a cell.
+    /// Returns the centre of a cell, with x measured from the slanted left edge.
     engine::Vec2 GridToPoint(int x, int y) const;
 
     struct Segment {
