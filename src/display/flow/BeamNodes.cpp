@@ -111,7 +111,7 @@ void RTFlowDisplayRectRayEffectNode::OnUpdate(float elaspedTime) {
 // --- seekers ---
 
 void RTFlowDisplayExorcismEffectNode::OnStart() {
-    m_bReturns = m_bEffectFlyback = false;
+    m_bSecondArc = m_bEffectFlyback = false;
     m_RotateDuraTime = 0;
     m_Effect = Play(m_Param.effectPath, m_Param.startPos, {}, m_Param.effectPlayLodType);
 }
@@ -137,12 +137,12 @@ static Vec3 CentreOf(Vec3 from, Vec3 to, float bulge) {
 
 void RTFlowDisplayExorcismEffectNode::UpdateTrack() {
     constexpr float kTurn = 0.8f;  // seconds until it faces its direction of flight
-    const Vec3 from = m_bReturns ? m_Param.targetPos1 : m_Param.startPos;
-    const Vec3 to = m_bReturns ? m_Param.targetPos2 : m_Param.targetPos1;
-    const float begun = m_bReturns ? m_Param.iStartTime2 : m_Param.iStartTime1;
+    const Vec3 from = m_bSecondArc ? m_Param.targetPos1 : m_Param.startPos;
+    const Vec3 to = m_bSecondArc ? m_Param.targetPos2 : m_Param.targetPos1;
+    const float begun = m_bSecondArc ? m_Param.iStartTime2 : m_Param.iStartTime1;
     const float share = Share(std::max(m_TimeCounter - begun, 0.0f),
-                              m_bReturns ? m_Param.flyTime2 : m_Param.flyTime1);
-    const Vec3 centre = CentreOf(from, to, m_bReturns ? m_Param.inc2 : m_Param.inc1);
+                              m_bSecondArc ? m_Param.flyTime2 : m_Param.flyTime1);
+    const Vec3 centre = CentreOf(from, to, m_bSecondArc ? m_Param.inc2 : m_Param.inc1);
     Vec3 pos = centre + engine::Slerp(from - centre, to - centre, share);
     pos.y = from.y;
 
@@ -150,8 +150,8 @@ void RTFlowDisplayExorcismEffectNode::UpdateTrack() {
     effect.SetRotation(engine::Slerp(effect.WorldRotation(), Along(pos - effect.Position()),
                                      Share(m_RotateDuraTime, kTurn)));
     effect.SetPosition(pos);
-    if (share < 1 || m_bReturns) return;
-    m_bReturns = true;
+    if (share < 1 || m_bSecondArc) return;
+    m_bSecondArc = true;
     m_RotateDuraTime = 0;
     m_Param.iStartTime2 = m_TimeCounter;
 }
@@ -178,6 +178,6 @@ void RTFlowDisplayExorcismEffectNode::SendDisplayFlowParam_ExorcismNode(
     m_Param.flyTime2 = static_cast<float>(flyTime2) / 1000;
     m_Param.iStartTime1 = m_Param.iStartTime2 = m_TimeCounter;
     m_RotateDuraTime = 0;
-    m_bReturns = false;
+    m_bSecondArc = false;
     m_bEffectFlyback = bFlyback;
 }

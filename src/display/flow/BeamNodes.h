@@ -44,7 +44,7 @@ class RTFlowDisplayExorcismEffectNode : public DisplayNodeOf<ExorcismEffectArgs>
     void UpdateTrack();
     void Flyback(float elaspedTime);
 
-    bool m_bReturns = false;  // flies its second arc
+    bool m_bSecondArc = false;
     bool m_bEffectFlyback = false;
     float m_RotateDuraTime = 0;  // seconds since the arc began
 };

@@ -71,7 +71,7 @@ class RTFlowDisplayNode : public MOBA::ILogic {
     virtual void OnUpdate(float /*elaspedTime*/) {}
     /// Releases everything that the node holds besides m_Effect.
     virtual void OnEnd() {}
-    /// Ends the node from within, after releasing m_Effect.
+    /// Releases m_Effect and ends the node, for nodes that end by themselves.
     void SetFinished();
 
     // --- its effects ---
