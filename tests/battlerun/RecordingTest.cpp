@@ -87,7 +87,7 @@ class OrderedBattle : public PVPMobaBattle {
     }
 };
 
-/// Runs as fast as a stage does, and records the battle.
+/// Advances with the clock, as a stage does, instead of waiting for a server. Records the battle.
 class RecordingCore : public NetBattleCore {
   public:
     RecordingCore() : NetBattleCore(BattleCoreRunStatus::NORMAL) {
@@ -219,7 +219,7 @@ TEST_F(RecordingTest, FastForwardReachesSameStateAndContinues) {
     EXPECT_EQ(Look(core).state, recorded[40].state);
 }
 
-/// Notes what a checker reports about the battles that it computes again.
+/// Notes what is reported to the servers about a recomputed battle.
 class Servers : public ServerReplayNetInterface {
   public:
     Servers() { Install(this); }

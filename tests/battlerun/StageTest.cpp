@@ -31,7 +31,8 @@
 
 namespace {
 
-/// Answers yes to every question, with unusual places and numbers.
+/// A display that answers all of the battle's questions with yes, or with unusual positions and
+/// numbers.
 class StrangeRun : public BattleRun, public ActorDispayEventDispatcher {
   public:
     explicit StrangeRun(const BattleCreateParams& record) : BattleRun(record, Shopping::Sensible) {
@@ -147,9 +148,9 @@ TEST_F(StageTest, FirstStageCanBeWonWithoutTheShop) {
     EXPECT_EQ(m_Log.Text(), "");
 }
 
-/// Monsters that cannot be hurt: checks when they appear, are shot at and reach the wall.
+/// Checks when monsters that have too much health to die appear, are hit and reach the wall.
 TEST_F(StageTest, FirstMonstersWalkStraightToTheWallOnSchedule) {
-    constexpr int kBoots = 1;  // damage that the first pair absorbs
+    constexpr int kBoots = 1;  // damage that a new player's boots absorb
     const auto record = MakeStageRecord({.stage = 1});
     BattleRun run(*record, Shopping::Close);
     const Battle& battle = *BattleCore::CurBattle();

@@ -45,7 +45,7 @@ std::shared_ptr<const MobaPvpConfig> MapAt(int sceneID, const std::string& path)
 BattleRun::BattleRun(const BattleCreateParams& record, Shopping shopping)
     : m_Core(std::make_unique<LocalBattleCore>()),
       m_Shopping(shopping),
-      m_Whim(static_cast<unsigned>(record.iRandSeed)) {
+      m_Random(static_cast<unsigned>(record.iRandSeed)) {
     Begin(record);
 }
 
@@ -129,7 +129,7 @@ void BattleRun::Shop() {
                  ResMoneyAddType::RESMONEYADDTYPE_KILLACTOR);
     team.AddGold(shop.GetInterestGold() / kGold, ResMoneyAddType::RESMONEYADDTYPE_KILLACTOR);
     Shopper shopper(team, shop);
-    if (m_Shopping == Shopping::Random) shopper.BuyAtRandom(m_Whim);
+    if (m_Shopping == Shopping::Random) shopper.BuyAtRandom(m_Random);
     if (m_Shopping == Shopping::Sensible) shopper.BuyWhatKillsMost();
     shop.BuyFinish();
 }

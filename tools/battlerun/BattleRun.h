@@ -71,7 +71,7 @@ class BattleRun : public BattleDispayEventDispatcher {
     const Shopping m_Shopping = Shopping::Close;
     int m_Fallen = 0;       // gold on the ground
     bool m_IsOpen = false;  // the shop is open
-    int m_BareFrames = 0;   // frames without an enemy until now
+    int m_BareFrames = 0;   // frames since the last enemy
     int m_LongestBare = 0, m_NearFrames = 0;
-    std::minstd_rand m_Whim;
+    std::minstd_rand m_Random;
 };

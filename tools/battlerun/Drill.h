@@ -4,7 +4,7 @@
 
 #include "battle/Names.h"
 
-/// Leads units that only follow orders, with one order per frame, which depends on nothing but the
+/// Commands units that do nothing by themselves, with one order per frame that depends only on the
 /// frame number. Tests orders more thoroughly than battles of the game, where only heroes take any.
 class Drill {
   public:

@@ -11,12 +11,12 @@
 
 namespace {
 
-struct Place {
+struct Field {
     std::string_view name;
     std::span<int> numbers;
 };
 
-std::vector<Place> PlacesOf(BattleCreateParams& record) {
+std::vector<Field> FieldsOf(BattleCreateParams& record) {
     BattleTeamCreateParams* keeper = std::begin(record.astTeamStateParams);
     while (!keeper->stWallParams.iResID) ++keeper;
     BattleSceneParams& scene = record.stSceneParams;
@@ -38,26 +38,26 @@ std::vector<Place> PlacesOf(BattleCreateParams& record) {
     };
 }
 
-bool Fill(const std::vector<Place>& places, const std::string& line) {
+bool Fill(const std::vector<Field>& fields, const std::string& line) {
     std::istringstream words(line.substr(0, line.find('#')));
     std::string name;
     if (!(words >> name)) return true;
-    const auto place = std::ranges::find(places, name, &Place::name);
-    if (place == places.end()) return false;
-    std::ranges::fill(place->numbers, 0);
-    auto next = place->numbers.begin();
+    const auto field = std::ranges::find(fields, name, &Field::name);
+    if (field == fields.end()) return false;
+    std::ranges::fill(field->numbers, 0);
+    auto next = field->numbers.begin();
     for (int number = 0; words >> number; *next++ = number)
-        if (next == place->numbers.end()) return false;
+        if (next == field->numbers.end()) return false;
     return words.eof();
 }
 
 }  // namespace
 
 bool Grow(BattleCreateParams& record, std::string_view growth) {
-    const std::vector<Place> places = PlacesOf(record);
+    const std::vector<Field> fields = FieldsOf(record);
     std::istringstream lines{std::string(growth)};
     for (std::string line; std::getline(lines, line);) {
-        if (Fill(places, line)) continue;
+        if (Fill(fields, line)) continue;
         LogUtils::LogError("Invalid progress: {0}", line);
         return false;
     }

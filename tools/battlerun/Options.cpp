@@ -31,7 +31,7 @@ const char* const Options::kHelp =
     "                  of the battle should have sent\n"
     "  --state FRAME   print the state after this frame, one value per line\n"
     "  --replay FILE   replay the recording of a battle between players\n"
-    "  --dump FILE     print the states that a client saves when they differ from the others'\n";
+    "  --dump FILE     print the states that a client saved after a desync\n";
 
 namespace {
 

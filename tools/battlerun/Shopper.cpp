@@ -18,7 +18,7 @@ namespace {
 using Skill = Ids::Skills;
 /// The worth of each skill relative to Ember Fan: roughly its damage per second, as `battlerun
 /// --stage N --shop random --runs 400` lists it. That order differs from night to night; this one
-/// wins the most over all. By the order of night 10, a third of the wins at night 6 would be lost.
+/// wins the most overall. By the order of night 10, a third of the wins at night 6 would be lost.
 const std::map<int, double> kSkills = {
     {Skill::EmberFan, 100}, {Skill::Beam, 80},     {Skill::Arc, 75},   {Skill::TarPool, 65},
     {Skill::FrostLob, 60},  {Skill::HookRush, 55}, {Skill::Sweep, 45}, {Skill::Undertow, 40},
@@ -43,14 +43,14 @@ void Shopper::Buy(SkillSlotParam& offer) {
     m_Shop.SelectSkillFinish(offer);
 }
 
-void Shopper::BuyAtRandom(std::minstd_rand& whim) {
+void Shopper::BuyAtRandom(std::minstd_rand& random) {
     for (;;) {
         std::vector<SkillSlotParam*> payable;  // a purchase can bring new offers
         for (int i = 0; i < m_Shop.m_LevelUpSkillSlotParams.Count(); ++i)
             if (SkillSlotParam& offer = m_Shop.m_LevelUpSkillSlotParams[i]; CanPay(offer))
                 payable.push_back(&offer);
         if (!payable.empty())
-            Buy(*payable[whim() % payable.size()]);
+            Buy(*payable[random() % payable.size()]);
         else if (m_Shop.m_RefreshNum > 0)
             m_Shop.RefreshSkill();
         else
@@ -79,9 +79,9 @@ void Shopper::BuyWhatKillsMost() {
 
 /// The damage that an offer adds, in per cent. Only the order of offers has to be right.
 double Shopper::WorthOf(const BattleShopDescExport& goods) const {
-    constexpr double kThing = 10, kStronger = 40;
+    constexpr double kItem = 10, kUpgrade = 40;
     if (goods.GetItemType() == static_cast<int>(BattleShopGoodsType::BATTLE_SHOP_ITEM_ITEM))
-        return kThing;
+        return kItem;
     const int group = goods.GetRelateSkillGroup();
     if (goods.GetItemType() == static_cast<int>(BattleShopGoodsType::BATTLE_SHOP_ITEM_SKILL)) {
         const bool isWeak = group == Skill::Sweep || group == Skill::LampCall;
@@ -98,7 +98,7 @@ double Shopper::WorthOf(const BattleShopDescExport& goods) const {
         all += damage;
         if (skill / 100 == group) its = damage;
     }
-    return kStronger * static_cast<double>(its) / static_cast<double>(all);
+    return kUpgrade * static_cast<double>(its) / static_cast<double>(all);
 }
 
 /// Four skills can be learned besides the first. A player with many to choose from keeps these

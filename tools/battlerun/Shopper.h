@@ -13,7 +13,7 @@ class Shopper {
     Shopper(BattleTeam& team, BattleActorUpgradeConfiguration& shop) : m_Team(team), m_Shop(shop) {}
 
     /// Buys whatever is affordable, at random. Redraws while that is free.
-    void BuyAtRandom(std::minstd_rand& whim);
+    void BuyAtRandom(std::minstd_rand& random);
     /// Buys like a player who reads the cards and sees which skills do the most damage.
     void BuyWhatKillsMost();
 

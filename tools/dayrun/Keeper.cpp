@@ -151,7 +151,7 @@ void Keeper::Play() {
     }
 }
 
-/// The one that costs 30 yuan.
+/// Buys the larger monthly card.
 void Keeper::BuyCard() {
     constexpr int32_t kSuperCard = 1201;
     standin::Fulfil(m_Player, kSuperCard);
@@ -242,8 +242,9 @@ void Keeper::Buy() {
 }
 
 /// Careless players only open boxes, as long as they have keys. Others also take free offers and
-/// packs, which are worth their pearls, and buy boxes with the pearls that packs leave. Charts, and
-/// gold once all gear is at its highest level, buy items that they have few of.
+/// packs, which are worth their pearls, and buy boxes while they have more pearls than any pack
+/// costs. They spend charts, and gold once all gear is at its highest level, on items that they
+/// have few of.
 bool Keeper::Wants(const ResShopDescExport& offer, int money) const {
     using enum MobaResDBMeta::MoneyType;
     using enum MobaResDBMeta::ShopSheet;
@@ -297,7 +298,7 @@ bool Keeper::RaiseSkills() {
     return hasRisen;
 }
 
-/// Wears the first one, which is for attack.
+/// Also wears the first relic, which strengthens the attack.
 bool Keeper::RaiseRelics() {
     C2sHalidomEquipReq wear;
     bool hasRisen = false;
@@ -311,7 +312,7 @@ bool Keeper::RaiseRelics() {
     return hasRisen;
 }
 
-/// Raises the coat, too.
+/// Raises the coat, too, and wears it.
 bool Keeper::RaiseWall() {
     if (!IsOpen(SYSTEMTYPE_CASTER_WALL)) return false;
     bool hasRisen = Does<S2cWallLevelUpRsp>(C2sWallLevelUpReq());
@@ -346,7 +347,7 @@ bool Keeper::RaiseFinds() {
 
 /// Sets the best gems with different effects into each piece. Players who are not careless refine
 /// orange and red gems: the best until it strengthens the attack, the others until their effects
-/// differ. Three of the remaining gems are combined into a better one.
+/// differ. Then combines the remaining gems, three of a kind into a better one.
 void Keeper::SetGems() {
     constexpr int kSlots = 6;
     const auto& tables = *GameDataMgr::Instance();
@@ -403,7 +404,8 @@ bool Keeper::CombineGems() {
 
 // --- battles ---
 
-/// Uses up the day's tries in the abyss: on the next floor, then on sweeping the last one.
+/// Uses up the day's tries in the abyss: one on the next floor, the others on sweeping the highest
+/// floor won.
 void Keeper::GoDown() {
     if (!IsOpen(SYSTEMTYPE_CASTER_ABYSS)) return;
     const int next = standin::StagesOf(m_Player, kAbyss).unlock_max_level_id;

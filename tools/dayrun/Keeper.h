@@ -15,8 +15,8 @@ class ResShopDescExport;
 /// How a simulated player plays.
 enum class Habit {
     Sensible,  // twice a day: claims rewards, raises what helps, and buys what kills most
-    Careless,  // once a day: raises gear and skills, opens boxes, sets gems, and buys at random
-               // in battles; raises wall and coat only when stuck
+    Careless,  // once a day: claims rewards, opens boxes, raises gear and skills, sets gems, buys
+               // at random in battles; raises wall and coat only when stuck
     Paying,    // like Sensible, with the bigger month card
 };
 

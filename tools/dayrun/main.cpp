@@ -16,9 +16,11 @@ namespace {
 const char* const kHelp =
     "dayrun [--habit sensible|careless|paying] [--days N] [--seed N] [--write FILE]\n"
     "\n"
-    "Simulates a player with this habit over several days, without a client, and fights all\n"
-    "battles. Prints what the player owns each evening, and the results of each night.\n"
+    "Simulates a player over several days, without a client, and fights all battles. Prints what\n"
+    "the player owns each evening, and the results of each night.\n"
     "\n"
+    "  --habit HOW   how the player plays: tools/dayrun/Keeper.h describes each habit; default:\n"
+    "                sensible\n"
     "  --days N      number of days; default: 14\n"
     "  --seed N      seed of the battles' random numbers; default: 1. Gems and prizes differ in\n"
     "                every run\n"
