@@ -21,7 +21,7 @@ struct Report {
     int32_t result = 0;      // BattleRusult
     int32_t runStatus = 0;   // BattleCoreRunStatus
     int32_t tries = 0;       // attempts to reconnect to the battle
-    int32_t groups = 0;      // that the players command, one digit each
+    int32_t groups = 0;      // the unit group that each player commands, one digit per player
     int32_t isSentAway = 0;  // a message says that the account is in use on another device
     uint64_t state = 0;      // hash of everything that affects the rest of the battle
 };

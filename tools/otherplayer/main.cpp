@@ -86,11 +86,12 @@ void Fulfil(Wish wish) {
         BattleDisplayUtils::GetBattleDispayEvent().OnBattleNotMatch(true);
 }
 
-/// Caches the hash, as several pictures are made of each frame of the battle.
+/// Caches the hash, as the client runs several frames for each frame of the battle.
 uint64_t StateAfter(const Battle& battle) {
     static int frame = -1;
     static uint64_t state = 0;
-    if (std::exchange(frame, battle.GetCurrentFrame()) == frame) return state;
+    const int now = battle.GetCurrentFrame();
+    if (std::exchange(frame, now) == now) return state;
     StateHash hash;
     battle.State(hash);
     return state = hash.Value();
