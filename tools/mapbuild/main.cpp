@@ -14,7 +14,7 @@ std::vector<std::string> BuildMap(const std::string& path, const schema::Record&
     std::vector<std::string> errors;
     const rows::Table table = ReadTable(path, record, names, errors);
     if (!errors.empty()) return errors;
-    if (table.rows.size() != 1) return {path + ": a map is one row"};
+    if (table.rows.size() != 1) return {path + ": a map must have exactly one row"};
     const auto& row = table.rows[0].bytes;
     const std::span bytes(reinterpret_cast<const uint8_t*>(row.data()), row.size());
     const auto map = std::make_unique<MobaConfigDBMeta::MobaPvpConfig>();

@@ -17,7 +17,7 @@ struct Error : std::runtime_error {
         : std::runtime_error(file + ":" + std::to_string(line) + ": " + message) {}
 };
 
-/// One line without its comment, split at blanks.
+/// One line, split into words at blanks, and the comment after them.
 struct Line {
     std::vector<std::string> words;
     std::string comment;

@@ -102,6 +102,7 @@ struct File {
     std::vector<Enum> constants;
     /// Nested records come before those that contain them.
     std::vector<std::unique_ptr<Record>> records;
+    /// False while the file is still being read.
     bool isWhole = false;
 };
 

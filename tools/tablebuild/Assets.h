@@ -8,9 +8,9 @@
 
 namespace rows {
 
-/// Checks that all assets named in rows exist. The file `existing` lists them, one per line; the
-/// file `coming` lists planned ones, indented below the task that makes them. `tables` has the
-/// names of tables as keys.
+/// Checks that all assets named in rows exist. The file `existing` lists all assets, one per
+/// line; the file `coming` lists planned ones, indented below the task that makes them. `tables`
+/// has the names of tables as keys.
 void CheckAssets(const std::string& existing, const std::string& coming,
                  const std::map<std::string, Table>& tables, std::vector<std::string>& errors);
 

@@ -68,7 +68,7 @@ std::map<std::string, std::string> ReadPairs(const std::string& path,
         if (chinese.empty())
             report("there is no Chinese above");
         else if (std::ranges::count(chinese, kNumber) != std::ranges::count(english, kNumber))
-            report("the languages must have equally many numbers");
+            report("both languages must have the same number of *");
         else if (!pairs.emplace(chinese, english).second)
             report("this text is already in this file");
         chinese.clear();

@@ -46,7 +46,7 @@ constexpr char kHelp[] =
 constexpr const char *kLogin = "UILoginMain", *kLobby = "UIMainEnter", *kBattle = "UIBattleMain";
 constexpr float kToSettle = 0.5f;  // seconds: texts load, windows grow into view
 
-/// Checks for the account, too: the login screen opens before the channel has sent it.
+/// Checks for the account, too: the login screen opens before the login SDK has sent it.
 bool IsShown(std::string_view window) {
     const UIManager& ui = *UIManager::Instance();
     return ui.GetUIWindow(window) && !ui.IsWindowVisable("UICommonLoading") &&
@@ -130,8 +130,8 @@ void CloseAnnouncements(standin::Server& server) {
     }
 }
 
-/// Carries out "wait 20" (seconds), a developer command, which contains spaces, a tap on a button,
-/// whose path contains a slash, or opens a window by its name.
+/// Carries out one step: "wait 20" (seconds), a developer command (any other text with spaces), a
+/// tap on a button (a path with a slash), or else opening the window of that name.
 bool Do(const std::string& step, standin::Server& server) {
     constexpr std::string_view kWait = "wait ";
     if (step.starts_with(kWait)) {

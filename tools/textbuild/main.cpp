@@ -4,8 +4,8 @@
 #include "recordgen/Text.h"
 #include "textbuild/Texts.h"
 
-/// textbuild SOURCES CONTENT HEADERS FILE...: makes the client's language files in CONTENT and a
-/// header for each FILE in HEADERS, and names the texts that nothing in SOURCES uses.
+/// textbuild SOURCES CONTENT HEADERS FILE...: writes the client's language files to CONTENT and one
+/// header per FILE to HEADERS, and lists the texts that nothing in SOURCES uses.
 int main(int count, char** arguments) {
     if (count < 5) {
         std::cerr << "textbuild SOURCES CONTENT HEADERS FILE...\n";

@@ -22,7 +22,7 @@ TEST(MessagesSchema, RejectsInvalidMessageDefinitions) {
         {"record A\n    2 int32 a\n    2 int32 b\n", "3: tags must be numbers in ascending order"},
         {"record A\n    1 int32 a\n    2 int32 a\n", "3: 'a' is defined twice"},
         {"record A\n    1 uint32 a\n", "2: unknown or ambiguous message 'uint32'"},
-        {"record A\n    1 A a\n", "1: A contains itself"},
+        {"record A\n    1 A a\n", "1: A contains itself, or nests too deeply"},
     };
     for (const auto& [text, error] : cases) {
         std::ofstream(folder + "/x/A.messages") << text;

@@ -138,8 +138,8 @@ std::string Source(const Library& library, const File& file) {
     out.Line("#include \"", library.Folder(), "/", file.name, ".h\"\n");
     out.Line("#include \"", library.Folder(), "/MessageInfo.h\"\n");
     out.Line(
-        "// The standard leaves offsetof to the compiler where there is a base class. Ours have "
-        "it.");
+        "// The standard does not guarantee offsetof for structs with a base class. GCC and Clang "
+        "do.");
     out.Line("#pragma GCC diagnostic ignored \"-Winvalid-offsetof\"\n");
     out.Line("namespace proto {\nnamespace {\n");
     for (const auto& message : file.messages) {

@@ -20,8 +20,8 @@ bool IsCapital(char c) {
     return c >= 'A' && c <= 'Z';
 }
 
-/// "c2s_pvc_1v1_award_req" of "C2sPvc1v1AwardReq": a word begins at each capital letter, and where
-/// a letter is followed by a digit, except at the front.
+/// "c2s_pvc_1v1_award_req" of "C2sPvc1v1AwardReq": a word begins at each capital letter and at
+/// each digit after a letter, except in "C2s" at the front and within "1v1".
 std::string IdName(const std::string& name) {
     std::string id;
     for (size_t i = 0; i < name.size(); ++i) {
@@ -138,7 +138,7 @@ Library::Library(const std::string& sources, const std::string& folder) : m_Fold
     for (const auto& file : m_Files)
         for (const auto& message : file->messages) Resolve(*file, *message);
     for (const auto& file : m_Files)
-        for (const auto& message : file->messages) RefuseCircles(*message, 0);
+        for (const auto& message : file->messages) CheckNesting(*message, 0);
 }
 
 void Library::Resolve(const File& file, Message& message) {
@@ -153,11 +153,12 @@ void Library::Resolve(const File& file, Message& message) {
     }
 }
 
-void Library::RefuseCircles(const Message& message, int depth) const {
+void Library::CheckNesting(const Message& message, int depth) const {
     if (depth > kDeepest)
-        throw Error(message.file->path, message.line, message.name + " contains itself");
+        throw Error(message.file->path, message.line,
+                    message.name + " contains itself, or nests too deeply");
     for (const Field& field : message.fields)
-        if (field.message) RefuseCircles(*field.message, depth + 1);
+        if (field.message) CheckNesting(*field.message, depth + 1);
 }
 
 const Message* Library::Find(const std::string& name) const {

@@ -69,7 +69,7 @@ class Library {
   private:
     friend class Parser;
     void Resolve(const File& file, Message& message);
-    void RefuseCircles(const Message& message, int depth) const;
+    void CheckNesting(const Message& message, int depth) const;
 
     const std::string m_Folder;
     std::vector<std::unique_ptr<File>> m_Files;
