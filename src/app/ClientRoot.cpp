@@ -242,7 +242,8 @@ void ClientRoot::OnChangeSceneStart(SceneType) {
 
 void ClientRoot::OnChangeSceneEnd(SceneType curType, SceneType toType) {
     m_FpsRecord->Resume();
-    // Reset the ping before the network delay is checked: nothing measures it while a scene loads.
+    // Reset the ping before the network delay is checked: answers had to wait while the scene was
+    // loading, which looks like a slow network.
     m_NetMgr->GetNetRecvLogicMsgHandler()->ResetLogicPingTime();
     PlayerDataMgr::GetDataMgr<MatchDataMgr>()->OnChangeSceneEnd(curType, toType);
 }

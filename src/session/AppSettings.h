@@ -58,7 +58,7 @@ class AppSettings {
     static constexpr float MAX_CAMERA_POS = 80;
     static constexpr float MAX_AUDIENCE_CAMERA_POS = 100;
     static constexpr float DEFAULT_CAMERA_POS = 50;
-    static inline float m_CameraPos = DEFAULT_CAMERA_POS;
+    static inline float m_CameraPos = DEFAULT_CAMERA_POS;  // stored, but no camera uses it yet
     static constexpr float GetDefaultCameraPos() { return DEFAULT_CAMERA_POS; }
     static void SetCameraPos(float pos, bool bWrite);
     /// Set by the battle camera while it exists.

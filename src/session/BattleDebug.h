@@ -16,7 +16,7 @@ class BattleDebug : public engine::Component {
     static inline bool bCloseEffect = false;
     static inline bool bNoModel = false;  ///< units are invisible
     static inline bool bNoUseUI = false;  ///< no windows except the login
-    /// The level of detail for such battles, regardless of the device's settings.
+    /// The level of detail for battles that developers start, whatever the device's settings say.
     static inline auto lodLevel = MobaResDBMeta::LODType::LODTYPE_HIGHT;
 
     /// True once a developer has started a battle here. Turns off the warning about an idle team in

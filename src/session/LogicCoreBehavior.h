@@ -5,8 +5,8 @@
 #include "engine/objects/Component.h"
 #include "engine_core/EnumNames.h"
 
-/// The part of the client's root component that all libraries may use: returning to the login
-/// screen, the time spent in the background, and developer access. The rest is app/ClientRoot.h.
+/// The part of the client's root component that libraries below app/ use: returning to the login
+/// screen, the time spent in the background, and developer access. The rest is in app/ClientRoot.h.
 class LogicCoreBehavior : public engine::Component {
   public:
     static void Describe(engine::Fields& f);

@@ -18,8 +18,7 @@ class UIUserConfig {
 
     /// Not stored until SaveConfig().
     void SetGuideStep(int step);
-    /// Not 0 when the step is done. Before a player is known, all steps except the first count as
-    /// done.
+    /// Returns 1 when the step is done, otherwise 0; before OnInit(), the number of the step.
     int GetGuideStep(int step) const;
 
   private:

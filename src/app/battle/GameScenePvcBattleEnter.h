@@ -44,7 +44,7 @@ class GameScenePvcTestBattleEnter : public GameScenePvcBattleEnter {
     std::unique_ptr<BattleSceneDisplay> MakeDisplay() const override;
 };
 
-/// A scripted battle. It has neither waves nor a wall, so only its display can end it.
+/// A scripted battle. It has neither waves nor a wall, so the first death loses it.
 class GameSceneGuidePvcBattleEnter : public GameScenePvcBattleEnter {
   public:
     void Created() override;
