@@ -229,7 +229,8 @@ void FrameFromTheServer(benchmark::State& state) {
         AllocationCounter allocations(state);
         for (auto _ : state) step();
     }
-    if (battle.GetCurrentFrame() < kAllFight + state.iterations()) state.SkipWithError("it waits");
+    if (battle.GetCurrentFrame() < kAllFight + state.iterations())
+        state.SkipWithError("the battle does not run every frame");
     core->OnUnInit();
 }
 BENCHMARK(FrameFromTheServer)->Arg(0)->Arg(5)->Iterations(1000)->Unit(benchmark::kMicrosecond);
@@ -293,7 +294,7 @@ void FollowingWave(benchmark::State& state) {
     wave();
     AllocationCounter allocations(state);
     for (auto _ : state) wave();
-    if (living.Count() != others) state.SkipWithError("the dead stay");
+    if (living.Count() != others) state.SkipWithError("dead units were not removed");
 }
 BENCHMARK(FollowingWave)->Iterations(1)->Unit(benchmark::kMicrosecond);
 

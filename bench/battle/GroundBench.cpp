@@ -29,7 +29,7 @@ class FullGround : public BattleScene {
     std::vector<BattleActor*> m_Units;
 };
 
-/// Takes at most half as long as LookAtEverybody.
+/// Takes at most half as long as CheckEveryUnit.
 void FindUnitsNear(benchmark::State& state) {
     const FullGround ground;
     MapQuadTreeMgr& finder = *ground.battle->GetMapMgr()->GetQuadTreeMgr();
@@ -46,7 +46,7 @@ void FindUnitsNear(benchmark::State& state) {
 }
 BENCHMARK(FindUnitsNear);
 
-void LookAtEverybody(benchmark::State& state) {
+void CheckEveryUnit(benchmark::State& state) {
     const FullGround ground;
     TList<BattleActor*> found;
     for (auto _ : state) {
@@ -59,10 +59,10 @@ void LookAtEverybody(benchmark::State& state) {
     }
     state.counters["found"] = found.Count();
 }
-BENCHMARK(LookAtEverybody);
+BENCHMARK(CheckEveryUnit);
 
 /// Takes a behaviour tree from the pool, as each new monster does. Must not allocate.
-void TakeAMindFromThePool(benchmark::State& state) {
+void TakeBehaviourTreeFromPool(benchmark::State& state) {
     const FullGround ground;
     ActorMgr& actors = *ground.battle->GetActorMgr();
     constexpr int kTree = 201;
@@ -70,6 +70,6 @@ void TakeAMindFromThePool(benchmark::State& state) {
     AllocationCounter allocations(state);
     for (auto _ : state) actors.DeleteBevNode(kTree, actors.CreateBevNode(kTree));
 }
-BENCHMARK(TakeAMindFromThePool);
+BENCHMARK(TakeBehaviourTreeFromPool);
 
 }  // namespace

@@ -126,7 +126,8 @@ void CastFromPools(benchmark::State& state) {
     castOnce();
     casts.PlaySkill(skill, field.lamp, aim, 1);
     const SkillRunTimeFlow* flow = casts.GetActiveSkillRunTime()[0]->GetRunTimeFlow();
-    if (!flow || flow->GetActiveNodeList().Count() != 4) state.SkipWithError("no cast of four");
+    if (!flow || flow->GetActiveNodeList().Count() != 4)
+        state.SkipWithError("the cast does not have four nodes");
     casts.StopAllSkill();
     AllocationCounter allocations(state);
     for (auto _ : state) castOnce();
@@ -147,9 +148,9 @@ struct Variables {
     }
 };
 
-/// Only creates and deletes the objects of such a cast. Takes at least twice as long as
+/// Only creates and deletes the objects of a cast with four nodes. Takes at least twice as long as
 /// CastFromPools.
-void MakeWhatACastNeeds(benchmark::State& state) {
+void CreateObjectsOfCast(benchmark::State& state) {
     for (auto _ : state) {
         const auto cast = std::make_unique<SkillRuntime>();
         const auto flow = std::make_unique<SkillRunTimeFlow>();
@@ -161,6 +162,6 @@ void MakeWhatACastNeeds(benchmark::State& state) {
         benchmark::ClobberMemory();
     }
 }
-BENCHMARK(MakeWhatACastNeeds);
+BENCHMARK(CreateObjectsOfCast);
 
 }  // namespace

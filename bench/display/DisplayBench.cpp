@@ -192,7 +192,7 @@ struct Stage : Field, BattleDispayEventDispatcher {
 };
 
 /// In each frame a unit gets a visible buff, lightning strikes, and the oldest of both ends.
-void LooksComeAndGo(benchmark::State& state) {
+void BuffsAndLightningComeAndGo(benchmark::State& state) {
     Stage stage;
     std::vector<std::string> graphs;
     for (const char* name : {"singed", "chilled", "held", "swept", "sticky", "frozen"}) {
@@ -223,6 +223,6 @@ void LooksComeAndGo(benchmark::State& state) {
     AllocationCounter allocations(state);
     for (auto _ : state) run();
 }
-BENCHMARK(LooksComeAndGo)->Unit(benchmark::kMicrosecond);
+BENCHMARK(BuffsAndLightningComeAndGo)->Unit(benchmark::kMicrosecond);
 
 }  // namespace

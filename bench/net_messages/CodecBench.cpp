@@ -55,7 +55,7 @@ void EncodeWith(benchmark::State& state, const Message& message, Encoder encode)
         encode(message, bytes);
         benchmark::DoNotOptimize(bytes.data());
     }
-    if (bytes != FullBag()) state.SkipWithError("wrote something else");
+    if (bytes != FullBag()) state.SkipWithError("the encoded bytes differ");
     state.SetBytesProcessed(state.iterations() * bytes.size());
 }
 void Encode(benchmark::State& state) {

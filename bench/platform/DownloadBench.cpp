@@ -50,14 +50,14 @@ struct Download : DownloadScene {
     std::string md5;
 };
 
-/// Arguments: size in MB, and MB per second for each connection.
+/// Arguments: size in MB, and MB per second for each connection; 0 for no limit.
 void PlainTransfer(benchmark::State& state) {
     const Download download(static_cast<size_t>(state.range(0)) << 20,
                             static_cast<size_t>(state.range(1)) << 20);
     for (auto _ : state) {
         download.Plain();
         if (VersionDownUtils::GetMD5(download.target) != download.md5)
-            state.SkipWithError("another file came");
+            state.SkipWithError("the downloaded file differs");
     }
 }
 BENCHMARK(PlainTransfer)->Args({4, 4})->Args({64, 0})->UseRealTime()->Unit(benchmark::kMillisecond);
@@ -67,7 +67,7 @@ void TransferInRanges(benchmark::State& state) {
                             static_cast<size_t>(state.range(1)) << 20);
     for (auto _ : state) {
         download.InRanges();
-        if (!engine::Files::Exists(download.target)) state.SkipWithError("no file came");
+        if (!engine::Files::Exists(download.target)) state.SkipWithError("the download failed");
     }
 }
 BENCHMARK(TransferInRanges)

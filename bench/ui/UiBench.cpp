@@ -74,7 +74,7 @@ void PictureOfNumbers(benchmark::State& state) {
     }
     state.counters["allocations"] =
         static_cast<double>(allocations) / static_cast<double>(state.iterations());
-    if (numbers->GetUsedNum() != kNumbers) state.SkipWithError("some are gone");
+    if (numbers->GetUsedNum() != kNumbers) state.SkipWithError("some numbers have ended");
 }
 BENCHMARK(PictureOfNumbers)->Unit(benchmark::kMicrosecond);
 
