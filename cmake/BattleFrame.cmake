@@ -1,7 +1,7 @@
 # Sources that run in every frame, for hundreds of units and casts, are compiled as two joined
-# pieces. Small functions of units are defined in sources, as the battle's headers include no rows,
-# and the compiler can only inline them within a piece. That makes frames faster. Two sources of a
-# piece must not define different helpers of the same name.
+# pieces. That makes frames faster: small functions of units are defined in sources, as the battle's
+# headers do not include those of table rows, and the compiler can only inline them within a piece.
+# Two sources of a piece must not define different helpers of the same name.
 set(units
   actors/BattleActor.cpp
   actors/BattleActorAuxSystem.cpp
@@ -57,7 +57,7 @@ foreach(piece units casts)
   list(TRANSFORM ${piece} PREPEND ${CMAKE_SOURCE_DIR}/src/battle/)
   foreach(source ${${piece}})
     if(NOT EXISTS ${source})
-      message(FATAL_ERROR "There is no ${source}: was it renamed? Do so here, too, or frames take longer.")
+      message(FATAL_ERROR "There is no ${source}. If it was renamed, change this list, too: otherwise battles run slower.")
     endif()
   endforeach()
   set_source_files_properties(${${piece}} PROPERTIES UNITY_GROUP ${piece})

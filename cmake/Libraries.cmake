@@ -26,7 +26,7 @@ target_precompile_headers(layer_headers PRIVATE ${tidewall_headers})
 target_compile_options(layer_headers PRIVATE ${tidewall_layer_options})
 
 function(tidewall_common_headers target uses)
-  if(uses)  # adds compiler flags, with which the shared precompiled headers do not work
+  if(uses)  # these libraries add compiler flags: the shared precompiled headers would not work
     target_precompile_headers(${target} PRIVATE ${tidewall_headers})
   else()
     target_precompile_headers(${target} REUSE_FROM library_headers)
