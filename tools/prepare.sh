@@ -20,7 +20,8 @@ install_packages() {
         as_root=(sudo)
     fi
     mkdir -p build
-    # Errors are ignored, as they may only concern lists that are not needed: installing decides.
+    # Errors are ignored, as they may concern package lists that are not needed. If a needed one is
+    # missing, the next command fails.
     "${as_root[@]}" apt-get update >"$log" 2>&1 || true
     "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive \
         apt-get install -y --no-install-recommends $missing >>"$log" 2>&1 </dev/null && return 0
