@@ -79,7 +79,7 @@ BattleServer::BattleServer(const BattleCreateParams& record) : m_Record(record) 
     socklen_t size = sizeof(address);
     auto* generic = reinterpret_cast<sockaddr*>(&address);
     if (bind(m_Socket, generic, size) != 0 || getsockname(m_Socket, generic, &size) != 0)
-        throw std::runtime_error("there is no port for battles");
+        throw std::runtime_error("no port is free for battles");
     m_Port = ntohs(address.sin_port);
 }
 
@@ -253,7 +253,7 @@ void BattleServer::OnLogin(Link& link, Kcp::Bytes body) {
     Seat* seat = SeatOf(request.iPlayerID);
     if (!seat || request.szAccessToken != seat->token) return;
     const auto number = static_cast<int>(seat - m_Seats.data());
-    if (link.seat >= 0 && link.seat != number) return;  // one connection per player
+    if (link.seat >= 0 && link.seat != number) return;  // one player per connection
     seat->watchType = static_cast<LoginWatchType>(request.chWatchType);
     if (m_FirstLogin < 0) m_FirstLogin = engine::Clock::RealTime();
     link.seat = number;
@@ -336,15 +336,16 @@ void BattleServer::OnEnd(Seat& seat, Kcp::Bytes body) {
     Send(*seat.link, CS_SUB_MSGID_BATTLESVR_GAMEEND_NOTIFY, notify);
 }
 
-/// The others may still be on their way to the last frame, unless they have left for good.
+/// True when a player has reported the end, and the others have too or have been silent for a
+/// minute. Until then they may still be on the way to the last frame.
 bool BattleServer::HaveReportedTheEnd() const {
     constexpr double kPatience = 60;
     const double now = engine::Clock::RealTime();
     const auto hasReported = [](const Seat& seat) { return !seat.isViewer && seat.hasEnded; };
-    const auto isOnHisWay = [now](const Seat& seat) {
+    const auto isOnTheWay = [now](const Seat& seat) {
         return !seat.isViewer && !seat.hasEnded && now - seat.lastHeard < kPatience;
     };
-    return std::ranges::any_of(m_Seats, hasReported) && std::ranges::none_of(m_Seats, isOnHisWay);
+    return std::ranges::any_of(m_Seats, hasReported) && std::ranges::none_of(m_Seats, isOnTheWay);
 }
 
 bool BattleServer::IsFor(int32_t player) const {

@@ -46,9 +46,10 @@ class BattleServer {
     /// Ends the battle in the next frame.
     void End(MobaResDBMeta::LegionType winner);
 
-    /// Lets a player watch. Players who are called into a running battle, as viewers or not,
-    /// request the frames that they have missed.
+    /// Lets a player watch.
     void AddViewer(int32_t player);
+    /// Call this when calling a player or viewer into the running battle: their client then
+    /// requests the frames that it has missed.
     void ExpectBack(int32_t player);
     std::vector<int32_t> Viewers() const;
 
@@ -69,7 +70,7 @@ class BattleServer {
     int FirstDifference() const { return m_FirstDifference; }
     /// Number of frames for which all players have sent a digest; viewers do not count.
     int ComparedFrames() const;
-    /// The digests of the state that clients have sent, by frame.
+    /// The digest of the state, as one of the clients has sent it, by frame.
     std::map<int, std::string> StateDigests() const;
 
     BadConnection toClients, fromClients;
@@ -86,7 +87,7 @@ class BattleServer {
         bool isViewer = false;
         std::string token = NewToken();
         BattleProtocol::LoginWatchType watchType{};
-        bool isBack = false;   // called into a battle that ran already
+        bool isBack = false;   // called into the running battle
         double lastHeard = 0;  // real time
         bool hasLoaded = false, hasEnded = false;
         int mark = 1;  // the next frame to send
@@ -95,7 +96,7 @@ class BattleServer {
         std::vector<BattleProtocol::CSFrameCmdReq> orders{};  // for the next frames
     };
     struct Digest {
-        std::string state, packet;  // each ends at its first zero byte
+        std::string state, packet;  // each cut off at its first zero byte
         bool operator==(const Digest&) const = default;
     };
     using Digests = std::map<int32_t, Digest>;  // by player
@@ -120,7 +121,7 @@ class BattleServer {
     void SendStored(Seat& seat);
     const Seat* SeatOf(int32_t player) const;
     Seat* SeatOf(int32_t player);
-    // All players, without the viewers.
+    // These ignore viewers.
     bool HaveAllLoaded() const;
     bool HaveReportedTheEnd() const;
     template <class Record>
@@ -129,8 +130,8 @@ class BattleServer {
     BattleProtocol::BattleCreateParams m_Record;
     int m_Socket = -1;
     int m_Port = 0;
-    /// By address and port, in order of arrival. Ports differ in each run: sorted by them, a bad
-    /// line would lose other datagrams each time.
+    /// By address and port, in order of arrival. Sorted by port, which differs in each run, the
+    /// simulated bad connection would lose different datagrams each time.
     MOBA::TMap<uint64_t, std::unique_ptr<Link>> m_Links;
     std::vector<Seat> m_Seats;
     std::vector<Message> m_Frames;  // from frame 1 on, as they are sent

@@ -22,7 +22,8 @@ proto::ItemData& NewGem(Player& player, int32_t gemID);
 /// Removes a gem of that kind which is neither locked nor in use.
 proto::ItemData TakeGem(Player& player, int32_t gemID);
 void RemoveGem(Player& player, int32_t objID);
-/// Returns a random effect of that quality, and none of `except` unless there is no other.
+/// Returns a random effect of that quality. Avoids the kinds of the effects in `except`, unless
+/// these are all kinds.
 int32_t DrawEffect(int32_t quality, const std::vector<int32_t>& except);
 /// Returns the id of the same kind of effect in another quality.
 int32_t EffectOf(int32_t effect, int32_t quality);

@@ -13,14 +13,14 @@ namespace standin {
 /// earnings of the abyss. True when something has changed; the client is told.
 bool PassTime(Player& player);
 
-/// Passes and the opening event end so many days after their start, and the client counts them as
-/// well. This moves their start forward by the days without a login. Must run before anything reads
-/// it. True when the day has changed.
+/// Moves the start of passes and of the opening event forward by the days without a login, because
+/// the client, too, counts the days since that start. Must run before anything reads the start.
+/// True when the day has changed.
 ///
-/// The event begins at `create_time`, which therefore is not the date of the player's creation.
-/// Only a channel would need that date, and there is none here.
+/// The event starts at `create_time`, which therefore is not the date of the player's creation.
+/// Only a store would need that date, and there is none here.
 bool SkipDays(Player& player);
-/// The number of login days since then.
+/// The number of login days since a start that SkipDays() moves.
 int32_t DaysSince(int32_t beginning);
 
 /// Returns one of the game's parameters; 0 when it is not set.

@@ -6,10 +6,11 @@ namespace standin {
 
 /// Delivers what was paid for: a row of ResRechargeDesc.
 void Fulfil(Player& player, int32_t id);
-/// Delivers all orders that the channel reports as paid. True when there were any.
+/// Delivers all orders that the store reports as paid. True when there were any.
 bool FulfilOrders(Player& player);
 
-/// Sends the daily rewards of packs and cards.
+/// Begins a new day: unlocks the next reward of each pack, and sends the rewards of cards by
+/// letter.
 void PayOutDay(Player& player);
 
 }  // namespace standin

@@ -127,7 +127,7 @@ proto::ItemData Player::Change(int32_t item, int64_t count) {
 }
 
 /// Raises the level as far as the experience allows.
-void Player::Rise(int32_t experience) {
+void Player::Rise(int32_t experienceItem) {
     const auto levelRow = [this](int32_t level) {
         return server.tables.GetGameData<ResSystemSummonerLevelDescExport>(level);
     };
@@ -135,7 +135,7 @@ void Player::Rise(int32_t experience) {
                                    static_cast<int32_t>(MoneyType::MONEYTYPE_EXP))
                                .num;
     while (levelRow(data.level + 1) && owned >= levelRow(data.level)->iEXP()) {
-        Take(experience, levelRow(data.level)->iEXP());
+        Take(experienceItem, levelRow(data.level)->iEXP());
         proto::S2cLevelUp rise;
         rise.level = ++data.level;
         Things gifts;

@@ -68,9 +68,9 @@ class Player : public PlayerState {
     std::vector<proto::ItemData> Give(const Things& things, bool isQuiet = false);
     /// Like Give(), but never refuses: gems that do not fit into the bag are sent by letter.
     void GiveOrSendLetter(Things things, bool isQuiet = false);
-    // These refuse when the player has less.
-    void Take(int32_t item, int32_t count) { Take(Prices{{item, count}}); }
+    /// Refuses when the player has less.
     void Take(const Prices& prices);
+    void Take(int32_t item, int32_t count) { Take(Prices{{item, count}}); }
     bool Has(const Prices& prices) const;
 
     /// Returns the text for the reason of a refusal, in the player's language.
@@ -96,7 +96,7 @@ class Player : public PlayerState {
     }
     proto::ItemData Change(int32_t item, int64_t count);
     int32_t& Amount(int32_t item);
-    void Rise(int32_t experience);
+    void Rise(int32_t experienceItem);
 };
 
 /// Adds up the counts of equal items.

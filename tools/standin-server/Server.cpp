@@ -54,7 +54,7 @@ std::string NewToken() {
     return token;
 }
 
-Server::Server(const std::string& file, int port) : accounts(file), m_Door(port) {
+Server::Server(const std::string& file, int port) : accounts(file), m_Listener(port) {
     if (!Port()) throw std::runtime_error("Port " + std::to_string(port) + " is taken");
 }
 Server::~Server() = default;
@@ -67,25 +67,25 @@ bool Server::HasRoom() const {
 void Server::Wait(int milliseconds) const {
     constexpr int kBetweenFrames = 10;  // ms
     std::vector<pollfd> handles;
-    if (HasRoom()) handles.push_back({m_Door.Handle(), POLLIN, 0});
+    if (HasRoom()) handles.push_back({m_Listener.Handle(), POLLIN, 0});
     for (const auto& player : m_Players) handles.push_back({player->link->Handle(), POLLIN, 0});
     const bool isBusy = together.Battle() && together.Battle()->IsNeeded();
     poll(handles.data(), handles.size(), isBusy ? kBetweenFrames : milliseconds);
 }
 
-void Server::LetVisitorsIn() {
+void Server::AcceptConnections() {
     // When full, drops connections that have not logged in.
     if (!HasRoom())
         std::erase_if(m_Players, [](const auto& player) { return !player->IsLoggedIn(); });
     while (HasRoom()) {
-        auto link = m_Door.Accept();
+        auto link = m_Listener.Accept();
         if (!link) break;
         m_Players.push_back(std::make_unique<Player>(*this, std::move(link)));
     }
 }
 
 void Server::Step() {
-    LetVisitorsIn();
+    AcceptConnections();
     std::vector<Task> tasks;
     for (const auto& player : m_Players)
         std::ranges::move(TasksOf(*player), std::back_inserter(tasks));
@@ -130,11 +130,11 @@ std::vector<Server::Task> Server::TasksOf(Player& player) const {
 /// example, would tell the client that the end of the last one has arrived.
 void Server::DoAll(std::span<const Task> tasks) {
     if (tasks.empty()) return;
-    if (DoTogether(tasks)) return m_Trouble.clear();
+    if (DoInOneTransaction(tasks)) return m_Trouble.clear();
     for (const Task& task : tasks) {
         const bool canRefuse = task.answer && task.answer->CanRefuse();
         const bool mustNotOvertake = canRefuse && !task.player->waiting.empty();
-        if (!mustNotOvertake && DoTogether({&task, 1})) continue;
+        if (!mustNotOvertake && DoInOneTransaction({&task, 1})) continue;
         if (canRefuse)
             Refuse(task);
         else if (task.answer)
@@ -143,7 +143,7 @@ void Server::DoAll(std::span<const Task> tasks) {
 }
 
 /// Saves all tasks in one transaction, and sends the replies only then. Undoes all on failure.
-bool Server::DoTogether(std::span<const Task> tasks) {
+bool Server::DoInOneTransaction(std::span<const Task> tasks) {
     try {
         Accounts::Transaction transaction(accounts);
         for (const Task& task : tasks) Do(task);
@@ -201,7 +201,7 @@ void Server::Kick(Player& player) {
     Announce(player);
 }
 
-void Server::LetIn(Player& player, proto::PlayerData data, proto::S2cLoginRsp& reply) {
+void Server::LogIn(Player& player, proto::PlayerData data, proto::S2cLoginRsp& reply) {
     player.notes = accounts.FindNotes(data.uuid);
     // This forces a save, which tells other servers of the login. A full disk must not prevent the
     // login: then the others notice the first change that is saved.

@@ -35,7 +35,7 @@ class Server {
     explicit Server(const std::string& accounts, int port = 0);
     ~Server();
 
-    int Port() const { return m_Door.Port(); }
+    int Port() const { return m_Listener.Port(); }
     /// Accepts connections and answers requests.
     void Step();
     /// Waits until a client sends something, but at most this long.
@@ -50,9 +50,10 @@ class Server {
     Accounts accounts;
     Together together;
     /// Logs a player in on this connection and out of all others. Fills `reply`.
-    void LetIn(Player& player, proto::PlayerData data, proto::S2cLoginRsp& reply);
-    /// True for the token of the player's last login. The one before is valid until the last one is
-    /// used, as its reply may have been lost. After a restart the server accepts any token.
+    void LogIn(Player& player, proto::PlayerData data, proto::S2cLoginRsp& reply);
+    /// True for the token of the player's last login. The previous token stays valid until the last
+    /// one is used, as the reply with the last one may have been lost. After a restart the server
+    /// accepts any token.
     bool TakeToken(int32_t id, const std::string& token);
 
   private:
@@ -69,10 +70,10 @@ class Server {
         Faults faults;
     };
 
-    void LetVisitorsIn();
+    void AcceptConnections();
     std::vector<Task> TasksOf(Player& player) const;
     void DoAll(std::span<const Task> tasks);
-    bool DoTogether(std::span<const Task> tasks);
+    bool DoInOneTransaction(std::span<const Task> tasks);
     void Do(const Task& task);
     void Refuse(const Task& task);
     /// Logs out a player who has logged in elsewhere.
@@ -82,14 +83,14 @@ class Server {
     struct Token {
         std::string used, newest;
     };
-    /// For changes; also remembers the old value.
+    /// Returns the token to change, and remembers the old one in case the change cannot be saved.
     Token& TokenOf(int32_t id);
     void Announce(Player& player, const Faults& faults = {});
     void SendNews();
     static void Send(const News& news);
     bool HasRoom() const;
 
-    ServerSocket m_Door;
+    ServerSocket m_Listener;
     std::vector<std::unique_ptr<Player>> m_Players;
     std::unordered_map<Player*, PlayerState> m_Before;  // changed players, as they were
     std::vector<News> m_News;

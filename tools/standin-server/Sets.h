@@ -7,7 +7,7 @@ namespace standin {
 /// Number of sets of equipment, coats and walls.
 inline constexpr int32_t kSets = 3;
 
-/// Refuses a number that is no set's.
+/// Returns the number of a set. Refuses invalid numbers.
 inline int32_t CheckSet(int32_t page) {
     if (page < 0 || page >= kSets) throw Refusal("ErrNotOpen");
     return page;

@@ -7,7 +7,7 @@ namespace standin {
 // The weekly sign-in has a row of free rewards, and a second row that must be bought.
 
 bool HasSecondRow(Player& player);
-/// Includes the rewards of past days.
+/// The player can then also claim its rewards for past days.
 void OpenSecondRow(Player& player);
 
 /// Clears all sign-ins.

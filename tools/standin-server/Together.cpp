@@ -114,7 +114,7 @@ std::vector<Player*> Together::Step(std::span<const std::unique_ptr<Player>> all
     for (const auto& player : all) {
         if (!player->IsLoggedIn() || player->isFighting) continue;
         if (IsFighting(player->data.uuid)) {
-            CallBack(*player);
+            CallIntoRunningBattle(*player);
             told.push_back(player.get());
         } else if (engine::Clock::RealTime() - player->idleSince >= kSettled) {
             idle.push_back(player.get());
@@ -123,7 +123,7 @@ std::vector<Player*> Together::Step(std::span<const std::unique_ptr<Player>> all
     if (m_Battle && !m_Battle->HasEnded()) {
         for (Player* viewer : idle) {
             m_Battle->AddViewer(viewer->data.uuid);
-            CallBack(*viewer);
+            CallIntoRunningBattle(*viewer);
         }
     } else if (players >= 1 && std::ssize(idle) >= players && !(m_Battle && m_Battle->IsNeeded())) {
         Begin(idle);
@@ -135,7 +135,7 @@ std::vector<Player*> Together::Step(std::span<const std::unique_ptr<Player>> all
 }
 
 /// Calls a player into a battle that is already running.
-void Together::CallBack(Player& player) const {
+void Together::CallIntoRunningBattle(Player& player) const {
     m_Battle->ExpectBack(player.data.uuid);
     Call<proto::S2cPvpBattleRestart>(player);
 }

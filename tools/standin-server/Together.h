@@ -33,7 +33,7 @@ class Together {
   private:
     /// The first players fight, the others watch.
     void Begin(const std::vector<Player*>& idle);
-    void CallBack(Player& player) const;
+    void CallIntoRunningBattle(Player& player) const;
     void End(std::span<const std::unique_ptr<Player>> all, std::vector<Player*>& told);
     template <class Notify>
     void Call(Player& player) const;

@@ -11,7 +11,7 @@ namespace {
 using namespace proto::client;
 using namespace proto::server;
 
-/// Trusts the account id: there is no channel that could confirm it.
+/// Trusts the account id: there is no store that could confirm it.
 void LogIn(Player& player, const C2sLoginReq& request, S2cLoginRsp& reply) {
     player.language = request.LanguageType;
     const auto found = player.server.accounts.Find(request.OpenID);
@@ -19,7 +19,7 @@ void LogIn(Player& player, const C2sLoginReq& request, S2cLoginRsp& reply) {
     if (request.ReConnect && !player.server.TakeToken(found->uuid, request.ServerToken))
         throw Refusal("ErrLoginKeyMismatch");
     reply.ReConnect = request.ReConnect;
-    player.server.LetIn(player, *found, reply);
+    player.server.LogIn(player, *found, reply);
     player.isBack = request.ReConnect;
     // Players are not called out of a stage, nor again into a battle that they have reached.
     bool& isInStage = player.notes.isInStage;
@@ -41,7 +41,7 @@ void CreatePlayer(Player& player, const C2sCreatePlayerReq& request, S2cLoginRsp
         server.accounts.Add(request.OpenID, *data);
         reply.is_create = true;
     }
-    server.LetIn(player, *data, reply);
+    server.LogIn(player, *data, reply);
 }
 
 }  // namespace

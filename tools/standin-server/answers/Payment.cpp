@@ -21,7 +21,7 @@
 #include "tables/growth/Packages.h"
 #include "tables/growth/Recharge.h"
 
-// Payments with real money. The server creates an order, and learns from the channel, not from the
+// Payments with real money. The server creates an order, and learns from the store, not from the
 // client, that it was paid.
 
 namespace standin {
@@ -38,7 +38,7 @@ AccumulateLoginDayGiftData& PackOf(Player& player, int32_t grade) {
     return EntryOf(player.data.accumulate_login_day_gift, &AccumulateLoginDayGiftData::grade,
                    grade);
 }
-/// Goods identify starter packs by their grade.
+/// The type of the goods determines the grade of a starter pack.
 AccumulateLoginDayGiftData& PackOf(Player& player, const Goods& goods) {
     return PackOf(player,
                   goods.chGoodsType() + 1 - static_cast<int32_t>(PAYSHOPGOODSTYPE_FIRSTRECHARGE1));

@@ -48,11 +48,11 @@ std::vector<Ranked> RankingFor(const Player& asking) {
     const Accounts& accounts = asking.server.accounts;
     std::vector<Ranked> ranking;
     for (const PlayerData& player : accounts.All()) {
-        const bool isHe = player.uuid == asking.data.uuid;
-        const PlayerData& data = isHe ? asking.data : player;
+        const bool isAsking = player.uuid == asking.data.uuid;
+        const PlayerData& data = isAsking ? asking.data : player;
         if (FurthestWon(data) > 0)
             ranking.push_back(
-                RankedFrom(data, isHe ? asking.notes : accounts.FindNotes(player.uuid)));
+                RankedFrom(data, isAsking ? asking.notes : accounts.FindNotes(player.uuid)));
     }
     std::ranges::stable_sort(ranking, {}, [](const Ranked& it) {
         return std::pair(-it.card.stage_level, it.card.stage_use_time);

@@ -4,8 +4,8 @@
 
 namespace standin {
 
-/// Sends the server's progress: all players are rewarded for the furthest stage that anyone has
-/// won. Sent without a request, so that the lobby shows a dot when there is a reward.
+/// All players are rewarded for each stage that any player has won. Sends these stages if the
+/// player has not claimed all rewards yet, so that the lobby shows a dot.
 void TellProgress(Player& player);
 
 }  // namespace standin

@@ -33,7 +33,7 @@ using enum MobaResDBMeta::MoneyType;
 using enum MobaResDBMeta::ShopLimitType;
 using MobaResDBMeta::MoneyType;
 
-/// Returns the number of the day, week (from Monday) or month since 1970 that limits an offer.
+/// Returns the number of the day, week (from Monday) or month to which an offer's limit applies.
 int32_t PeriodOf(const Row& row, int32_t day) {
     using namespace std::chrono;
     if (SHOPLIMITTYPE_DAILY == row.chLimitType()) return day;
@@ -214,7 +214,7 @@ int32_t Draw(const Player& player, const Box& box, const Things& things, bool is
     return ItemOf(chances.front().prize);
 }
 
-/// Opens a box. Every so many boxes one has the guaranteed prize.
+/// Opens a box. After a fixed number of boxes, one has the guaranteed prize.
 int32_t Open(Player& player, const Box& box, const Things& things, bool isFree) {
     const auto* package = player.server.tables.GetGameData<ResSystemPackageDescExport>(box.id);
     const ResEnsureDescExport* sure = package ? package->GetItemEnsures(0) : nullptr;

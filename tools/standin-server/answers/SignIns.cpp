@@ -22,7 +22,7 @@ SevenDayPlanData& PlanOf(Player& player, MobaResDBMeta::SevenDayRewardType type)
                    static_cast<int32_t>(type));
 }
 
-/// Returns 1 on Mondays.
+/// Returns 1 on Mondays to 7 on Sundays.
 int32_t DayOfWeek() {
     return Today() - 7 * WeekOf(Today()) + 4;
 }
@@ -50,7 +50,8 @@ void Sign(Player& player, const C2sFetchSevenDayPlanAward& request,
     const Row* row = player.server.tables.GetGameData<Row>(day);
     if (!row || day > today) throw Refusal("ErrNotOpen");
     const bool isMissed = day < today && !IsSigned(PlanOf(player, SEVENDAYREWARDTYPE_FREE), day);
-    if (isMissed != request.complement_sign) throw Refusal("ErrNotOpen");  // it is past midnight
+    if (isMissed != request.complement_sign)
+        throw Refusal("ErrNotOpen");  // the day has just changed
     if (isMissed) PayForMissedDay(player, *row);
 
     Things things;

@@ -161,8 +161,8 @@ void CheckOpen(Player& player, int32_t type, int32_t level) {
 void StartGame(Player& player, const C2sZelvoStartGameReq& request, S2cZelvoStartGameRsp& reply) {
     CheckOpen(player, request.stage_type, request.level_id);
     const bool isNew = player.notes.started.emplace(request.stage_type, request.level_id).second;
-    // After a reconnect, a stage that was begun but not ended is not paid for again: the player
-    // never got into it.
+    // After a reconnect, a stage that was begun but not ended is not paid for again: clients report
+    // the end of a stage before they begin another, so the player never got into it.
     const bool isAgain = std::exchange(player.isBack, false) && !isNew;
     if (!isAgain) Pay(player, request.stage_type, request.level_id);
 

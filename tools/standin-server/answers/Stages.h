@@ -14,7 +14,8 @@ proto::all_level_info& StagesOf(Player& player, int32_t type);
 /// Returns the highest main stage that the player has won; 0 for none.
 int32_t FurthestWon(const proto::PlayerData& player);
 
-/// Returns the levels of the keeper's skills, without those that are still locked.
+/// Returns the ids of the keeper's skills at their current levels, without those that are still
+/// locked.
 std::vector<int32_t> SkillsOf(const Player& player);
 
 /// Adds the equipment of the active set, with the effects of gems and relic.
