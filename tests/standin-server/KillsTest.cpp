@@ -51,7 +51,7 @@ bool Pay(Client& client) {
     return order && paid.Add(order->order_id) && client.Await<S2cSyncTotalRecharge>();
 }
 
-std::vector<PlayerAction> Evening() {
+std::vector<PlayerAction> ActionsOfAnEvening() {
     std::vector<PlayerAction> actions = {&Pay};
     for (int32_t round = 1; round <= kRounds; ++round) {
         C2sFetchMailReq letter;
@@ -118,7 +118,7 @@ struct KillsTest : testing::Test {
 
     TemporaryFolder folder;
     const std::string file = folder / "players.db";
-    const std::vector<PlayerAction> evening = Evening();
+    const std::vector<PlayerAction> evening = ActionsOfAnEvening();
 };
 
 TEST_F(KillsTest, ConfirmedActionsSurviveServerKills) {
@@ -138,7 +138,7 @@ TEST_F(KillsTest, ConfirmedActionsSurviveServerKills) {
     // The player logs in here before each new server. This server must ignore requests as soon as
     // the player has moved on.
     ServerProcess other(file);
-    Client left(other.Port(), [] {});
+    Client otherClient(other.Port(), [] {});
     C2sBuyShopItemReq gold;
     gold.id = 201;
     gold.count = 1;
@@ -152,7 +152,7 @@ TEST_F(KillsTest, ConfirmedActionsSurviveServerKills) {
             Prepare(account = "player " + std::to_string(kill));
             done = 0;
         }
-        ASSERT_TRUE(LogIn(left, account));
+        ASSERT_TRUE(LogIn(otherClient, account));
         ServerProcess server(file);
         using Clock = std::chrono::steady_clock;
         const auto end = Clock::now() + std::chrono::microseconds(chance() % (1000 * kLongestLife));
@@ -161,7 +161,7 @@ TEST_F(KillsTest, ConfirmedActionsSurviveServerKills) {
         });
         const std::optional<Belongings> owned = LogIn(client, account);
         if (!owned) continue;
-        left.Send(gold);
+        otherClient.Send(gold);
         if (isUnanswered && owned == expected[done + 1]) ++done;
         isUnanswered = false;
         ASSERT_EQ(owned, expected[done]) << "after " << done << " actions and " << kill << " kills";

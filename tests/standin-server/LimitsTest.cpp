@@ -46,8 +46,8 @@ proto::ItemData Gem(int32_t number) {
     return gem;
 }
 
-/// A player with every item, and as many as a number can hold.
-proto::PlayerData WhoHasAll() {
+/// A player with every item, and as many of each as a number can hold.
+proto::PlayerData PlayerWithEverything() {
     const standin::Tables tables;
     proto::PlayerData player;
     player.name = std::string(63, 'W');
@@ -111,7 +111,7 @@ struct LimitsTest : testing::Test {
 
 TEST_F(LimitsTest, LoginOfAPlayerWithEveryItemFitsIntoAPacket) {
     constexpr int32_t kLetters = 100;  // requested by a client at once
-    proto::PlayerData player = WhoHasAll();
+    proto::PlayerData player = PlayerWithEverything();
     server.accounts.Add("all", player);
     standin::Notes notes;
     for (int32_t id = 1; id <= kLetters; ++id) {
@@ -133,7 +133,7 @@ TEST_F(LimitsTest, LoginOfAPlayerWithEveryItemFitsIntoAPacket) {
 }
 
 TEST_F(LimitsTest, SendsWonGemsByMailWhenTheBagIsFull) {
-    proto::PlayerData player = WhoHasAll();
+    proto::PlayerData player = PlayerWithEverything();
     server.accounts.Add("all", player);
     standin::Notes notes;
     notes.last = {{1, 1, true}, false, {{Ids::Items::Glass, 1}, {kGem, 2}}};

@@ -114,7 +114,7 @@ TEST_F(ServerTest, LoginTokenStaysValidUntilANewerOneIsUsed) {
     EXPECT_EQ(second.LogIn("mira", token).reason, "ErrLoginKeyMismatch");
 }
 
-/// For battles between players, over connections that break all the time.
+/// The connection breaks after each step, and once the server restarts.
 TEST_F(ServerTest, CallsPlayersToASharedBattleOnlyAfterTheirStage) {
     const auto pass = [&](double seconds) {
         engine::Clock::SetRealTime(engine::Clock::RealTime() + seconds);
@@ -489,7 +489,7 @@ TEST_F(ServedStageTest, RejectsLockedStagesAndUnlocksNoneBeyondTheLast) {
     Client again(*server);
     EXPECT_EQ(again.LogIn("mira").Data->game_level.at(1).unlock_max_level_id, kTop);
 
-    // The top floor stays open for further tries, and what is earned is what the client shows.
+    // The top floor can be played again, but winning it unlocks nothing.
     C2sZelvoStartGameReq start;
     C2sZelvoGameOverReq report;
     start.stage_type = report.stage_type = kAbyss;
@@ -602,7 +602,7 @@ TEST_F(ServedStageTest, LimitsIdleRewardsOfPassedFloorsToTwelveHours) {
 
 // --- purchases with real money ---
 
-struct RightsTest : ServedStageTest {
+struct PurchasesTest : ServedStageTest {
     static constexpr int32_t kDay = 86400;
     static constexpr int32_t kSuperCard = 1201, kOilPass = 1101;
     static constexpr int32_t kFromCards = 2, kLeftBehind = 5;  // rows of letters' texts
@@ -656,7 +656,7 @@ struct RightsTest : ServedStageTest {
     double now = kMorning;
 };
 
-TEST_F(RightsTest, RefusesASecondPurchaseOfAnActivePass) {
+TEST_F(PurchasesTest, RefusesASecondPurchaseOfAnActivePass) {
     C2sPayReq again;
     again.pay_id = kOilPass;
     Buy(kOilPass);
@@ -666,7 +666,7 @@ TEST_F(RightsTest, RefusesASecondPurchaseOfAnActivePass) {
     EXPECT_EQ(refused.reason, "ErrNotOpen");
 }
 
-TEST_F(RightsTest, QuickOrdersCannotExceedThePurchaseLimit) {
+TEST_F(PurchasesTest, QuickOrdersCannotExceedThePurchaseLimit) {
     C2sPayReq largeWheelPack;  // two per player
     largeWheelPack.pay_id = 1502;
     for (int i = 0; i < 2; ++i) {
@@ -677,7 +677,7 @@ TEST_F(RightsTest, QuickOrdersCannotExceedThePurchaseLimit) {
     EXPECT_EQ(client.LogIn("mira").Data->active_wheel->wheel_gift_data.at(0).count, 2);
 }
 
-TEST_F(RightsTest, DailyPackRefusesFutureAndRepeatedClaims) {
+TEST_F(PurchasesTest, DailyPackRefusesFutureAndRepeatedClaims) {
     Buy(1401);
     C2sFetchAccumulateLoginDayGiftAward claim;
     claim.grade = 1;
@@ -691,7 +691,7 @@ TEST_F(RightsTest, DailyPackRefusesFutureAndRepeatedClaims) {
     EXPECT_FALSE(isPaid(1));
 }
 
-TEST_F(RightsTest, MonthlyCardLastsForThirtyLoginDays) {
+TEST_F(PurchasesTest, MonthlyCardLastsForThirtyLoginDays) {
     const int32_t welcome = Letters().at(0).id;
     Buy(kSuperCard);
     Live(9);
@@ -711,7 +711,7 @@ TEST_F(RightsTest, MonthlyCardLastsForThirtyLoginDays) {
     EXPECT_EQ(taken.succ_list.size(), all.mail_list.size() - 1);
 }
 
-TEST_F(RightsTest, CardAndPassDoNotExpireWhileTheClockIsWrong) {
+TEST_F(PurchasesTest, CardAndPassDoNotExpireWhileTheClockIsWrong) {
     Buy(kSuperCard);
     Buy(kOilPass);
     const size_t events = client.LogIn("mira").Data->activitys.size();
@@ -730,7 +730,7 @@ TEST_F(RightsTest, CardAndPassDoNotExpireWhileTheClockIsWrong) {
     EXPECT_EQ(OpenColumns(), 1);
 }
 
-TEST_F(RightsTest, OpeningEventLastsSevenLoginDaysDespiteClockChanges) {
+TEST_F(PurchasesTest, OpeningEventLastsSevenLoginDaysDespiteClockChanges) {
     constexpr int32_t kDecades = 30 * 365;
     constexpr ActivityQuestState kIsOver{-1};
     const auto stateOf = [this](int32_t quest, const char* account = "mira") {
@@ -773,7 +773,7 @@ TEST_F(RightsTest, OpeningEventLastsSevenLoginDaysDespiteClockChanges) {
     EXPECT_EQ(stateOf(1301, "ole"), ACTIVITYQUESTSTATE_PREVIEW);
 }
 
-TEST_F(RightsTest, FreeOilAccumulatesBeforeTheFirstShopVisit) {
+TEST_F(PurchasesTest, FreeOilAccumulatesBeforeTheFirstShopVisit) {
     C2sFetchShopListReq oil;
     oil.shop_sheet = 13;
     Pass(2 * kDay);
@@ -782,16 +782,16 @@ TEST_F(RightsTest, FreeOilAccumulatesBeforeTheFirstShopVisit) {
     EXPECT_EQ(client.Hear<S2cFetchShopListRsp>().items.at(0).SaveCount, 9);
 }
 
-TEST_F(RightsTest, UnclaimedTaskChestsArriveByMailTheNextDay) {
+TEST_F(PurchasesTest, UnclaimedTaskChestsArriveByMailTheNextDay) {
     client.Ask<S2cHallCommandRsp>(Says(engine::Format("add_item {0} 50", Ids::Items::TidePoint)));
     C2sCommitQuest chest;
     chest.tid = 201;
     EXPECT_TRUE(client.Ask<S2cCommitQuestRsp>(chest).ok);
     Live(2);
-    EXPECT_EQ(PearlsInLetters(kLeftBehind), 10) << "of the second";
+    EXPECT_EQ(PearlsInLetters(kLeftBehind), 10) << "of the second chest";
 }
 
-TEST_F(RightsTest, ExpiredPassMailsRewardsAndKeepsRecentPurchases) {
+TEST_F(PurchasesTest, ExpiredPassMailsRewardsAndKeepsRecentPurchases) {
     BurnOil();
     Live(29);
     Buy(kOilPass);
@@ -799,10 +799,11 @@ TEST_F(RightsTest, ExpiredPassMailsRewardsAndKeepsRecentPurchases) {
     Live(2);
     EXPECT_EQ(OpenColumns(), 2) << "bought the day before yesterday";
     EXPECT_EQ(PearlsInLetters(kLeftBehind), 10)
-        << "of the stages' pass; the purchase has restarted the oil pass";
+        << "of the stage pass; the purchase has restarted the oil pass";
     Live(30);
     EXPECT_EQ(OpenColumns(), 1);
-    EXPECT_EQ(PearlsInLetters(kLeftBehind), 2 * 60 + 10) << "of both; the first letter ran out";
+    EXPECT_EQ(PearlsInLetters(kLeftBehind), 2 * 60 + 10)
+        << "of both passes; the first letter has expired";
 }
 
 // --- faults ---

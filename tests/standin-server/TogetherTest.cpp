@@ -200,8 +200,9 @@ class TwoPlayers : public testing::Test {
         return text;
     }
 
-    /// Makes messages arrive in the same order on busy machines, too: a bad connection loses
-    /// datagrams by their number. Otherwise the clients run in parallel, which is faster.
+    /// Runs the clients one after the other instead of in parallel, which is slower. Their messages
+    /// then arrive in the same order on busy machines, too, and a bad connection loses the same
+    /// ones.
     bool areInTurn = false;
     TemporaryFolder m_Folder;
     std::optional<standin::Server> server;
@@ -215,7 +216,7 @@ class TogetherOverABadConnectionTest : public TwoPlayers {};
 class TogetherAfterABreakTest : public TwoPlayers {};
 class TogetherOnTwoDevicesTest : public TwoPlayers {};
 class TogetherWithViewersTest : public TwoPlayers {};
-class TogetherInARecordTest : public TwoPlayers {};
+class TogetherRecordingTest : public TwoPlayers {};
 
 TEST_F(TogetherTest, BothClientsComputeTheSameBattle) {
     ASSERT_TRUE(BothFight()) << Log("Mira");
@@ -341,7 +342,7 @@ TEST_F(TogetherOnTwoDevicesTest, NewerDeviceTakesOverTheBattle) {
     EXPECT_EQ(mira->last.scene, kBattle) << "until the player has read the message";
 }
 
-TEST_F(TogetherInARecordTest, BattleStaysOpenAfterADesyncMessage) {
+TEST_F(TogetherRecordingTest, BattleStaysOpenAfterADesyncMessage) {
     ASSERT_TRUE(BothFight()) << Log("Mira");
     Step(Wish::HearOfMismatch);
     Battle().onlyReached = -1;  // the server is no longer needed
@@ -391,7 +392,7 @@ TEST_F(TogetherTest, BothPlayersLoseWhenOneGivesUp) {
     EXPECT_EQ(FirstDifference(), 0);
 }
 
-TEST_F(TogetherInARecordTest, ReplayMatchesTheOriginalBattle) {
+TEST_F(TogetherRecordingTest, ReplayMatchesTheOriginalBattle) {
     constexpr int kReplay = 5;  // SceneType
     server->together.endsAt = 200;
     ASSERT_TRUE(BothFight()) << Log("Mira");
@@ -413,7 +414,7 @@ TEST_F(TogetherInARecordTest, ReplayMatchesTheOriginalBattle) {
     EXPECT_GT(same, 180);
 }
 
-TEST_F(TogetherInARecordTest, RecordingReproducesTheDigestsSentToTheServer) {
+TEST_F(TogetherRecordingTest, RecordingReproducesTheDigestsSentToTheServer) {
     server->together.endsAt = 200;
     ASSERT_TRUE(BothFight()) << Log("Mira");
     Fight(200);
@@ -434,7 +435,7 @@ TEST_F(TogetherInARecordTest, RecordingReproducesTheDigestsSentToTheServer) {
     EXPECT_GT(same, 180);
 }
 
-TEST_F(TogetherInARecordTest, DesyncReportNamesTheFrameAndDumpsTheStates) {
+TEST_F(TogetherRecordingTest, DesyncReportNamesTheFrameAndDumpsTheStates) {
     ASSERT_TRUE(BothFight()) << Log("Mira");
     Fight(99);
     Step(Wish::Cheat);
