@@ -39,6 +39,19 @@ TEST_F(WheelScreensTest, ShowsPrizeAfterAnimationAndIgnoresExtraTaps) {
     EXPECT_EQ(Has(Ids::Items::SpinToken), coins - 1);
 }
 
+TEST_F(WheelScreensTest, DoubleTapSpinsOnceWithoutAnimation) {
+    Press("UIZhuanpanMain/chuangkou/m_ToggleSkipAnimation");
+    UITap::secondsWithoutTaps = 0.5f;
+    engine::Assets::SetDelay(10);  // a slow device shows the prizes late
+    const int coins = Has(Ids::Items::SpinToken);
+    for (int tap = 0; tap < 2; ++tap) {
+        Press("UIZhuanpanAwardBtnArray/turn1/m_BtnAward");
+        LetServerWork();
+    }
+    EXPECT_TRUE(Until([] { return IsShown("UICommonAwardTips"); }));
+    EXPECT_EQ(Has(Ids::Items::SpinToken), coins - 1);
+}
+
 TEST_F(WheelScreensTest, ClosingDuringSpinStillCountsAllTurns) {
     Press("UIZhuanpanAwardBtnArray/turn10/m_BtnAward");
     ASSERT_TRUE(Until([] { return Wheel().IsAnimationing(); }));
