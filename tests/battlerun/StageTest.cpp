@@ -181,7 +181,7 @@ TEST_F(StageTest, FirstMonstersWalkStraightToTheWallOnSchedule) {
         }
         return run.Outcome().frame;
     };
-    EXPECT_EQ(frameOfHurt(*crumbs[0]), 62);  // shot at 6.0 s, when the light reaches them
+    EXPECT_EQ(frameOfHurt(*crumbs[0]), 62);  // shot at 6.0 s, once in range; hit 0.2 s later
     BattleActor& wall = *battle.GetTeam(BattleTeamType::BLUE)->GetBase();
     EXPECT_EQ(frameOfHurt(wall), 126);  // all strike at 12.5 s, and a blow lands a frame later
     EXPECT_EQ(wall.GetActorAttrMgr()->GetHPMax() - wall.GetActorAttrMgr()->GetHP(),

@@ -272,8 +272,8 @@ void BattleServer::OnLogin(Link& link, Kcp::Bytes body) {
     Send(link, CS_SUB_MSGID_BATTLESVR_LOGIN_RSP, reply);
 }
 
-/// Viewers repeat this message until it is acknowledged. Late viewers and returning players request
-/// their frames themselves.
+/// Viewers repeat this message until it is acknowledged, unless they watch live. Late viewers and
+/// returning players request their frames themselves.
 void BattleServer::OnLoaded(Seat& seat) {
     seat.hasLoaded = true;
     const bool asks = seat.isBack || seat.watchType == LoginWatchType::EN_LOGINREWATCHTYPE_THREEMIN;

@@ -38,7 +38,7 @@ void GiveMoney(proto::PlayerData& player, const Tables& tables) {
         purse(MoneyType::MONEYTYPE_DIAMOND) = 50;
         purse(MoneyType::MONEYTYPE_PASSCARD_VIGOR) = player.max_strenth;
     }
-    // The client keeps the last player's amount of each kind of money that is not sent.
+    // Adds all other kinds of money with an amount of 0.
     for (const auto* item : tables.GetGameDataList<ResSystemItemDescExport>())
         if (item->iItemRelationID()) purse(static_cast<MoneyType>(item->iItemRelationID()));
 }
