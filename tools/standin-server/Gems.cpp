@@ -16,10 +16,11 @@ using MobaResDBMeta::SystemItemSubType;
 /// Per cent, for the kinds of effects in the order of their ids: attributes are common, perks in
 /// battle are rare.
 constexpr int32_t kChances[] = {17, 17, 17, 17, 17, 5, 5, 5};
-constexpr int32_t kFirstEffect = 7001, kStronger = 10;  // ids from one quality to the next
+constexpr int32_t kFirstEffect = 7001;
+constexpr int32_t kQualityStep = 10;  // from an effect's id to that in the next quality
 
 int32_t KindOf(int32_t effect) {
-    return (effect - kFirstEffect) % kStronger;
+    return (effect - kFirstEffect) % kQualityStep;
 }
 
 std::vector<proto::SlotInfo>& SlotsOf(Player& player, int32_t page, int32_t equipType) {
@@ -87,7 +88,7 @@ int32_t DrawEffect(int32_t quality, const std::vector<int32_t>& except) {
 }
 
 int32_t EffectOf(int32_t effect, int32_t quality) {
-    return kFirstEffect + kStronger * (quality - 1) + KindOf(effect);
+    return kFirstEffect + kQualityStep * (quality - 1) + KindOf(effect);
 }
 
 int32_t QualityOf(const Tables& tables, int32_t gemID) {

@@ -65,7 +65,7 @@ bool Refill(Player& player) {
 
 /// After a clock was ahead, stored times may lie in the future. Limits them to the longest regular
 /// wait. True when the client was told of a change.
-bool ForgetTheFuture(Player& player) {
+bool CorrectFutureTimes(Player& player) {
     const int32_t now = Now(), latestOil = now + SecondsForOil(player);
     proto::PlayerData& data = player.data;
     Notes& notes = player.notes;
@@ -184,9 +184,9 @@ int32_t DaysSince(int32_t beginning) {
 }
 
 bool PassTime(Player& player) {
-    const bool isAnotherDay = SkipDays(player), isMended = ForgetTheFuture(player),
+    const bool isAnotherDay = SkipDays(player), isCorrected = CorrectFutureTimes(player),
                hasOil = Refill(player), isNewDay = BeginDay(player), hasEarned = Earn(player);
-    return FulfilOrders(player) || isAnotherDay || isMended || hasOil || isNewDay || hasEarned;
+    return FulfilOrders(player) || isAnotherDay || isCorrected || hasOil || isNewDay || hasEarned;
 }
 
 }  // namespace standin

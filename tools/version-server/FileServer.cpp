@@ -26,7 +26,7 @@ std::optional<std::pair<size_t, size_t>> Part(const httplib::Range& range, size_
 
 }  // namespace
 
-struct FileServer::Door {
+struct FileServer::HttpServer {
     httplib::Server server;
     std::thread thread;
     std::atomic<bool> isClosing = false;
@@ -84,28 +84,28 @@ struct FileServer::Door {
     }
 };
 
-FileServer::FileServer(int port) : m_Door(std::make_unique<Door>()) {
-    httplib::Server& server = m_Door->server;
+FileServer::FileServer(int port) : m_Server(std::make_unique<HttpServer>()) {
+    httplib::Server& server = m_Server->server;
     server.new_task_queue = [] { return new httplib::ThreadPool(kThreads); };
-    server.set_tcp_nodelay(true);  // otherwise further requests on a connection take 40 ms each
+    server.set_tcp_nodelay(true);        // otherwise answers arrive some 40 ms late
     server.set_keep_alive_max_count(1);  // idle connections would block new ones
     server.Get(".*", [this](const httplib::Request& request, httplib::Response& response) {
-        m_Door->Send(request, response,
-                     Find({request.method, request.path, request.get_header_value("Range")}));
+        m_Server->Send(request, response,
+                       Find({request.method, request.path, request.get_header_value("Range")}));
     });
     constexpr char kHere[] = "127.0.0.1";
     m_Port = port == 0                          ? server.bind_to_any_port(kHere)
              : server.bind_to_port(kHere, port) ? port
                                                 : -1;
     if (m_Port < 0) throw std::runtime_error("The port is taken.");
-    m_Door->thread = std::thread([&server] { server.listen_after_bind(); });
+    m_Server->thread = std::thread([&server] { server.listen_after_bind(); });
     while (!server.is_running()) std::this_thread::yield();
 }
 
 FileServer::~FileServer() {
-    m_Door->isClosing = true;
-    m_Door->server.stop();
-    m_Door->thread.join();
+    m_Server->isClosing = true;
+    m_Server->server.stop();
+    m_Server->thread.join();
 }
 
 std::string FileServer::operator/(std::string_view path) const {

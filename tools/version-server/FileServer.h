@@ -17,7 +17,7 @@ enum class WebFault : int32_t {
     Cut,           // the connection ends at `FileServer::Wrong::atByte`
     IgnoredRange,  // the whole file instead of the requested range
     ErrorPage,
-    Damage,  // that byte is changed
+    Damage,  // the byte at `atByte` is changed
 };
 
 /// Serves files over HTTP to this machine for as long as it exists. Each client has a thread of its
@@ -52,7 +52,7 @@ class FileServer {
     std::vector<Visit> TakeVisits();
 
   private:
-    struct Door;  // hides the HTTP library
+    struct HttpServer;  // hides the HTTP library
 
     struct Answer {
         std::shared_ptr<const std::string> bytes;  // null when there is no such file
@@ -66,6 +66,6 @@ class FileServer {
     std::function<Wrong(const Visit&)> m_Faults;
     std::vector<Visit> m_Visits;
     std::atomic<size_t> m_Pace = 0;
-    std::unique_ptr<Door> m_Door;
+    std::unique_ptr<HttpServer> m_Server;
     int m_Port = 0;
 };
