@@ -112,8 +112,8 @@ class RecordingTest : public testing::Test {
         bool operator==(const Moment&) const = default;
     };
 
-    /// Creates an elite and kills it.
-    static void Meet(Battle& battle) {
+    /// Call this before each frame. Creates an elite in frame 50 and kills it in frame 80.
+    static void SpawnAndKillElite(Battle& battle) {
         BattleTeam& ebb = *battle.GetTeam(BattleTeamType::RED);
         if (battle.GetCurrentFrame() == 50) {
             const auto* row = GameCoreDataMgr::Instance()->GetGameData<ResMobaMonsterDescExport>(
@@ -138,7 +138,7 @@ class RecordingTest : public testing::Test {
         core.OnStart();
         std::vector<Moment> moments;
         while (battle.GetBattleRusult() == BattleRusult::RESULT_NONE && moments.size() < 400) {
-            Meet(battle);
+            SpawnAndKillElite(battle);
             core.OnFixedUpdate(kFrame);
             moments.push_back(Look(core));
         }
@@ -188,8 +188,9 @@ TEST_F(RecordingTest, ReplayMatchesRecordedBattleFrameByFrame) {
     const auto recorded = Record();
     ASSERT_EQ(recorded.size(), kFrames);
     const auto replayed = Replay();
-    const auto parted = std::ranges::mismatch(recorded, replayed).in1 - recorded.begin();
-    EXPECT_GE(parted, kFrames) << "the first difference is in frame " << parted + 1;
+    const auto firstDifference = std::ranges::mismatch(recorded, replayed).in1 - recorded.begin();
+    EXPECT_GE(firstDifference, kFrames)
+        << "the first difference is in frame " << firstDifference + 1;
     EXPECT_EQ(m_Result, BattleRusult::JUSTICE_WIN);
 
     BattleReplaysHeader header;
@@ -259,7 +260,7 @@ TEST_F(RecordingTest, ServerReplayMatchesRecordingAndReportsResult) {
     battle.SetGcRoomID(7);
     battle.SetBsRoomID(8);
     for (int frame = 1; frame <= kFrames; ++frame) {
-        Meet(battle);
+        SpawnAndKillElite(battle);
         replayer.OnFixedUpdate(frame);
         CSBattleFrameEventNotify notify;
         Unpack(notify, Packed(*replayer.GetBattleFrameEventNotify()));
