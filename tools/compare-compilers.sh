@@ -1,8 +1,9 @@
 # Devices in the same battle may run clients built by different compilers. This runs two stages and
 # a drill with a build of each compiler, with and without optimisation, and compares every frame.
 #
-# Sources are compiled one by one, which also finds missing #includes that joined sources hide. One
-# of the builds compiles the whole client, without precompiled headers, for the same reason.
+# All builds but build/release compile the sources one by one, which also finds missing #includes that
+# joined sources hide. One of them compiles the whole client, without precompiled headers, for the
+# same reason.
 
 battle_with() {
     local battle=$1 folder=$2
