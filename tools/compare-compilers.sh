@@ -1,7 +1,7 @@
 # Devices in the same battle may run clients built by different compilers. This runs two stages and
 # a drill with a build of each compiler, with and without optimisation, and compares every frame.
 #
-# All builds but build/release compile the sources one by one, which also finds missing #includes that
+# All builds but build/release compile sources one by one, which also finds missing #includes that
 # joined sources hide. One of them compiles the whole client, without precompiled headers, for the
 # same reason.
 
