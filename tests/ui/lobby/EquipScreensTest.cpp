@@ -110,22 +110,46 @@ TEST(EquipTextsTest, AttributeWithoutTextUsesKeywordAndPlainNumber) {
     EXPECT_EQ(EquipTexts::ValueOf(ResAttrType::EN_ATTR_ATK_SPEED, 12345), "12345");
 }
 
-TEST_F(EquipScreensTest, DoubleTapBuysOnlyOneStar) {
-    constexpr int kStormCoat = 9002;
-    EnterLobby();
-    Command("add_item 4 5000\nadd_item 101 500");
-    const auto stars = [] {
-        return PlayerDataMgr::GetDataMgr<SkinDataMgr>()->GetSkinData(kStormCoat)->curStarLv;
-    };
+TEST_F(EquipScreensTest, DoubleTapPaysOnce) {
+    constexpr int kStormCoat = 9002, kOrangeGem = 1;
+    proto::PlayerData player;
+    player.level = 2;  // unlocks the first relic
+    player.wall_level = 1;
+    proto::ItemData& gem = player.gem_bag.emplace_back();
+    gem.tid = 8654;
+    gem.num = gem.obj_id = kOrangeGem;
+    gem.gemstone_attrib_id = 7031;
+    EnterLobby(player);
+    Command("add_item 4 5000\nadd_item 101 500\nadd_item 102 50");
     UITap::secondsWithoutTaps = 0.5f;
-    UIManager::Instance()->ShowWindow("UIEquipShengxing", kStormCoat);
-    ASSERT_TRUE(Until([] { return IsShown("UIEquipShengxing"); }));
-    for (int star = 1; star <= 2; ++star) {
-        Press("UIEquipShengxing/m_BtnReward");
-        ASSERT_TRUE(Until([&] { return stars() == star; }));
-        Press("UIEquipShengxing/m_BtnReward");
+    using Ids::Items;
+    const struct {
+        UIWindowName window;
+        int param;
+        const char* button;
+        int price;
+    } rows[] = {
+        {"UIEquipShengxing", kStormCoat, "UIEquipShengxing/m_BtnReward", Items::Pearl},
+        {"UIEquipShengxing", kStormCoat, "UIEquipShengxing/m_BtnReward", Items::Pearl},
+        {"UIEquipShengji", kStormCoat, "UIEquipShengji/m_BtnReward", Items::Glass},
+        {"UIHalidomDesc", 0, "UIHalidomDesc/down/bt/m_BtnUpgrade", Items::Glass},
+        {"UIXilianTips", kOrangeGem, "UIXilianTips/m_BtnReward", Items::Wick},
+        {"UICastleWall", 0, "UIWallLevelUpWidget/liebiao/m_BtnReward", Items::Glass},
+    };
+    for (const auto& [window, param, button, price] : rows) {
+        UIManager::Instance()->ShowWindow(window, param);
+        ASSERT_TRUE(Until([&] { return IsShown(window); }));
+        const int before = Has(price);
+        Press(button);
+        EXPECT_TRUE(Until([&] { return Has(price) < before; }, 0.2f)) << button;
+        const int after = Has(price);
+        Press(button);
         Wait(0.5f);
-        EXPECT_EQ(stars(), star);
+        EXPECT_EQ(Has(price), after) << button;
+        EXPECT_FALSE(IsShown("UIMessageBox")) << "asks whether to replace a rare effect";
+        UIManager::Instance()->DestroyWindow(window);
+        CloseAnnouncements();
+        Wait(0.5f);
     }
 }
 

@@ -105,7 +105,7 @@ void UICastleWall::Created() {
         if (m_UICastleWallType == UICastleWallType::STAR_UP)
             m_UIWallEquipWidget->OnSelectSkinID(skin);
     });
-    RedrawOn(&UIIWindow::IgnoreTapsBriefly, ON_UPSTAR_HERO_SKIN);
+    RedrawOn(&UIIWindow::IgnoreTapsBriefly, UI_WALL_LEVELUP, ON_UPSTAR_HERO_SKIN);
     RedrawOn(&UICastleWall::OnShow, UI_WALL_LEVELUP, ON_UPSTAR_HERO_SKIN, ON_EQUIP_HERO_SKIN,
              UI_WALL_EQUIPSKILL, ON_UPGRADE_SKILLGROUP, SyncMoneyNotify, UI_BAG_ITEM_CHANG);
 }

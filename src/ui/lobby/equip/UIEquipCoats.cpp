@@ -266,6 +266,7 @@ void UIEquipCoatStep::OnClickBtnReward() {
 
 void UIEquipShengji::Created() {
     using namespace UIMsgIDDef;
+    RedrawOn(&UIIWindow::IgnoreTapsBriefly, ON_UPLEVEL_HERO_SKIN);
     RedrawOn(&UIEquipShengji::OnShow, ON_UPLEVEL_HERO_SKIN, UI_BAG_ITEM_CHANG, SyncMoneyNotify);
 }
 
