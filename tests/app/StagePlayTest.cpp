@@ -145,8 +145,13 @@ TEST_F(StagePlayTest, ShopIgnoresTapsRightAfterOpeningAndDoubleTaps) {
     engine::Pointer::Tap("UIBattleShop/chuangkou/m_BtnBattle");
     Wait(0.6f);
     EXPECT_TRUE(IsShown("UIBattleShop"));
-    for (int free = Keeper().GetSkillChooseRefreshNum(); free > 0; --free)
+    for (int free = Keeper().GetSkillChooseRefreshNum(); free > 0; --free) {
         Press("UIBattleShop/chuangkou/m_BtnFreeRefresh");
+        if (free == 1) break;
+        Press("UIBattleShop/chuangkou/m_BtnFreeRefresh");
+        EXPECT_EQ(Keeper().GetSkillChooseRefreshNum(), free - 1) << "a double tap redraws once";
+        Wait(0.6f);
+    }
     Press("UIBattleShop/chuangkou/m_BtnRefresh");
     EXPECT_EQ(Purse(), purse) << "the redraw was free until a moment ago";
     Wait(0.6f);

@@ -331,8 +331,7 @@ void UIBattleShop::OnClickBtnFreeRefresh() {
     if (!hero) return;
     m_bOpRefresh = true;
     hero->RefreshSkillChoose();
-    // The next refresh costs gold, and its button replaces that of the last free one.
-    if (hero->GetSkillChooseRefreshNum() <= 0) IgnoreTapsBriefly();
+    IgnoreTapsBriefly();  // a double tap would replace offers that the player has not seen
 }
 
 void UIBattleShop::OnClickBtnBattle() {
