@@ -16,6 +16,7 @@ RunningClient::~RunningClient() {
     engine::Settings::Reload();
     engine::Application::Reset();
     engine::Input::Reset();
+    engine::Pointer::Reset();
     engine::Clock::Reset();
     BuildSwitches::Reset();
     AppSettings::Reset();

@@ -5,7 +5,6 @@
 
 #include "engine/canvas/Canvas.h"
 #include "engine/objects/Object.h"
-#include "engine_core/Clock.h"
 
 namespace engine {
 namespace {
@@ -41,11 +40,12 @@ bool Veil::Covers(const Object& object) {
 }
 
 void Veil::Enabled() {
-    m_Since = Clock::SeenTime();
+    ++s_Changes;
     Veils().push_back(this);
 }
 
 void Veil::Disabled() {
+    ++s_Changes;
     std::erase(Veils(), this);
 }
 

@@ -13,13 +13,14 @@ class Veil : public Component {
   public:
     static void Describe(Fields&) {}
     static bool Covers(const Object& object);
-    double Since() const { return m_Since; }  ///< when it appeared, in Clock::SeenTime()
+    /// Increases whenever a veil appears or disappears.
+    static int Changes() { return s_Changes; }
 
     void Enabled() override;
     void Disabled() override;
 
   private:
-    double m_Since = 0;
+    static inline int s_Changes = 0;
 };
 
 }  // namespace engine

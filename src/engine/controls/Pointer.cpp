@@ -48,15 +48,17 @@ Object* PressTakerOf(Object* hit) {
     return taker ? taker : TakerOf(hit, Hook::PointerUp | Hook::PointerClick);
 }
 
-const Veil* VeilOf(const Object* hit) {
-    return hit ? hit->Get<Veil>() : nullptr;
+bool IsVeil(const Object* hit) {
+    return hit && hit->Get<Veil>();
 }
 
-/// The last click; reset by a click on a veil. Shared by all fingers, as the data of a finger is
-/// deleted when it leaves the screen.
+/// The last click. Shared by all fingers, as the data of a finger is deleted when it leaves the
+/// screen.
 struct Click {
     Vec2 place;
-    double time = 0;
+    double time = -1;     // in Clock::SeenTime()
+    int veilChanges = 0;  // Veil::Changes() before the click took effect
+    bool isOnVeil = false;
 };
 
 Click& LastClick() {
@@ -64,13 +66,14 @@ Click& LastClick() {
     return last;
 }
 
-/// True for the second of two quick taps when the first one has opened a dialog at that point. The
-/// second tap would close it again.
-bool IsDoubleTapOnNewDialog(const Object* hit, Vec2 place) {
+/// True for the second of two quick taps when the first one has opened or closed a dialog. The
+/// second tap would close the new dialog, or press a button that the player has not seen there yet.
+/// Quick taps beside pop-ups that follow each other still close them all.
+bool IsDoubleTapOnNewView(const Object* hit, Vec2 place) {
     constexpr float kNear = 60;  // pixels
-    const Veil* veil = VeilOf(hit);
     const Click& last = LastClick();
-    return veil && veil->Since() >= last.time && Clock::SeenTime() - last.time < kQuickClick &&
+    if (last.isOnVeil && IsVeil(hit)) return false;
+    return Veil::Changes() != last.veilChanges && Clock::SeenTime() - last.time < kQuickClick &&
            Distance(place, last.place) < kNear;
 }
 
@@ -150,7 +153,7 @@ void Finger::Press() {
     m_Event.pressed = PressTakerOf(hit);
     m_Event.dragged = TakerOf(hit, Hook::DragBegin | Hook::Drag);
     m_Clicked =
-        IsDoubleTapOnNewDialog(hit, m_Event.position) ? nullptr : TakerOf(hit, Hook::PointerClick);
+        IsDoubleTapOnNewView(hit, m_Event.position) ? nullptr : TakerOf(hit, Hook::PointerClick);
     if (!hit || !hit->IsBelow(Pointer::Selected())) Pointer::SetSelected(nullptr);
     Send(m_Event.pressed, Hook::PointerDown, &Component::PointerDown);
 }
@@ -194,7 +197,7 @@ void Finger::CountClick() {
     m_Event.clickCount = isNext ? m_Event.clickCount + 1 : 1;
     m_LastClicked = m_Clicked;
     m_LastClick = now;
-    LastClick() = VeilOf(m_Event.hit) ? Click() : Click{m_Event.position, now};
+    LastClick() = {m_Event.position, now, Veil::Changes(), IsVeil(m_Event.hit)};
 }
 
 /// A button may close its own window. All components that were enabled when the finger was lifted
@@ -308,6 +311,7 @@ bool Pointer::Tap(std::string_view path) {
 
 bool Pointer::Tap(Object* target) {
     const Ref<Object> object = target;
+    Reset();
     Loop::Step(kTestFrame);  // lays out what was just opened, removes what was just closed
     const auto place = object ? PlaceToPress(*object) : std::nullopt;
     return place && Tap(*place);
@@ -318,6 +322,10 @@ bool Pointer::Tap(Vec2 screen) {
     StepWith(screen, true);
     StepWith(screen, false);
     return isTaken;
+}
+
+void Pointer::Reset() {
+    LastClick() = {};
 }
 
 void Pointer::DragFromTo(Vec2 from, Vec2 to, int frames) {

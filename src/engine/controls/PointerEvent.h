@@ -43,11 +43,13 @@ class Pointer {
 
     /// For tests. Clicks on the centre of an object, given by its path from any active object
     /// ("UILoginMain/m_Btn"), and runs the frames that this takes. False when something else would
-    /// take the press.
+    /// take the press. Such a click is never ignored as the second of a double tap.
     static bool Tap(std::string_view path);
     static bool Tap(Object* object);
     static bool Tap(Vec2 screen);
     static void DragFromTo(Vec2 from, Vec2 to, int frames = 5);
+    /// Forgets the last click.
+    static void Reset();
 
     /// Handles all fingers, once per frame.
     static void Update();

@@ -12,7 +12,8 @@ class UIIWindow;
 ///
 /// A button may offer something more expensive as soon as it has sold, such as the next star. Its
 /// window then calls `UIIWindow::IgnoreTapsBriefly()`, so that a double tap buys only once. So does
-/// a window that opens with a button where the player has just tapped.
+/// a window that opens with a button where the player has just tapped. If the first of two quick
+/// taps has opened or closed a dialog, engine::Pointer already ignores the second one there.
 ///
 /// Pop-ups that close with a tap anywhere are often tapped once too often. So the windows behind
 /// them ignore taps for a moment, too.

@@ -189,22 +189,46 @@ TEST_F(PointerTest, TapThroughMaskHoleReachesButtonBelow) {
     EXPECT_EQ(Taken(), "list.enter button.down button.up button.click");
 }
 
-TEST_F(PointerTest, DoubleTapDoesNotCloseWindowItJustOpened) {
+TEST_F(PointerTest, DoubleTapDoesNothingMoreWhenFirstTapOpenedOrClosedWindow) {
     constexpr float kAWhile = 0.4f;
     Show(R"(<node name="open" rect="fill"><Graphic hit="true"/><Button/></node>
-            <node name="window" rect="fill" active="false"><TakesClicks/>
-              <node name="dim" rect="fill"><Graphic hit="true"/><Veil/></node></node>)");
+            <node name="window" rect="fill" active="false">
+              <node name="dim" rect="fill"><Graphic hit="true"/><Veil/><Button/></node>
+              <node name="buy" anchors="0 0 0 0" pivot="0 0" size="100 100"><Graphic hit="true"/>
+                <TakesClicks/></node></node>)");
     Object* window = m_Canvas->Child("window");
     Find<Button>("open")->onClick.Add([window] { window->SetActive(true); });
+    Find<Button>("window/dim")->onClick.Add([window] { window->SetActive(false); });
+    for (const Vec2 place : {Vec2{50, 50}, {300, 50}}) {  // under the button, and beside it
+        Pointer::Tap(place);
+        Loop::Step(1);  // the window opens slowly, and the player has tapped meanwhile
+        Pointer::Tap(place + Vec2{5, 0});
+        EXPECT_TRUE(window->IsActive());
+        EXPECT_EQ(Taken(), "");
+        Pointer::Tap({500, 50});
+        EXPECT_FALSE(window->IsActive()) << "a tap elsewhere is meant for the dialog";
+        Pointer::Tap({500, 50});
+        EXPECT_FALSE(window->IsActive()) << "the tap that closed it was a double tap";
+        Loop::Run(kAWhile);
+    }
     Pointer::Tap({50, 50});
-    Loop::Step(1);  // the window opens slowly, and the player has tapped meanwhile
-    Pointer::Tap({55, 50});
-    EXPECT_EQ(Taken(), "");
-    Pointer::Tap({300, 50});
-    EXPECT_EQ(Taken(), "window.click") << "a tap elsewhere is meant for the dialog";
     Loop::Run(kAWhile);
-    Pointer::Tap({300, 50});
-    EXPECT_EQ(Taken(), "window.click");
+    Pointer::Tap({50, 50});
+    EXPECT_EQ(Taken(), "buy.click");
+}
+
+TEST_F(PointerTest, QuickTapsCloseConsecutivePopUps) {
+    Show(R"(<node name="first" rect="fill"><Graphic hit="true"/><Veil/><Button/></node>
+            <node name="second" rect="fill" active="false">
+              <Graphic hit="true"/><Veil/><Button/></node>)");
+    Object *first = m_Canvas->Child("first"), *second = m_Canvas->Child("second");
+    first->Get<Button>()->onClick.Add([=] {
+        first->SetActive(false);
+        second->SetActive(true);
+    });
+    second->Get<Button>()->onClick.Add([=] { second->SetActive(false); });
+    for (int tap = 0; tap < 2; ++tap) Pointer::Tap({50, 50});
+    EXPECT_FALSE(first->IsActive() || second->IsActive());
 }
 
 TEST_F(PointerTest, ReturnKeyRepeatsLastTapUnlessButtonIsCovered) {

@@ -7,6 +7,7 @@
 #include "engine/Engine.h"
 #include "engine/assets/TemplateReader.h"
 #include "engine/controls/Controls.h"
+#include "engine/controls/PointerEvent.h"
 #include "engine/device/Input.h"
 #include "engine/device/Screen.h"
 #include "engine/objects/Loop.h"
@@ -26,6 +27,7 @@ class TestScreen : public testing::Test {
     ~TestScreen() override {
         Loop::Reset();
         Input::Reset();
+        Pointer::Reset();
         Clock::Reset();
     }
 

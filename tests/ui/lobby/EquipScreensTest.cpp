@@ -1,5 +1,7 @@
 #include "app/StagePlayer.h"
 #include "engine/canvas/RectTransform.h"
+#include "engine/device/Screen.h"
+#include "engine/drawing/Camera.h"
 #include "player/EquipDataMgr.h"
 #include "player/GuideMgr.h"
 #include "player/HalidomDataMgr.h"
@@ -151,6 +153,28 @@ TEST_F(EquipScreensTest, DoubleTapPaysOnce) {
         CloseAnnouncements();
         Wait(0.5f);
     }
+}
+
+TEST_F(EquipScreensTest, DoubleTapThatOpensStarWindowBuysNoStar) {
+    EnterLobby();
+    Command("unlock_game_level 3\nadd_item 4 5000");
+    const int pearls = Has(Ids::Items::Pearl);
+    engine::Screen::SetResolution(750, 1000);  // the buttons of page and window overlap
+    OpenPage();
+    Press("UIEquipMain/m_TransEquipAbleAreaParent/m_TogAvatar");
+    Wait(0.5f);
+    const engine::Object* button =
+        engine::Object::FindActive("UIEquipableSkinWidget")->Find("gr_bt/m_Btn2");
+    const engine::Vec2 place =
+        UIManager::Instance()->GetCamera()->WorldToScreen(button->Position());
+    engine::Pointer::Tap(place);
+    EXPECT_TRUE(Until([] { return IsShown("UIEquipShengxing"); }, 0.1f));
+    engine::Pointer::Tap(place);
+    Wait(0.5f);
+    EXPECT_EQ(Has(Ids::Items::Pearl), pearls);
+    engine::Pointer::Tap(place);
+    EXPECT_TRUE(Until([&] { return Has(Ids::Items::Pearl) < pearls; }));
+    engine::Screen::Reset();
 }
 
 TEST_F(EquipScreensTest, TapOutsideOnlyClosesGemFilter) {

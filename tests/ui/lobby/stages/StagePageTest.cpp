@@ -1,4 +1,5 @@
 #include "app/PlayingClient.h"
+#include "engine/drawing/Camera.h"
 #include "player/BagDataMgr.h"
 #include "player/LevelDataMgr.h"
 #include "player/PlayerDataMgr.h"
@@ -63,6 +64,22 @@ TEST_F(StagePageTest, BrowsesStagesAndExplainsWhyStageCannotStart) {
     EXPECT_TRUE(Node("m_GoLockLevelNode")->IsActive());
     PressOnPage("m_BtnStartGame");
     EXPECT_EQ(Tip(), "关卡未解锁");
+}
+
+TEST_F(StagePageTest, DoubleTapThatClosesWindowStartsNoStage) {
+    constexpr char kAnswer[] = "OnS2cZelVoStartGameRsp";
+    Command("add_item 6 50");
+    const engine::Vec2 start =
+        UIManager::Instance()->GetCamera()->WorldToScreen(Node("m_BtnStartGame")->Position());
+    UIManager::Instance()->ShowWindow("UIVirgorShop");
+    ASSERT_TRUE(Until([] { return IsShown("UIVirgorShop"); }));
+    for (int tap = 0; tap < 2; ++tap) engine::Pointer::Tap(start);  // beside the window
+    Wait(0.5f);
+    EXPECT_FALSE(IsShown("UIVirgorShop"));
+    EXPECT_EQ(CountInLog(kAnswer), 0);
+    engine::Pointer::Tap(start);
+    Wait(0.5f);
+    EXPECT_EQ(CountInLog(kAnswer), 1);
 }
 
 TEST_F(StagePageTest, DoubleTapThatOpensStageListStartsNoStage) {
