@@ -82,7 +82,7 @@ Number SettingsFile::GetNumber(std::optional<Number> (*parse)(std::string_view),
     const std::string* value = Find(section, key);
     if (!value) return defaultValue;
     const std::optional<Number> number = parse(*value);
-    if (!number) LogUtils::LogError("[{0}] {1} is no number: {2}", section, key, *value);
+    if (!number) LogUtils::LogError("[{0}] {1} is not a number: {2}", section, key, *value);
     return number.value_or(defaultValue);
 }
 

@@ -58,7 +58,7 @@ class ActorAIConfig {
     int BattleConFigtypeAFloorDistance = 0;
 };
 
-/// For each kind of random roll of a team: which one the next is since the last success. Not used.
+/// Failed random rolls of a team since the last success, plus 1. Not used.
 struct TeamAIPRDRecord {
     int TeamAIConverge_AttackHero_Cri_N = 0;
     int TeamAIConverge_AllTeam_Cri_N = 0;

@@ -17,7 +17,8 @@ class BattleMapUtils {
                                         const LogicVector3& center, LogicVector3 centerDir,
                                         int radius, int angleD1, int myTeamType, int teamTag,
                                         bool enableActorRadius);
-    /// The area is `height` long along `centerDir` and `width` wide across it.
+    /// The area is `height` long along `centerDir` and `width` wide across it. On its sides only
+    /// half of a unit's radius counts.
     static void FindMapActorsByRect(TList<BattleActor*>& resObjects, Battle* battle,
                                     const LogicVector3& center, const LogicVector3& centerDir,
                                     int width, int height, int myTeamType, int teamTag,
@@ -29,12 +30,13 @@ class BattleMapUtils {
                                               LegionType myLegionType,
                                               SkillAtkActorType skillAtkActorType);
 
-    /// Finds a place for a unit of this size, at or near `center`.
+    /// Finds a place for a unit of this size, at or near `center`. False, with `outPos` zero, when
+    /// `center` is outside the map.
     static bool GetMapAroundLegalPos(Battle* battle, int crowdSize, const LogicVector3& center,
                                      LogicVector3& outPos, bool ignoreTarget);
     static bool GetMapAroundBestLegalPos(Battle* battle, int crowdSize, const LogicVector3& center,
                                          const LogicVector3& dir, LogicVector3& outPos);
-    /// Leaves `outPos` unchanged when the map has no such place.
+    /// Always true. Leaves `outPos` unchanged when the map has no such place.
     static bool GetNearestMapAirCrashPos(Battle* battle, const LogicVector3& center,
                                          LogicVector3& outPos);
     /// Returns the height of `position` itself while no battle runs.

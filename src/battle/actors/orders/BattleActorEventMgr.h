@@ -4,7 +4,8 @@
 #include "battle/actors/orders/BattleActorEventInput.h"
 #include "battle/actors/orders/CmdParams.h"
 
-/// Queues the orders to a unit and runs them first in its frame. Later ones wait for the next.
+/// Queues the orders to a unit and runs them first in its frame. Later ones wait for the next, but
+/// orders that are added while others run are dropped.
 class BattleActorEventMgr {
   public:
     void OnCreate(BattleActor* owner) { m_Owner = owner; }
@@ -14,7 +15,7 @@ class BattleActorEventMgr {
     void OnFixedUpdate(int delayTime);
 
     /// For orders of the player on this device. In a networked battle they go to the server, which
-    /// returns them with a frame.
+    /// returns them with a frame. Ignores orders to move or attack: give these to the team.
     void AddAsynEventCmd(const BattleActorEventInput& input);
     /// For orders from the battle itself or the server.
     void AddSyncEventCmd(BattleActorEventInput input);

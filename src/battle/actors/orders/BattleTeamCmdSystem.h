@@ -5,8 +5,7 @@
 /// Runs the orders of a team. Each is a pooled CmdRuntime, updated every frame until it is
 /// finished.
 ///
-/// `teamGroupType` is a group (0 to 2) or all of them (3). A list of ids may be null, which is not
-/// the same as an empty list.
+/// `teamGroupType` is a group (0 to 2) or all of them (3). Lists of ids may be null.
 class BattleTeamCmdSystem {
   public:
     void OnInit(BattleTeam* team) { m_BattleTeam = team; }

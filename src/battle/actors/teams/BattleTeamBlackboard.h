@@ -23,7 +23,7 @@ struct TeamKillActorRecord {
     int killDogfaceSarquinCnt = 0;
     int curContinueKillDogfaceCnt = 0;
     int lastKillDogfaceTime = 0;
-    int seriesKillHeroCnt = 0;  ///< in quick succession, from alternating teams
+    int seriesKillHeroCnt = 0;  ///< in quick succession, each of another team than the last
     int lastKillHeroTime = 0;
     int lastKillHeroTeamType = 0;
     int totalDestoryBuildingCnt = 0;

@@ -43,7 +43,8 @@ class DoorWatch {
     bool m_IsEnterTransdoor = false;
 };
 
-/// Only a finished move ends the order. If another action interrupts the move, it resumes later.
+/// When another action interrupts the move, the order stays pending, and the move resumes later. An
+/// attack-move also ends when the unit can no longer move, for example because it is stunned.
 class OrderedMove : public Action {
   protected:
     void Aim(Mind& mind, const LogicVector3& place) {

@@ -340,7 +340,8 @@ class BattleActorExport : public std::enable_shared_from_this<BattleActorExport>
     bool GetCanPlayerCtr() const;
 
     // --- orders of the player, and of developers ---
-    /// Passes on an order of the player. Does nothing in replays and for viewers.
+    /// Passes on an order of the player, except to move or attack: these go to the team. Does
+    /// nothing in replays and for viewers.
     void AddEventCmd(const BattleActorEventInput& input);
 
     // For developers
