@@ -27,12 +27,11 @@ void ActorAIMonsterSense::OnBroadCast(Actor_BroadCastType type, BattleActor* ene
 
 void ActorAIMonsterSense::OnReceiver(Actor_BroadCastType, BattleActor*, BattleActor* enemy) {
     if (!enemy) return;
-    ActorAISystem& mind = *m_Owner->GetAISystem();
-    if (!mind.m_ActorAIVision->IsTargetValid(nullptr) &&
+    ActorAISystem& ai = *m_Owner->GetAISystem();
+    if (!ai.m_ActorAIVision->IsTargetValid(nullptr) &&
         enemy->GetLegionType() != m_Owner->GetLegionType())
-        mind.m_ActorAIVision->LockTargetByTime(enemy, kMonsterLock,
-                                               AILockTargetType::LOCK_DURALTIME);
-    if (m_Owner->GetAIAttackType() != AIAttackType::AIATKTYPE_AUTO) mind.WakeUp();
+        ai.m_ActorAIVision->LockTargetByTime(enemy, kMonsterLock, AILockTargetType::LOCK_DURALTIME);
+    if (m_Owner->GetAIAttackType() != AIAttackType::AIATKTYPE_AUTO) ai.WakeUp();
 }
 
 void ActorDogfaceAISense::OnBroadCast(Actor_BroadCastType type, BattleActor* enemy) {
@@ -47,20 +46,19 @@ void ActorDogfaceAISense::OnBroadCast(Actor_BroadCastType type, BattleActor* ene
             ally->GetAISystem()->GetActorAISense()->OnReceiver(type, m_Owner, enemy);
 }
 
-/// Ignored by units that have orders, and by units whose own target is nearer or already fought.
+/// Ignored by units that have orders, already fight their own target, or have a nearer one.
 void ActorDogfaceAISense::OnReceiver(Actor_BroadCastType type, BattleActor* broadcaster,
                                      BattleActor* enemy) {
     if (type != Actor_BroadCastType::ACTORBORADCAST_BEATTACK || !enemy) return;
-    ActorAISystem& mind = *m_Owner->GetAISystem();
-    ActorAIVision& vision = *mind.m_ActorAIVision;
+    ActorAISystem& ai = *m_Owner->GetAISystem();
+    ActorAIVision& vision = *ai.m_ActorAIVision;
     if (vision.IsTargetValid(nullptr)) {
-        if (mind.IsInBattle()) return;
+        if (ai.IsInBattle()) return;
         if (BattleUtils::GetBattleActorDistanceSq(m_Owner, enemy) >=
             BattleUtils::GetBattleActorDistanceSq(m_Owner, vision.GetTarget()))
             return;
     }
-    if (mind.IsBevMoveForwardTrigger() || mind.IsBevAttackTrigger() || mind.IsBevAFloorTrigger())
-        return;
+    if (ai.IsBevMoveForwardTrigger() || ai.IsBevAttackTrigger() || ai.IsBevAFloorTrigger()) return;
     if (broadcaster->GetLegionType() == m_Owner->GetLegionType() &&
         BattleActorUtils::IsCanAtkTargetByType(m_Owner, enemy) && vision.IsTargetInVisual(enemy))
         vision.LockTargetByTime(enemy, kSoldierLock, AILockTargetType::LOCK_DURALTIME);

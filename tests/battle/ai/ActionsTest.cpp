@@ -93,7 +93,7 @@ struct Actions : testing::Test, BattleScene {
                             false, nullptr)
                       : Put(BattleTeamType::RED, row, place);
         ASSERT_TRUE(unit);
-        Mind().EnableAI(false);
+        AI().EnableAI(false);
         AttrsOf(*unit).AttrOpeSet(ResAttrType::EN_ATTR_MOVE_SPEED, 10 * kFrame,
                                   ATTRADDTYPE::ATTRADD_BASE);
     }
@@ -115,21 +115,21 @@ struct Actions : testing::Test, BattleScene {
     void Hold(bool isHeld) {
         unit->GetBuffMgr()->SetBuffCtrlEffect(BuffEffectType::BUFFEFFECTTYPE_NETTRAP, isHeld);
     }
-    ActorAISystem& Mind() const { return AIOf(*unit); }
+    ActorAISystem& AI() const { return AIOf(*unit); }
 };
 
 TEST_F(Actions, MoveOrderSurvivesInterruption) {
     Choose("MOBA.BevNodeMoving");
-    Mind().SetBevMoveForwardParam({7000, 0, 0});
-    Mind().SetBevMoveForwardTrigger(true);
+    AI().SetBevMoveForwardParam({7000, 0, 0});
+    AI().SetBevMoveForwardTrigger(true);
     PlayFrame();
     action->Transition(Input());
     Step();
     EXPECT_EQ(PlaceOf(*unit).x, 3000);
-    EXPECT_TRUE(Mind().IsBevMoveForwardTrigger());
+    EXPECT_TRUE(AI().IsBevMoveForwardTrigger());
     for (int i = 0; i < 3; ++i) PlayFrame();
     EXPECT_EQ(PlaceOf(*unit).x, 7000);
-    EXPECT_FALSE(Mind().IsBevMoveForwardTrigger());
+    EXPECT_FALSE(AI().IsBevMoveForwardTrigger());
 }
 
 /// The target is moved farther away after one frame, which some actions ignore.
@@ -181,7 +181,7 @@ TEST_F(Actions, MoveActionsStopOnArrivalOrWhenHeld) {
              {std::pair(std::string(), goal), {held, kFrame}, {cancelled, goalIfCancelled}}) {
             SCOPED_TRACE(name + (" " + event));
             Choose((std::string("MOBA.BevNode") + name).c_str());
-            auto [isOrdered, place] = of(*Mind().GetAINodeInputParam());
+            auto [isOrdered, place] = of(*AI().GetAINodeInputParam());
             Walk(*unit, start);
             isOrdered = true;
             place = {kFirst, 0, 0};
@@ -205,25 +205,24 @@ TEST_F(Actions, FollowActionsStopNearTheTargetOrWhenHeld) {
         const char* name;
         BattleTeamType team;
         int nearest;
-        void (*tell)(ActorAISystem& mind, BattleActor* other);
+        void (*tell)(ActorAISystem& ai, BattleActor* other);
     } cases[] = {
         {"AtkMove", BLUE, kReach + kRadius,
-         [](auto& mind, auto* other) { mind.SetBevAttackParam(other); }},
+         [](auto& ai, auto* other) { ai.SetBevAttackParam(other); }},
         {"AFloorAtkMove", BLUE, kReach + kRadius,
-         [](auto& mind, auto* other) { mind.SetBevAFloorFreeTarget(other); }},
+         [](auto& ai, auto* other) { ai.SetBevAFloorFreeTarget(other); }},
         {"SeekTarget", BLUE, kReach + kRadius - 20000,  // leaves room for the target to step back
-         [](auto& mind, auto* other) { mind.GetActorAIVision()->m_CurTarget = other; }},
+         [](auto& ai, auto* other) { ai.GetActorAIVision()->m_CurTarget = other; }},
         {"SkillSeekTarget", BLUE, kReach + kRadius,
-         [](auto& mind, auto* other) {
-             mind.SetSkillSeekTargetParam(other, SkillsOf(*mind.m_Owner).GetSkillByGroupID(kGlint));
+         [](auto& ai, auto* other) {
+             ai.SetSkillSeekTargetParam(other, SkillsOf(*ai.m_Owner).GetSkillByGroupID(kGlint));
          }},
         {"SkillMove", BLUE, kReach,
-         [](auto& mind, auto* other) {
-             mind.SetInputParamCmdSkill(SkillsOf(*mind.m_Owner).GetSkillByGroupID(kGlint), {}, {},
-                                        other);
+         [](auto& ai, auto* other) {
+             ai.SetInputParamCmdSkill(SkillsOf(*ai.m_Owner).GetSkillByGroupID(kGlint), {}, {},
+                                      other);
          }},
-        {"FollowTarget", RED, 40000,
-         [](auto& mind, auto* other) { mind.SetFollowParamTarget(other); }},
+        {"FollowTarget", RED, 40000, [](auto& ai, auto* other) { ai.SetFollowParamTarget(other); }},
     };
     for (const auto& [name, team, nearest, tell] : cases)
         for (const bool isHeld : {false, true}) {
@@ -234,7 +233,7 @@ TEST_F(Actions, FollowActionsStopNearTheTargetOrWhenHeld) {
             ASSERT_TRUE(other);
             other->SetRadius(kRadius);
             Step();  // makes the target visible
-            tell(Mind(), other);
+            tell(AI(), other);
             Choose((std::string("MOBA.BevNode") + name).c_str());
             PlayFrame();
             Walk(*other, {0, 0, 200000});
@@ -247,7 +246,7 @@ TEST_F(Actions, FollowActionsStopNearTheTargetOrWhenHeld) {
                 EXPECT_LE(distance, nearest);
                 EXPECT_GT(distance, nearest - kFrame) << "too near";
             }
-            EXPECT_TRUE(Mind().IsEnableVisual());
+            EXPECT_TRUE(AI().IsEnableVisual());
         }
 }
 
@@ -259,9 +258,9 @@ TEST_F(Actions, ChaseEndsWhenTargetDiesOrIsTooFarAway) {
             PutUnit(kSoldier);
             BattleActor* other = Put(BattleTeamType::BLUE, kSoldier, {0, 0, 200000});
             Step();  // makes the target visible
-            Mind().GetActorAIVision()->m_CurTarget = other;
-            Mind().SetSkillSeekTargetParam(other, SkillsOf(*unit).GetSkillByGroupID(kGlint));
-            Mind().SetBackFormationParam(true, {});
+            AI().GetActorAIVision()->m_CurTarget = other;
+            AI().SetSkillSeekTargetParam(other, SkillsOf(*unit).GetSkillByGroupID(kGlint));
+            AI().SetBackFormationParam(true, {});
             Choose(name);
             Walk(*other, {0, 0, kTrace - 1});
             EXPECT_EQ(PlayFrame(), BevRunningStatus::k_BRS_Executing);
@@ -278,12 +277,12 @@ TEST_F(Actions, StopNextToEnemyBaseAndBlinkNextToSummoner) {
     BattleActor* base = Put(BLUE, kBase, {0, 0, 60000});
     BattleActor* caller = Put(RED, kSoldier, {60000, 0, 0});
     for (BattleActor* other : {base, caller}) other->SetRadius(9000);
-    Mind().EnableAutoAI(true);
+    AI().EnableAutoAI(true);
     Choose("MOBA.BevNodeSeekEnemyBase");
     PlayToEnd();
     EXPECT_EQ(PlaceOf(*unit).z, 51000);
     Walk(*unit, {});
-    Mind().SetFollowParamTarget(caller);
+    AI().SetFollowParamTarget(caller);
     Choose("MOBA.BevNodeFollowTargetBlink");
     EXPECT_EQ(PlayFrame(), BevRunningStatus::k_BRS_Finish);
     EXPECT_EQ(PlaceOf(*unit).x, 51000);
@@ -294,7 +293,7 @@ TEST_F(Actions, RetreatingUnitStopsNearTheSpring) {
     Put(BattleTeamType::RED, kSpring, {0, 0, 100000});
     const auto flees = FindBevConditionClass("MOBA.BevDogfaceCondCmdRefuedMoveToSpring")->Make();
     EXPECT_FALSE(flees->ExternalCondition(Input())) << "without an order";
-    Mind().GetAINodeInputParam()->refugeToSpring.bTrigger = true;
+    AI().GetAINodeInputParam()->refugeToSpring.bTrigger = true;
     Choose("MOBA.BevNodeMoveToSpring");
     for (int frame = 0; frame < 90 && flees->ExternalCondition(Input()); ++frame) PlayFrame();
     EXPECT_EQ(PlaceOf(*unit).z, 21000) << "less than 8 m before it";
@@ -317,8 +316,8 @@ TEST_F(Actions, CastActionsCastTheOrderedSkill) {
         PutUnit(kSoldier);
         BattleActor* other = Put(BattleTeamType::BLUE, kSoldier, {0, 0, 50000});
         MobaSkill* skill = SkillsOf(*unit).GetSkillByGroupID(kGlint);
-        Mind().SetInputParamCmdSkill(skill, {}, {}, other);
-        Mind().SetInputParamCmdNormalSkill(skill, {}, {}, other);
+        AI().SetInputParamCmdSkill(skill, {}, {}, other);
+        AI().SetInputParamCmdNormalSkill(skill, {}, {}, other);
         Choose((std::string("MOBA.BevNode") + name).c_str());
         PlayFrame();
         EXPECT_TRUE(skill->IsInCDing()) << name;
@@ -335,15 +334,15 @@ TEST_F(Actions, AttackAndAutoCastsWaitForWindUpUntilTimeout) {
         for (const bool ends : {true, false}) {
             SCOPED_TRACE(name);
             Choose((std::string("MOBA.BevNode") + name).c_str());
-            Mind().SetCastSkillState(BEVSKILL_CAST_BEFOREROCK);
+            AI().SetCastSkillState(BEVSKILL_CAST_BEFOREROCK);
             int waited = 0;
             for (; PlayFrame() != BevRunningStatus::k_BRS_Finish; waited += 100) {
-                EXPECT_FALSE(Mind().IsEnableVisual());
+                EXPECT_FALSE(AI().IsEnableVisual());
                 EXPECT_TRUE(unit->IsInSkill());
-                if (ends) Mind().SetCastSkillState(BEVSKILL_CAST_FINISHED);
+                if (ends) AI().SetCastSkillState(BEVSKILL_CAST_FINISHED);
             }
             EXPECT_EQ(waited, ends ? whenItEnds : atMost);
-            EXPECT_TRUE(Mind().IsEnableVisual());
+            EXPECT_TRUE(AI().IsEnableVisual());
             EXPECT_FALSE(unit->IsInSkill());
         }
 }
@@ -352,14 +351,14 @@ TEST_F(Actions, ReturningUnitLeavesCombatAtItsSpawnPoint) {
     Choose("MOBA.BevNodeBackSpawn");
     for (const bool isHeld : {true, false}) {
         Walk(*unit, {7000, PlaceOf(*unit).y, 0});
-        Mind().SetBackSpwanTrigger(true);
-        Mind().SetEnterBattle(true);
+        AI().SetBackSpwanTrigger(true);
+        AI().SetEnterBattle(true);
         PlayFrame();
         Hold(isHeld);
         EXPECT_EQ(PlayToEnd(), BevRunningStatus::k_BRS_Finish);
         EXPECT_EQ(PlaceOf(*unit).x, isHeld ? 4000 : 0);
-        EXPECT_EQ(Mind().GetBackSpwanTrigger(), isHeld) << "the order stays pending";
-        EXPECT_EQ(Mind().IsInBattle(), isHeld);
+        EXPECT_EQ(AI().GetBackSpwanTrigger(), isHeld) << "the order stays pending";
+        EXPECT_EQ(AI().IsInBattle(), isHeld);
     }
 }
 
@@ -367,23 +366,23 @@ TEST_F(Actions, ReturningUnitLeavesCombatAtItsSpawnPoint) {
 TEST_F(Actions, KeepDistanceActionEndsWithoutMoving) {
     PutUnit(kArcher);
     const LogicVector3 place = PlaceOf(*unit);
-    Mind().SetBevKeepAtkDistanceParam(true, {0, 0, 10000}, 0);
+    AI().SetBevKeepAtkDistanceParam(true, {0, 0, 10000}, 0);
     Choose("MOBA.BevNodeKeepAtkDistance");
     EXPECT_EQ(PlayFrame(), BevRunningStatus::k_BRS_Finish);
-    EXPECT_FALSE(Mind().IsBevKeepAtkDistanceTrigger());
+    EXPECT_FALSE(AI().IsBevKeepAtkDistanceTrigger());
     EXPECT_EQ(PlaceOf(*unit), place);
 }
 
 TEST_F(Actions, FlyersSlideBackIntoFormationBetweenAttacks) {
     PutUnit(kFlyer);
-    Mind().SetAtkBackFormationTargetParam({5000, 0, 0}, 0);
-    Mind().SetAtkBackFormationTriggerParam(true);
+    AI().SetAtkBackFormationTargetParam({5000, 0, 0}, 0);
+    AI().SetAtkBackFormationTriggerParam(true);
     Choose("MOBA.BevNodeAttackBackFormation");
     PlayFrame();
     EXPECT_EQ(PlaceOf(*unit).x, 1800) << "slower than normal flight";
     PlayToEnd();
     EXPECT_EQ(PlaceOf(*unit).x, 5000);
-    EXPECT_FALSE(Mind().IsAtkBackFormationTrigger());
+    EXPECT_FALSE(AI().IsAtkBackFormationTrigger());
 }
 
 TEST_F(Actions, AttackersApproachNearestSideOfRotatedGate) {
@@ -399,7 +398,7 @@ TEST_F(Actions, AttackersApproachNearestSideOfRotatedGate) {
     for (const int side : {-1, 1}) {
         Walk(*unit, {side * 20000, PlaceOf(*unit).y, 0});
         Choose("MOBA.BevNodeAtkMove");
-        Mind().SetBevAttackParam(gate);
+        AI().SetBevAttackParam(gate);
         for (int i = 0; i < 25; ++i) PlayFrame();
         EXPECT_EQ(PlaceOf(*unit).x, side * 9000);
         EXPECT_EQ(PlaceOf(*unit).z, 60000);
@@ -415,7 +414,7 @@ TEST_F(Actions, BlockedUnitAttacksGateThenResumesItsOrder) {
     BattleActor* gate = Put(BLUE, kGate, {0, 0, 60000});
     Put(BLUE, kBase, {0, 0, 900000});  // keeps the battle running without the gate
     Step(20);                          // until the vision is updated
-    Mind().GetActorAIVision()->OnFixedUpate(0);
+    AI().GetActorAIVision()->OnFixedUpate(0);
     Team(RED)->GetBattleTeamCmdSystem()->OnCmdAFloor(true, goal, true, false,
                                                      static_cast<int8_t>(kGroup), nullptr, false);
     Step();
@@ -432,25 +431,25 @@ TEST_F(Actions, BlockedUnitAttacksGateThenResumesItsOrder) {
     Choose("MOBA.BevNodeAttackObstacle");
     PlayFrame();
     EXPECT_EQ(PlayFrame(), BevRunningStatus::k_BRS_Executing);
-    EXPECT_TRUE(Mind().IsBevAttackTrigger());
-    EXPECT_EQ(Mind().GetAttackTarget(), gate);
+    EXPECT_TRUE(AI().IsBevAttackTrigger());
+    EXPECT_EQ(AI().GetAttackTarget(), gate);
     Kill(*gate);
     EXPECT_EQ(PlayFrame(), BevRunningStatus::k_BRS_Finish);
-    EXPECT_TRUE(Mind().IsBevAFloorTrigger());
-    EXPECT_EQ(Mind().GetBevAFloorTargetPos(), goal);
+    EXPECT_TRUE(AI().IsBevAFloorTrigger());
+    EXPECT_EQ(AI().GetBevAFloorTargetPos(), goal);
 }
 
 TEST_F(Actions, AttackOrderBecomesAttackMoveToTargetPosition) {
     using enum BattleTeamType;
     PutUnit(kSoldier);
     Team(RED)->OnJoinBattleTeamGroup(BattleTeamGroupType::TEAMGROUP1, kSoldier, unit);
-    Mind().SetBevAttackParam(Put(BLUE, kSoldier, {0, 0, 60000}));
-    Mind().SetBevAttackTrigger(true);
+    AI().SetBevAttackParam(Put(BLUE, kSoldier, {0, 0, 60000}));
+    AI().SetBevAttackTrigger(true);
     Choose("MOBA.BevNodeAFloorAttack");
     EXPECT_EQ(PlayFrame(), BevRunningStatus::k_BRS_Finish);
-    EXPECT_FALSE(Mind().IsBevAttackTrigger());
-    EXPECT_TRUE(Mind().IsBevAFloorTrigger());
-    EXPECT_EQ(Mind().GetBevAFloorTargetPos().z, 60000);
+    EXPECT_FALSE(AI().IsBevAttackTrigger());
+    EXPECT_TRUE(AI().IsBevAFloorTrigger());
+    EXPECT_EQ(AI().GetBevAFloorTargetPos().z, 60000);
 }
 
 TEST_F(Actions, SpawnedUnitStopsNearItsGroup) {
@@ -459,13 +458,13 @@ TEST_F(Actions, SpawnedUnitStopsNearItsGroup) {
     BattleActor* settled = Put(RED, kSoldier, {0, 0, 700000});
     for (BattleActor* member : {unit, settled})
         Team(RED)->OnJoinBattleTeamGroup(BattleTeamGroupType::TEAMGROUP1, kSoldier, member);
-    Mind().SetSpawnBackTeamTrigger(true);
+    AI().SetSpawnBackTeamTrigger(true);
     AIOf(*settled).SetSpawnBackTeamTrigger(false);
     Step(10);  // until the group's position is updated
     Choose("BevNodeSpawnBackTeam");
     PlayToEnd();
     EXPECT_EQ(PlaceOf(*unit).z, 102000) << "less than 60 m before it";
-    EXPECT_FALSE(Mind().GetSpawnBackTeamTrigger());
+    EXPECT_FALSE(AI().GetSpawnBackTeamTrigger());
 }
 
 TEST_F(Actions, UnitReturnsToMotherShipAndDisappears) {
@@ -519,7 +518,7 @@ TEST_F(Actions, WalkingKeepsVisionAndCrowdControlDisablesIt) {
         EXPECT_EQ(PlayFrame(), BevRunningStatus::k_BRS_Executing);
         EXPECT_EQ(PlaceOf(*unit), (LogicVector3{0, PlaceOf(*unit).y, -3000 * i}));
     }
-    EXPECT_TRUE(Mind().IsEnableVisual());
+    EXPECT_TRUE(AI().IsEnableVisual());
     action->Transition(Input());
     for (const auto& [name, effect] :
          {std::pair("MOBA.BevNodeDeBuff", BuffEffectType::BUFFEFFECTTYPE_SWIM),
@@ -528,7 +527,7 @@ TEST_F(Actions, WalkingKeepsVisionAndCrowdControlDisablesIt) {
         for (const bool isHeld : {true, false}) {
             unit->GetBuffMgr()->SetBuffCtrlEffect(effect, isHeld);
             EXPECT_EQ(PlayFrame() == BevRunningStatus::k_BRS_Finish, !isHeld) << name;
-            EXPECT_EQ(Mind().IsEnableVisual(), !isHeld) << name;
+            EXPECT_EQ(AI().IsEnableVisual(), !isHeld) << name;
         }
     }
 }

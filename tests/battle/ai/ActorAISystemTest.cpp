@@ -20,10 +20,10 @@ struct ActorAISystemTest : CastScene {};
 
 TEST_F(ActorAISystemTest, OrdersExpireAfterOneFrameAndSkillMutexesOnTime) {
     constexpr auto kStop = Bev_Command::BEVCMD_STOP_SEEKPATH;
-    ActorAISystem& mind = AIOf(*crumb);
-    ActorAICmdSystem& orders = mind.m_ActorAICmdSystem;
-    ActorAISkillDecision& decision = mind.m_ActorAISkillDecision;
-    mind.EnableAI(true);
+    ActorAISystem& ai = AIOf(*crumb);
+    ActorAICmdSystem& orders = ai.m_ActorAICmdSystem;
+    ActorAISkillDecision& decision = ai.m_ActorAISkillDecision;
+    ai.EnableAI(true);
     decision.AddSkillMutexFilter(7, 200);
     decision.AddSkillMutexFilter(8, 300);
     for (const int frame : {1, 2, 3}) {
@@ -42,25 +42,25 @@ TEST_F(ActorAISystemTest, CastStateFollowsOnlyTheLastActiveCast) {
     const struct {
         bool attacksAutomatically;
         Bev_SkillCastState after;
-        void (*happen)(ActorAISystem& mind, int cast);
+        void (*happen)(ActorAISystem& ai, int cast);
     } cases[] = {
         {true, BEVSKILL_CAST_AFTERROCK,
-         [](auto& mind, int cast) { mind.OnSkillBerforeAttkRoll(0, cast); }},
+         [](auto& ai, int cast) { ai.OnSkillBerforeAttkRoll(0, cast); }},
         {false, BEVSKILL_CAST_FINISHED,
-         [](auto& mind, int cast) { mind.OnSkillBerforeAttkRoll(0, cast); }},
+         [](auto& ai, int cast) { ai.OnSkillBerforeAttkRoll(0, cast); }},
         {true, BEVSKILL_CAST_FINISHED,
-         [](auto& mind, int cast) { mind.OnSkillAtttackTimeEnd(0, cast); }},
+         [](auto& ai, int cast) { ai.OnSkillAtttackTimeEnd(0, cast); }},
         {true, BEVSKILL_CAST_BEBREAKFINISHED,
-         [](auto& mind, int cast) { mind.OnSkillBeBreak(nullptr, true, cast); }},
+         [](auto& ai, int cast) { ai.OnSkillBeBreak(nullptr, true, cast); }},
     };
-    ActorAISystem& mind = AIOf(*lamp);
+    ActorAISystem& ai = AIOf(*lamp);
     for (const auto& [attacksAutomatically, after, happen] : cases) {
-        mind.EnableAutoAI(attacksAutomatically);
-        mind.OnPreCastSkill(Skill(kGlint), true, SkillInputCastType::AUTO, nullptr, kLast);
-        mind.OnPreCastSkill(Skill(kGlint), true, SkillInputCastType::PASSIVE, nullptr, kPassive);
+        ai.EnableAutoAI(attacksAutomatically);
+        ai.OnPreCastSkill(Skill(kGlint), true, SkillInputCastType::AUTO, nullptr, kLast);
+        ai.OnPreCastSkill(Skill(kGlint), true, SkillInputCastType::PASSIVE, nullptr, kPassive);
         for (const int cast : {kEarlier, kPassive, kLast}) {
-            happen(mind, cast);
-            EXPECT_EQ(mind.GetCastSkillState(), cast == kLast ? after : BEVSKILL_CAST_BEFOREROCK);
+            happen(ai, cast);
+            EXPECT_EQ(ai.GetCastSkillState(), cast == kLast ? after : BEVSKILL_CAST_BEFOREROCK);
         }
     }
 }
@@ -410,16 +410,16 @@ TEST_F(CrumbsTest, PassiveMonstersStopActingAfterReturningHome) {
         SCOPED_TRACE(static_cast<int>(type));
         Begin([](auto& row) { row.m_chActorType = static_cast<int8_t>(BattleActorType::MONSTER); });
         crumb->SetSpawnTransform({{}, LogicVector3::right});
-        ActorAISystem& mind = AIOf(*crumb);
+        ActorAISystem& ai = AIOf(*crumb);
         crumb->SetAIAttackType(type);
-        mind.EnableBevTree(isEager);
-        mind.GetActorAIVision()->LockTarget(lamp, AILockTargetType::LOCK_NORMAL);
-        EXPECT_TRUE(mind.IsInBattle());
-        EXPECT_TRUE(mind.IsEnableBevTree());
-        mind.OnBackSpawnFinished();
-        EXPECT_FALSE(mind.IsInBattle());
-        EXPECT_EQ(mind.IsEnableBevTree(), isEager);
-        EXPECT_EQ(mind.IsEnableCmdVisual(), looksAround);
+        ai.EnableBevTree(isEager);
+        ai.GetActorAIVision()->LockTarget(lamp, AILockTargetType::LOCK_NORMAL);
+        EXPECT_TRUE(ai.IsInBattle());
+        EXPECT_TRUE(ai.IsEnableBevTree());
+        ai.OnBackSpawnFinished();
+        EXPECT_FALSE(ai.IsInBattle());
+        EXPECT_EQ(ai.IsEnableBevTree(), isEager);
+        EXPECT_EQ(ai.IsEnableCmdVisual(), looksAround);
         EXPECT_EQ(FaceOf(*crumb), LogicVector3::right) << "the direction in which it spawned";
     }
 }
@@ -453,13 +453,13 @@ TEST_F(CrumbsTest, RangedUnitStepsBackOnlyAfterCooldown) {
         row.m_iKeepAtkDis = 60000;
         row.m_iKeepAtkDisCD = 1000;
     });
-    ActorAISystem& mind = AIOf(*crumb);
-    mind.GetActorAIVision()->LockTarget(lamp, AILockTargetType::LOCK_NORMAL);
-    mind.SetEnterBattle(true);
+    ActorAISystem& ai = AIOf(*crumb);
+    ai.GetActorAIVision()->LockTarget(lamp, AILockTargetType::LOCK_NORMAL);
+    ai.SetEnterBattle(true);
     const auto stepsBack = [&](int distance) {
         Walk(*crumb, {0, 0, distance});
-        mind.OnAITargetChange(lamp, lamp);
-        return std::exchange(mind.GetAINodeInputParam()->keepAtkDistanceParam.bTrigger, false);
+        ai.OnAITargetChange(lamp, lamp);
+        return std::exchange(ai.GetAINodeInputParam()->keepAtkDistanceParam.bTrigger, false);
     };
     Step(10);
     EXPECT_FALSE(stepsBack(59999)) << "too soon";

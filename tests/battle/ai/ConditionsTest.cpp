@@ -49,18 +49,18 @@ struct ConditionsTest : CastScene {
     }
     /// Makes the soldier fight the enemy, and gives it an order for that target.
     void Tell(Order order) {
-        ActorAISystem& mind = AIOf(*soldier);
-        mind.GetActorAIVision()->OnFixedUpate(0);
-        mind.GetActorAIVision()->LockTarget(enemy, AILockTargetType::LOCK_NORMAL);
-        mind.SetEnterBattle(true);
-        mind.SetBevAttackParam(enemy);
-        mind.SetBevAttackTrigger(order == Attack);
-        mind.SetBevAFloorTrigger(order == AttackOnTheWay);
-        mind.SetBevAFloorLockTarget(order == AttackOnTheWay ? enemy : nullptr);
+        ActorAISystem& ai = AIOf(*soldier);
+        ai.GetActorAIVision()->OnFixedUpate(0);
+        ai.GetActorAIVision()->LockTarget(enemy, AILockTargetType::LOCK_NORMAL);
+        ai.SetEnterBattle(true);
+        ai.SetBevAttackParam(enemy);
+        ai.SetBevAttackTrigger(order == Attack);
+        ai.SetBevAFloorTrigger(order == AttackOnTheWay);
+        ai.SetBevAFloorLockTarget(order == AttackOnTheWay ? enemy : nullptr);
         cast.mobaSkill = SkillsOf(*soldier).GetSkillByGroupID(kGlint);
         cast.lockTarget = enemy;
         strike.mobaSkill = SkillsOf(*soldier).GetNormalSkillByIndex(0);
-        ActorAICmdSystem& orders = mind.m_ActorAICmdSystem;
+        ActorAICmdSystem& orders = ai.m_ActorAICmdSystem;
         if (order == Cast) orders.PostMessage(Bev_Command::BEVCMD_CASTSKILL, &cast);
         if (order == Strike) orders.PostMessage(Bev_Command::BEVCMD_CASTNORMALSKILL, &strike);
     }
@@ -174,7 +174,7 @@ TEST_F(ConditionsTest, AttacksTargetsInRangeAndApproachesOthers) {
     for (const auto& [order, name, expected] : cases) {
         PutSoldier(Ids::Units::Spitter);
         LookAround();
-        ActorAISystem& mind = AIOf(*soldier);
+        ActorAISystem& ai = AIOf(*soldier);
         std::string holds;
         for (const int distance : {6000, 50000, 150000, 0}) {
             Walk(*enemy, {0, 0, distance});
@@ -184,10 +184,10 @@ TEST_F(ConditionsTest, AttacksTargetsInRangeAndApproachesOthers) {
             holds += does ? " yes" : " no";
             if (!does) continue;
             const bool isRoot = std::string(name).ends_with("Root");
-            mind.EnableAutoAI(false);
+            ai.EnableAutoAI(false);
             EXPECT_EQ(Holds(name), isRoot || order != None)
                 << name << ", without automatic behaviour";
-            mind.EnableAutoAI(true);
+            ai.EnableAutoAI(true);
             BuffsOf(*soldier).SetBuffCtrlEffect(BuffEffectType::BUFFEFFECTTYPE_SWIM, true);
             const bool isInAnyState =
                 order == Defend || std::string(name).ends_with("NotBattleSkill");
@@ -201,42 +201,42 @@ TEST_F(ConditionsTest, AttacksTargetsInRangeAndApproachesOthers) {
 TEST_F(ConditionsTest, HeroDropsOutOfRangeCastAndApproachesOnlyIfOrdered) {
     PutSoldier(Ids::Units::Spitter);
     Walk(*enemy, {0, 0, 150000});
-    ActorAISystem& mind = AIOf(*soldier);
-    mind.EnableAutoAI(false);
+    ActorAISystem& ai = AIOf(*soldier);
+    ai.EnableAutoAI(false);
     cast.mobaSkill = SkillsOf(*soldier).GetSkillByGroupID(kGlint);
     cast.lockTarget = enemy;
     const auto remembers = [&] {
         EXPECT_FALSE(Holds("HeroCondCmdSkill"));
-        return mind.m_ActorAICmdSystem.HasDelayFrameCmd(Bev_Command::BEVCMD_CASTSKILL);
+        return ai.m_ActorAICmdSystem.HasDelayFrameCmd(Bev_Command::BEVCMD_CASTSKILL);
     };
     for (const bool goesThere : {false, true}) {
         cast.bSeekTarget = goesThere;
-        mind.m_ActorAICmdSystem.SendMessage(Bev_Command::BEVCMD_CASTSKILL, &cast);
-        mind.SetCastSkillState(Bev_SkillCastState::BEVSKILL_CAST_BEFOREROCK);
+        ai.m_ActorAICmdSystem.SendMessage(Bev_Command::BEVCMD_CASTSKILL, &cast);
+        ai.SetCastSkillState(Bev_SkillCastState::BEVSKILL_CAST_BEFOREROCK);
         EXPECT_TRUE(remembers()) << "the order waits for the end of another cast";
-        mind.SetCastSkillState(Bev_SkillCastState::BEVSKILL_CAST_FINISHED);
+        ai.SetCastSkillState(Bev_SkillCastState::BEVSKILL_CAST_FINISHED);
         EXPECT_FALSE(remembers());
-        EXPECT_EQ(mind.GetActorAIVision()->GetTarget(), goesThere ? enemy : nullptr);
-        EXPECT_EQ(mind.GetAutoFlag(Bev_AIAutoControlType::BEV_AUTO_SEEKTARGET), goesThere);
+        EXPECT_EQ(ai.GetActorAIVision()->GetTarget(), goesThere ? enemy : nullptr);
+        EXPECT_EQ(ai.GetAutoFlag(Bev_AIAutoControlType::BEV_AUTO_SEEKTARGET), goesThere);
     }
 }
 
 TEST_F(ConditionsTest, DropsOrdersAgainstDeadTargets) {
     PutSoldier(Ids::Units::Spitter);
-    ActorAISystem& mind = AIOf(*soldier);
+    ActorAISystem& ai = AIOf(*soldier);
     Kill(*enemy);
     for (const char* name : {"CmdAtkMove", "CmdNunAtkMove", "CmdAtkNoTarget"}) {
         Tell(Attack);
         EXPECT_FALSE(Holds(std::string("DogfaceCond") + name)) << name;
-        EXPECT_FALSE(mind.IsBevAttackTrigger()) << name;
+        EXPECT_FALSE(ai.IsBevAttackTrigger()) << name;
     }
     Tell(AttackOnTheWay);
-    mind.SetBevAFloorFreeTarget(enemy);
+    ai.SetBevAFloorFreeTarget(enemy);
     EXPECT_FALSE(Holds("DogfaceCondCmdAFloorAtkMove"));
-    EXPECT_FALSE(mind.GetBevAFloorFreeTarget());
-    mind.m_ActorAICmdSystem.SendMessage(Bev_Command::BEVCMD_CASTSKILL, &cast);
+    EXPECT_FALSE(ai.GetBevAFloorFreeTarget());
+    ai.m_ActorAICmdSystem.SendMessage(Bev_Command::BEVCMD_CASTSKILL, &cast);
     EXPECT_FALSE(Holds("DogfaceCondCmdSkillMove"));
-    EXPECT_FALSE(mind.m_ActorAICmdSystem.HasDelayFrameCmd(Bev_Command::BEVCMD_CASTSKILL));
+    EXPECT_FALSE(ai.m_ActorAICmdSystem.HasDelayFrameCmd(Bev_Command::BEVCMD_CASTSKILL));
 }
 
 TEST_F(ConditionsTest, UsesOrderTargetIfOrderedAndFoundTargetOtherwise) {
@@ -258,11 +258,11 @@ TEST_F(ConditionsTest, UsesOrderTargetIfOrderedAndFoundTargetOtherwise) {
         BattleActor* found = Put(BattleTeamType::BLUE, kCrumb, {5000, 0, 0});
         Walk(*enemy, {0, 0, 6000});
         LookAround();
-        ActorAISystem& mind = AIOf(*soldier);
+        ActorAISystem& ai = AIOf(*soldier);
         Tell(order);
-        mind.GetActorAIVision()->LockTarget(found, AILockTargetType::LOCK_NORMAL);
+        ai.GetActorAIVision()->LockTarget(found, AILockTargetType::LOCK_NORMAL);
         EXPECT_TRUE(Holds(name)) << name;
-        const AINodeInputParam& next = *mind.GetAINodeInputParam();
+        const AINodeInputParam& next = *ai.GetAINodeInputParam();
         EXPECT_EQ(
             isSkill ? next.cmdCastSkillParam->lockTarget : next.cmdCastNormalSkillParam->lockTarget,
             usesOrder ? enemy : found)
@@ -305,11 +305,11 @@ TEST_F(ConditionsTest, SoldierPrefersOrderedTargetUnlessItCannotAttackIt) {
         BattleActor* ordered = Put(BattleTeamType::BLUE, kCrumb, {6000, 0, 0});
         Walk(*enemy, {0, 0, 6000});
         Tell(None);
-        ActorAISystem& mind = AIOf(*soldier);
-        mind.SetBevAFloorLockTarget(ordered);
+        ActorAISystem& ai = AIOf(*soldier);
+        ai.SetBevAFloorLockTarget(ordered);
         happen(*soldier, *ordered);
         EXPECT_TRUE(Holds("DogfaceCondNormalSkill")) << why;
-        EXPECT_EQ(mind.GetAINodeInputParam()->cmdCastNormalSkillParam->lockTarget,
+        EXPECT_EQ(ai.GetAINodeInputParam()->cmdCastNormalSkillParam->lockTarget,
                   attacksOrdered ? ordered : enemy)
             << why;
     }
@@ -363,13 +363,13 @@ TEST_F(ConditionsTest, SoldiersDoNotChaseBeyondTheirTraceRadius) {
     for (const char* name : {"DogfaceCondSeekTarget", "DogfaceCondSkillSeekTarget"}) {
         PutSoldier(Ids::Units::Spitter);
         LookAround();
-        ActorAISystem& mind = AIOf(*soldier);
+        ActorAISystem& ai = AIOf(*soldier);
         Tell(None);
         EXPECT_TRUE(Holds(name)) << name;
-        EXPECT_TRUE(mind.IsBackFormationTrigger());
-        EXPECT_EQ(mind.GetBackFormationPos(), PlaceOf(*soldier));
+        EXPECT_TRUE(ai.IsBackFormationTrigger());
+        EXPECT_EQ(ai.GetBackFormationPos(), PlaceOf(*soldier));
         const int tooFar = RowsOf(*soldier).GetTraceRadius();
-        mind.SetBackFormationParam(true, PlaceOf(*enemy) - LogicVector3(0, 0, tooFar));
+        ai.SetBackFormationParam(true, PlaceOf(*enemy) - LogicVector3(0, 0, tooFar));
         EXPECT_FALSE(Holds(name)) << name;
     }
 }
@@ -441,12 +441,12 @@ TEST_F(ConditionsTest, KeeperSkillsTargetTheTappedEnemyWhileItLives) {
     BattleActor* tapped = Put(BattleTeamType::BLUE, kCrumb, {0, 0, 30000});
     Walk(*enemy, {0, 0, 6000});
     LookAround();
-    ActorAISystem& mind = AIOf(*soldier);
+    ActorAISystem& ai = AIOf(*soldier);
     Tell(None);
-    mind.lockTrget = tapped;
+    ai.lockTrget = tapped;
     const auto aim = [&] {
         EXPECT_TRUE(Holds("DogfaceCondNotBattleSkill"));
-        return mind.GetBevCmdCastSkillParam()->lockTarget;
+        return ai.GetBevCmdCastSkillParam()->lockTarget;
     };
     EXPECT_EQ(aim(), tapped);
     Kill(*tapped);
@@ -465,15 +465,15 @@ TEST_F(ConditionsTest, ComputerUnitsTakeOffForLongPathsAndAgainstFlyers) {
     rows.Write<ResSkillDescExport>({glint, rise});
     PutSoldier(Ids::Units::Spitter);
     SkillsOf(*soldier).AddSkillByEvent(kRise, SkillType::SKILLTYPE_AUTO);
-    ActorAISystem& mind = AIOf(*soldier);
-    mind.SetBevMoveForwardTrigger(true);
+    ActorAISystem& ai = AIOf(*soldier);
+    ai.SetBevMoveForwardTrigger(true);
     for (const int way : {899999, 900000}) {
-        mind.SetBevMoveForwardParam({0, 0, way});
+        ai.SetBevMoveForwardParam({0, 0, way});
         EXPECT_EQ(Holds("DogfaceCondSwitchActorMoveTypeToAir"), way == 900000);
     }
-    mind.SetBevAttackTrigger(true);
+    ai.SetBevAttackTrigger(true);
     for (const int unit : {kCrumb, kFlake}) {
-        mind.SetBevAttackParam(Put(BattleTeamType::BLUE, unit, {0, 0, 6000}));
+        ai.SetBevAttackParam(Put(BattleTeamType::BLUE, unit, {0, 0, 6000}));
         EXPECT_EQ(Holds("DogfaceCondSwitchActorMoveTypeToCanAttackTarget"), unit == kFlake);
     }
 }
@@ -517,15 +517,15 @@ TEST_F(ConditionsTest, MonstersCastAgainAfterTheConfiguredInterval) {
 
 TEST_F(ConditionsTest, MonstersReturnHomeWhenLedTooFarOrTheFightEnds) {
     PutSoldier(Ids::Units::Spitter);
-    ActorAISystem& mind = AIOf(*soldier);
+    ActorAISystem& ai = AIOf(*soldier);
     Tell(None);
-    mind.AddBackSpawnMoveDistance(RowsOf(*soldier).GetTraceRadius() - 1);
+    ai.AddBackSpawnMoveDistance(RowsOf(*soldier).GetTraceRadius() - 1);
     EXPECT_FALSE(Holds("MonsterCondBackSpawn"));
-    mind.AddBackSpawnMoveDistance(1);
+    ai.AddBackSpawnMoveDistance(1);
     EXPECT_TRUE(Holds("MonsterCondBackSpawn"));
-    mind.ClearBackSpawnMoveDistance();
+    ai.ClearBackSpawnMoveDistance();
     EXPECT_FALSE(Holds("MonsterCondBackSpawn"));
-    mind.SetBackSpwanTrigger(true);
+    ai.SetBackSpwanTrigger(true);
     EXPECT_TRUE(Holds("MonsterCondBackSpawn"));
 }
 
@@ -609,12 +609,12 @@ TEST_F(ConditionsTest, ComputerSoldiersGiveUpLongChases) {
     PutSoldier(Ids::Units::Spitter);
     Team(BattleTeamType::RED)
         ->OnJoinBattleTeamGroup(BattleTeamGroupType::TEAMGROUP1, Ids::Units::Spitter, soldier);
-    ActorAISystem& mind = AIOf(*soldier);
-    mind.SetBevAFloorParam({0, 0, 2000000}, false);
+    ActorAISystem& ai = AIOf(*soldier);
+    ai.SetBevAFloorParam({0, 0, 2000000}, false);
     const auto chases = [&](int z) {
         Walk(*soldier, {0, 0, z});
         Walk(*enemy, {0, 0, z + 50000});
-        mind.SetBevAFloorLockTarget(enemy);
+        ai.SetBevAFloorLockTarget(enemy);
         return Holds("DogfaceCondCmdAFloorAtkRoot");
     };
     while (battle->GetBattleAccuTime() < 4000) Step();
