@@ -12,5 +12,6 @@ class EffectChain {
     EffectChain(const EffectChain&) = delete;
     EffectChain& operator=(const EffectChain&) = delete;
 
+    /// True once the chain has been cut: the caller must then skip the step's effects.
     bool IsCut() const;
 };

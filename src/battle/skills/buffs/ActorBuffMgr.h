@@ -20,7 +20,8 @@ class alignas(64) ActorBuffMgr {
     void Clear();
     void OnDestroy() { m_BuffList.Release(); }
 
-    /// Returns false when the unit is immune, or when the buff cannot merge with an existing one.
+    /// Returns false when the unit is dead, out of the fight or immune, or when an existing buff of
+    /// the same group excludes this one.
     bool AttachBuff(const BuffInParam& param);
 
     void OnTrigBuffEffect(BuffEffectTrigType type, int param1 = 0, int param2 = 0);
@@ -28,7 +29,8 @@ class alignas(64) ActorBuffMgr {
 
     /// Lets shields absorb damage, the newest first. Returns the rest.
     int OnBuffAbsorbDamge(BattleActor* attacker, SkillDmgType dmgType, int damage);
-    /// Adds what shields can still absorb to `resultVal`, and their full strength to `totalVal`.
+    /// For shields of exactly this type: adds what they can still absorb to `resultVal`, and the
+    /// value in their rows, which is an amount or a share of health, to `totalVal`.
     void GetAllBuffDmgAbsorbValue(SkillDmgType dmgType, int& resultVal, int& totalVal) const;
 
     bool IsContainBuff(int groupId) const;
@@ -70,7 +72,7 @@ class alignas(64) ActorBuffMgr {
     void RemoveBuffByBuffID(int buffId);
     void RemoveAllBuffByEffectType(BuffEffectType type);
     /// Ends dispellable buffs and returns their number. Spares buffs given by `legionType`;
-    /// LEGION_MAX spares none.
+    /// LEGION_MAX spares none. `subType` is DEFAULT, for all sub-types, or MINDCONTROL.
     int DispelAllBuffByType(BuffPropertyType type, const Buff* except, LegionType legionType,
                             BuffPropertySubType subType);
 

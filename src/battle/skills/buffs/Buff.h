@@ -80,7 +80,7 @@ class Buff : public ILogic {
     void OnTrigBuffEffect(BuffEffectTrigType type, int param1 = 0, int param2 = 0);
     void OnBuffEvent(BuffEventTrigType type, const BuffEventInParam& param);
 
-    /// Null when the giver has returned to its pool.
+    /// Null when the buff has no giver, or the giver has returned to its pool.
     BattleActor* GetGiver() const;
     LegionType GetGiverLegionType() const { return m_GiverLegionType; }  ///< legion at first start
     BattleActor* GetOwner() const { return m_Owner; }

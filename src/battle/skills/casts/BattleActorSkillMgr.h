@@ -46,12 +46,17 @@ class BattleActorSkillMgr {
     void OnBattleActorLevelUp() { OnTalentSkillLevelUp(); }
     SkillLevelUpResult OnTalentSkillLevelUp();
     void OnSkillLevelUp(int skillId);
+    /// Unlocks or upgrades all attacks and automatic skills, whatever the bar.
     SkillLevelUpResult OnSkillLevelUp(SkillBarType barType);
 
     // Learning and forgetting
+    /// These two do nothing for types other than SKILLTYPE_AUTO. Adding returns false when there is
+    /// no room for another skill.
     bool AddSkillByEvent(int skillID, SkillType type);
     void RemoveSkillByEvent(int skillID, SkillType type);
+    /// Returns null when the skill is unknown, or when there is no room for it.
     MobaSkill* OnAddEquipSkill(int skillID);
+    /// Removes the skill only if the source is BUFF. Informs the hero's upgrades in any case.
     void OnRemoveEquipSkill(int skillID, EquipSkillSource source);
     /// Adds a skill until RemoveTemporarySkill(), which keeps it if the unit has learned the skill
     /// itself, before or since.

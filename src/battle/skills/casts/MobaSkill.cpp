@@ -37,7 +37,8 @@
 
 namespace {
 
-/// Values of a cost's first parameter: the second one is an amount, or 1/10000 of the maximum.
+/// Values of a cost's first parameter: the second one is an amount, or a share of the maximum in
+/// 1/10000.
 constexpr int kAmount = 1;
 constexpr int kShare = 2;
 

@@ -41,8 +41,8 @@ class SkillSwitchData {
 /// A skill that a unit has learned. Every cast, whether by a player, the AI, an event or a buff,
 /// goes through CastSkill(), which starts the cooldown, takes the costs and starts the cast.
 ///
-/// The checks draw random numbers and change state: their number and order are part of the battle's
-/// rules. Never call them for the UI.
+/// The checks of this class change nothing, so the UI can use them, too. Those in SkillUtils may
+/// draw random numbers: their number and order are part of the battle's rules.
 class alignas(64) MobaSkill : public ILogic {
   public:
     MobaSkill();
@@ -69,8 +69,9 @@ class alignas(64) MobaSkill : public ILogic {
     void OnFinishAtttackTime(bool bBreakSkill);
 
     // Checks
-    /// Checks everything that does not depend on the target.
+    /// Checks that the unit lives and can pay, and that the skill is unlocked and ready.
     SkillCastStatus GeSkillCastCondtion();
+    /// Also checks the target and its distance.
     SkillCastStatus GetCurSkillCastStatus(const SkillTriggerParam& param);
     bool IsConsumeConditions(SkillCostType& invalidCostType);
     bool IsSkillDistanceConditions(const SkillTriggerParam& param);

@@ -7,6 +7,6 @@ class MobaSkillAttr final : public AttrBase {
   public:
     MobaSkillAttr();
 
-    /// Sets all attributes to 0.
+    /// Sets the base value of all attributes to 0, and keeps what was added to it.
     void OnInit();
 };

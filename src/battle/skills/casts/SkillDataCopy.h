@@ -5,7 +5,7 @@
 #include "battle/Names.h"
 
 /// The skill data that a cast needs. Each cast has its own copy, so the skill can be upgraded while
-/// casts of the old level are running. Without a row, the getters return 0 or none.
+/// casts of the old level are running. Without a row, values that are read from it are 0 or none.
 struct SkillDataCopy {
     int iSkillID = 0;
     int iSkillGroupID = 0;

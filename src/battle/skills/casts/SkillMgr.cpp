@@ -253,9 +253,9 @@ void SkillMgr::StopAllSkillField() {
     }
 }
 
-void SkillMgr::StopSkillFieldByGroupID(BattleActor* caster, int skillGroupID) {
+void SkillMgr::StopSkillFieldByGroupID(BattleActor* caster, int fieldGroupID) {
     for (SkillField* field : m_ActiveSkillField)
-        if (field->GetCaster() == caster && field->GetSkillFieldGroupID() == skillGroupID)
+        if (field->GetCaster() == caster && field->GetSkillFieldGroupID() == fieldGroupID)
             return field->SetFinished();
 }
 

@@ -34,13 +34,14 @@ class SkillMgr {
     void OnSendSkillFlowNodeEvent(MobaSkill* mobaSkill, FlowNodeEventType type);
 
     // Fields
+    /// `extTime` is the field's lifetime in ms; below 1, that of its row.
     void CreateSkillField(Battle* battle, BattleActor* actor, const SkillDataCopy* skillDataCopy,
                           int skillFieldResId, const LogicVector3& pos, BattleActor* targetActor,
                           int extTime);
     void StopSkillField(SkillField* field);
     void StopAllSkillField();
-    /// Stops the first matching field.
-    void StopSkillFieldByGroupID(BattleActor* caster, int skillGroupID);
+    /// Stops the caster's first field of this field group.
+    void StopSkillFieldByGroupID(BattleActor* caster, int fieldGroupID);
     /// Stops all fields created by casts of this skill.
     void StopSkillFieldBySkillGroupID(BattleActor* caster, int skillGroupID);
     bool HasContainSkillField(int skillFieldID, const BattleActor* target) const;

@@ -51,8 +51,8 @@ class DamageCalculator {
                           BattleActor* behiter, SkillEffectOutParam& outParam);
     /// A carried unit loses half its maximum health when its carrier is destroyed.
     void OnCalDmgCarryDead(BattleActor* behiter, BattleActor* attaker);
-    /// Applies damage of a battle perk directly: without evasion, shields, records or credit for
-    /// the kill.
+    /// Applies damage of a battle perk directly: without evasion, shields and damage records, and
+    /// without OnKillTarget() for the attacker.
     void DoBattleEffectDamage(BattleActor* behiter, BattleActor* attaker, int damageVal,
                               bool isCri);
 

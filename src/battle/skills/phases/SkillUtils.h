@@ -11,6 +11,7 @@ class SkillUtils {
     static BattleActor* GetSkillTargetOwner(SkillTargetType skillTargetType, BattleActor* owner,
                                             BattleActor* target);
     static TeamLegionType GetLegionTypeFromSkillTargetType(SkillTargetType skillTargetType);
+    /// Returns the unit that the skill hits when it is cast at `target`; null for none.
     static BattleActor* GetSkillTargetByTargetType(SkillTargetType skillTargetType,
                                                    BattleActor* owner, BattleActor* target);
     static bool IsTargetInSkillAtkRange(const MobaSkill* skill, const BattleActor* target);
