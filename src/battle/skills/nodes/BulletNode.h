@@ -64,7 +64,7 @@ class BulletNodeTemplate : public BaseNodeTemplate {
     NODE_KEY(ResSkillAttrType, mCatapultSkillAttrType);
 
     // Which units it hits only once, or never.
-    NODE_KEY(bool, mBActorUnique, false);      // once per cast
+    NODE_KEY(bool, mBActorUnique, false);      // once per phase and cast
     NODE_KEY(bool, mBNodeActorUnique, false);  // once per bullet
     NODE_KEY(bool, mBNeedUnique, false);       // never the unit of mUniqueName
     NODE_KEY(std::string, mUniqueName);        // only used with mBNodeActorUnique

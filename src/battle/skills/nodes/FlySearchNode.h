@@ -18,12 +18,14 @@ class FlySearchNodeTemplate : public BaseNodeTemplate {
     NODE_KEY(SkillDescType, mSkillLabelType);
     NODE_KEY(ResSkillAttrType, mSkillAttrType);
     // Which units it ignores.
-    NODE_KEY(bool, mActorUnique, true);      // units already hit by the cast
+    NODE_KEY(bool, mActorUnique, true);      // units that mPhase has already hit in this cast
     NODE_KEY(bool, mNodeActorUnique, true);  // the first unit hit, from then on
     NODE_KEY(std::string, mUniqueName);      // the unit of this variable
     NODE_KEY(bool, mOnlyHero, false);
 
-    NODE_KEY(int, mEndDelayTime, 0);  // ms between the end of the flight and mOutput
+    // Above 0: mOutput fires this many ms after the end of the full flight, even if the shot has
+    // stopped earlier. 0: it fires when the shot stops.
+    NODE_KEY(int, mEndDelayTime, 0);
     NODE_KEY(std::string, mHitActorName);
     NODE_KEY(std::string, mFirstHitActorName);
     NODE_KEY(std::string, mOutOneName);

@@ -14,7 +14,8 @@ struct Landing {
     bool needsFreeCell = true;  // false: any place on the map will do
 };
 
-/// Sets the unit on the ground at `place` or the nearest free place. Without one, it stays put.
+/// Sets the unit down at `place` or, if `landing` says so, on the nearest free cell. Without one,
+/// it stays put. Units that take up no cells land exactly at `place`, and keep their height.
 void Land(BattleActor& actor, LogicVector3 place, const Landing& landing);
 /// Sets a hero down where it is, and any other unit on the nearest free cell.
 void LandWhereItIs(BattleActor& actor, const char* sender);

@@ -28,7 +28,7 @@ void RangeRestrainNode::OnStart(const VarContainer& vars) {
         center, radius, held, LegionType::LEGION_NEUTRAL);
 }
 
-/// Without the variable, the centre is the map's origin.
+/// Without the variable, or when its unit is gone, the centre is the map's origin.
 bool RangeRestrainNode::ReadCenter(LogicVector3& center) const {
     const std::string& name = mTemplateData->m_InParam;
     if (const auto* place = GetNodeVar<VarPosition>(name)) {
