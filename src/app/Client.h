@@ -12,8 +12,10 @@ bool StartClient();
 /// Opens a scene without starting the game, to build it or to try something out in it.
 bool OpenScene(const std::string& path);
 
-/// Sets the language of all windows and dialogs. Call it before the first of them opens.
+/// Sets the language of all windows and dialogs. Call it after StartClient(), before the first of
+/// them opens.
 void ChooseLanguage(LanguageDefine language);
 
-/// Starts a stage in developer mode as soon as the client has reached the login screen.
+/// Starts a stage in developer mode as soon as the client has reached the login screen. Call it
+/// after StartClient().
 void TryStage(int stage);

@@ -55,8 +55,8 @@ namespace {
 /// Seconds in the background after which the client returns to the login screen.
 constexpr double AUTO_RETURN_LOGIN_TIME = 300;
 
-using Told = engine::Callback<void(bool)>;
-using Changed = engine::Callback<void()>;
+using OnSwitch = engine::Callback<void(bool)>;
+using OnResize = engine::Callback<void()>;
 
 bool IsLoginShown() {
     return UIManager::Instance()->GetUIWindow("UILoginMain") != nullptr;
@@ -157,15 +157,15 @@ void ClientRoot::Created() {
     m_UIRoot->KeepForever();
     engine::Screen::ClearNow();
     ResetCavasScale();
-    engine::Screen::OnChanged().Add(Changed::Of<&ClientRoot::ResetCavasScale>(this));
+    engine::Screen::OnChanged().Add(OnResize::Of<&ClientRoot::ResetCavasScale>(this));
     if (engine::Settings::GetInt("Developer.GmMode") == 1) {
         m_GmMode = m_HallGmMode = GmMode::ON;
         BuildSwitches::bRelease = false;
         Owner()->GetOrAdd<BattleAutoTestDebug>();
     }
     GMCmd::Install();
-    Application::OnFocus().Add(Told::Of<&ClientRoot::OnFocus>(this));
-    Application::OnPause().Add(Told::Of<&ClientRoot::OnPause>(this));
+    Application::OnFocus().Add(OnSwitch::Of<&ClientRoot::OnFocus>(this));
+    Application::OnPause().Add(OnSwitch::Of<&ClientRoot::OnPause>(this));
     SDKMgr::Inst().init();
 }
 
@@ -216,7 +216,8 @@ void ClientRoot::InitManagers() {
     LogUtils::Log("LogicCoreBehavior OnInit Finished!", true);
 }
 
-/// Updates the connections 50 times per second, in addition to the update in each frame.
+/// Updates the connections in every fixed step, in addition to the update in each frame. There are
+/// no fixed steps while the game is paused.
 void ClientRoot::FixedStep() {
     m_NetMgr->OnFixedUpdate();
 }
@@ -227,9 +228,9 @@ void ClientRoot::Frame() {
 }
 
 void ClientRoot::Destroyed() {
-    Application::OnFocus().Remove(Told::Of<&ClientRoot::OnFocus>(this));
-    Application::OnPause().Remove(Told::Of<&ClientRoot::OnPause>(this));
-    engine::Screen::OnChanged().Remove(Changed::Of<&ClientRoot::ResetCavasScale>(this));
+    Application::OnFocus().Remove(OnSwitch::Of<&ClientRoot::OnFocus>(this));
+    Application::OnPause().Remove(OnSwitch::Of<&ClientRoot::OnPause>(this));
+    engine::Screen::OnChanged().Remove(OnResize::Of<&ClientRoot::ResetCavasScale>(this));
     RunTurns(&Slot::endTurn, &Slot::end);
     instance = nullptr;
 }

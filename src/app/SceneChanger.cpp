@@ -156,7 +156,7 @@ Routine SceneChanger::ShowWindow(UIWindowName name, std::any param) {
     UIManager& ui = *UIManager::Instance();
     const auto isAnswered = std::make_shared<bool>();
     ui.ShowWindow(name, std::move(param), {}, [=](const std::string&) { *isAnswered = true; });
-    // A window whose OnShow() failed does not answer, but it exists.
+    // The answer is lost if the window is destroyed and opened again while it loads.
     co_await Until(
         [&] { return *isAnswered || ui.GetUIWindow(name) || !ui.IsWindowVisable(name); });
 }

@@ -116,6 +116,7 @@ class CommonFuncUtil {
     /// `standardSize` so that it reaches from `start` to `end`.
     static void GetLineEffectIndicatorDir(engine::Vec3 start, engine::Vec3 end, float standardSize,
                                           float& angle, float& scaleX);
+    /// Returns false when the line is parallel to the plane. `lineVec` must have length 1.
     static bool LinePlaneIntersection(engine::Vec3& intersection, engine::Vec3 linePoint,
                                       engine::Vec3 lineVec, engine::Vec3 planeNormal,
                                       engine::Vec3 planePoint);

@@ -70,6 +70,8 @@ class UIManager {
     void HideAllWindowExcept(const std::vector<std::string>& viewName);
     /// For a change of scene: hides UltimatePremium windows and destroys all others.
     void DestroyAllWindows();
+    /// Leaves `exceptName` and UltimatePremium windows on the screen, but they receive no messages
+    /// until they are opened again.
     void DestroyAllWindows(UIWindowName exceptName);
     /// Destroys UltimatePremium windows, too.
     void DestroyAllWindowsExcept(const std::vector<std::string>& viewName);

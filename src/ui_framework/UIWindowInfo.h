@@ -9,7 +9,8 @@
 
 class UIDependLoader;
 
-/// Called with the name of the window once it is shown or has failed to load.
+/// Called with the name of the window once it has loaded or failed to load, even if it was hidden
+/// meanwhile. Not called if it is destroyed before.
 using ShowUICallback = engine::Callback<void(const std::string& name)>;
 
 /// One registered window: its settings, its loaded assets and, while there is one, its instance.

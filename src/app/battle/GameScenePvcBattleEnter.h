@@ -44,7 +44,8 @@ class GameScenePvcTestBattleEnter : public GameScenePvcBattleEnter {
     std::unique_ptr<BattleSceneDisplay> MakeDisplay() const override;
 };
 
-/// A scripted battle. It has neither waves nor a wall, so the first death loses it.
+/// A scripted battle. It has neither waves nor a wall, so it is lost as soon as any unit
+/// dies.
 class GameSceneGuidePvcBattleEnter : public GameScenePvcBattleEnter {
   public:
     void Created() override;

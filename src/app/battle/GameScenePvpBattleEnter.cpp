@@ -234,7 +234,8 @@ std::unique_ptr<NetBattleCore> GameScenePvpBattleAudienceEnter::MakeCore() const
 }
 
 void GameScenePvpBattleAudienceEnter::AskForFrames() {
-    // Live viewers need no confirmation from the server: it sends the frames without being asked.
+    // Live viewers report only once that the scene is loaded; others repeat it until the server
+    // answers.
     if (Context::battleWatchType != EN_LOGINREWATCHTYPE_DEFAULT)
         m_LoadMapEndCkTime = engine::Clock::RealTime();
     GameScenePvpBattleEnter::AskForFrames();

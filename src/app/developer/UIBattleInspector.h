@@ -94,7 +94,7 @@ class UIBattleAutoTestLogin : public UIIWindow {
     engine::Ref<engine::Text> m_ServerText;
     engine::Ref<engine::Button> m_StartBtn;
     engine::Ref<engine::InputField> m_InputField;   // the account
-    engine::Ref<engine::InputField> m_InputField2;  // the teammate to invite; may be empty
+    engine::Ref<engine::InputField> m_InputField2;  // player id of a teammate; may be empty
 };
 
 /// Shows a warning at the first living group of neutral monsters in view. Only in local battles.

@@ -110,7 +110,7 @@ class UIAttackTips : public engine::Component {
     engine::Ref<engine::Text> m_content;
 };
 
-/// Counts down the last ten seconds, with a picture for each.
+/// One of the last ten seconds, as a picture. Call Show() every second to count down.
 class UIBattleTipsDownTime : public UIIWindow {
   public:
     static void Describe(engine::Fields& f);

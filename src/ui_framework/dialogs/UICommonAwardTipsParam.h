@@ -23,5 +23,5 @@ struct UICommonAwardTipsData {
 /// The parameter of "UICommonAwardTips".
 struct UICommonAwardTipsParam {
     std::vector<UICommonAwardTipsData> awardDataList;
-    int boxID = 0;  // the opened box item; 0 for the keeper's own chest
+    int boxID = 0;  // item id of the opened box, to show its picture; 0: a plain chest
 };

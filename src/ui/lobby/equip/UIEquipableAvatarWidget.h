@@ -1,7 +1,5 @@
 #pragma once
 
-// Ready for use: nothing in the game needs it yet.
-
 #include "engine/canvas/Text.h"
 #include "player/EquipData.h"
 #include "ui_framework/UIBinder.h"
