@@ -3,12 +3,12 @@
 #include <cstdint>
 #include <string>
 
-/// Functions of the device's own part of the application. Where the device does not support them,
-/// the getters throw an engine::ActivityError. DownloadAPK() and InstallAPK() log it and return
-/// false; CheckIsSimulator() only returns false.
+/// Functions of the device's own part of the application. On a device that lacks a function, it
+/// throws an engine::ActivityError, except that DownloadAPK() and InstallAPK() log this and return
+/// false, and CheckIsSimulator() returns false.
 class Android {
   public:
-    // In bytes, of the external storage. In the editor, storage is unlimited.
+    // Bytes of the external storage; INT32_MAX in the editor, which has no limit.
     static int64_t GetStorageRemainning();
     static int64_t GetStorageTotal();
     static float GetBatteryLevel();

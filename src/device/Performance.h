@@ -18,7 +18,7 @@ class Performance {
     };
     static Gpu getGpuNameAndCore();
 
-    /// Uses the table of devices.
+    /// Uses the table of devices, which must be loaded.
     static int estimateRankFromConfigForRenderer(std::string_view renderer);
     /// Does not need any table.
     static int estimateRankForRenderer(std::string_view renderer);

@@ -40,7 +40,8 @@ class ActorAnimation {
     virtual void Init(ActorDisplayUnit* unit, engine::Animation* animation,
                       engine::Animator* animator, engine::SkeletonAnimation* skeleton);
     virtual void UnInit();
-    /// True when the clip is over. Only skeleton animations support this; others return false.
+    /// True when a hero's skeletal figure has reached the end of its clip and cannot change to
+    /// idle. Always false for other figures.
     virtual bool IsFinish() const { return false; }
     /// Resets the state for the next unit.
     virtual void OnReInit();

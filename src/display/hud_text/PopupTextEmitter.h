@@ -19,9 +19,10 @@ class PopupTextEmitter {
     void AddHitText(engine::Vec3 popPos, const ActorDisplayHitInfo& hitInfo,
                     const std::string& effectText, engine::Colour color, float duration,
                     float offset, int xoff, float offsetMod);
+    /// Not used by the game: HUDTextDisplay ignores the types for money.
     void AddMoneyText(engine::Vec3 popPos, HUDFontType fontType, int val, engine::Colour color,
                       float duration, float offset, int xoff, float offsetMod);
-    /// Shows the text at once, even for money.
+    /// Passes the text to HUDTextDisplay at once, whatever its type.
     void AddMoneyText(HUDFontType fontType, engine::Vec3 popPos, const std::string& val,
                       engine::Colour color, float duration);
     void AddKillText(const ActorDisplayHitInfo& /*hitInfo*/, float /*duration*/, float /*offset*/,

@@ -46,6 +46,7 @@ class Pointer {
     /// take the press. Such a click is never ignored as the second of a double tap.
     static bool Tap(std::string_view path);
     static bool Tap(Object* object);
+    /// Like a player's tap, this click can be ignored as the second of a double tap.
     static bool Tap(Vec2 screen);
     static void DragFromTo(Vec2 from, Vec2 to, int frames = 5);
     /// Forgets the last click.
