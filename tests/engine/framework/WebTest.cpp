@@ -34,7 +34,7 @@ using testing::StartsWith;
 std::string Serve(const std::string& request) {
     if (request.find(" /moved ") != std::string::npos)
         return "HTTP/1.1 302 Found\r\nLocation: /there\r\nContent-Length: 0\r\n\r\n";
-    if (request.find(" /lured ") != std::string::npos)
+    if (request.find(" /to-file ") != std::string::npos)
         return "HTTP/1.1 302 Found\r\nLocation: file:///etc/passwd\r\nContent-Length: 0\r\n\r\n";
     if (request.find(" /missing ") != std::string::npos)
         return WebServer::Page("no such page", "404 Not Found");
@@ -99,7 +99,7 @@ TEST_F(WebTest, ReportsHttpAndConnectionErrors) {
     EXPECT_EQ(missing->status, 404);
     EXPECT_EQ(missing->body, "no such page");
     for (const std::string& address :
-         {m_Server / "broken", m_Server / "lured", std::string("file:///etc/passwd"),
+         {m_Server / "broken", m_Server / "to-file", std::string("file:///etc/passwd"),
           std::string("http://127.0.0.1:1/"), std::string("nonsense:"), std::string()}) {
         const WebRequest request = Web::Get(address);
         EXPECT_NE(Done(request)->error, "") << address;

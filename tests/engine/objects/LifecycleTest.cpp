@@ -267,7 +267,7 @@ TEST_F(Lifecycle, HandlerMayContinueAfterDestroyingItsWindow) {
     EXPECT_EQ(Closing::after, "button with its members, for this frame");
 }
 
-class Vengeful : public Busy {
+class DestroysTreeOnResize : public Busy {
   public:
     void RectChanged() override { DestroyNow(Owner()->Root()); }
 };
@@ -278,7 +278,7 @@ TEST_F(Lifecycle, ObjectDestroyedWhileReparentedIsDisabledFirst) {
     panel->SetActive(false);
     Object* a = Object::Create("a");
     a->AddBox()->Fill();
-    a->Add<Vengeful>();
+    a->Add<DestroysTreeOnResize>();
     Taken();
     a->SetParent(panel);
     EXPECT_EQ(Taken(), "a. a-");
@@ -286,7 +286,7 @@ TEST_F(Lifecycle, ObjectDestroyedWhileReparentedIsDisabledFirst) {
     EXPECT_EQ(Taken(), "");
 }
 
-class Careless : public Busy {
+class UsesNullRef : public Busy {
   public:
     Ref<Object> gone;
     void Frame() override { gone->SetActive(true); }
@@ -295,7 +295,7 @@ class Careless : public Busy {
 TEST_F(Lifecycle, ExceptionEndsOnlyTheThrowingCallback) {
     static std::string s_Heard;
     Loop::SetExceptionHandler([](const std::exception& error) { s_Heard = error.what(); });
-    Object::Create("a")->Add<Careless>();
+    Object::Create("a")->Add<UsesNullRef>();
     Object::Create("b")->Add<Busy>();
     Taken();
     Loop::Step(kFrame);
