@@ -167,8 +167,8 @@ void SkillRuntime::OnStopSkill() {
     if (!m_SkillFlow) return;
     const bool hasRunOut = m_SkillFlow->IsFinished();
     m_SkillFlow->OnEnd();
-    const ActorAISystem* mind = m_Owner->GetAISystem();
-    if (!mind->IsSkillBeforeRoll() || mind->GetBevOutputSkillSeqID() != m_SkillSeqID) return;
+    const ActorAISystem* ai = m_Owner->GetAISystem();
+    if (!ai->IsSkillBeforeRoll() || ai->GetBevOutputSkillSeqID() != m_SkillSeqID) return;
     if (hasRunOut)
         LogUtils::LogError("no node of the graph ends the fore-swing, skillid:{0}",
                            m_SkillDataCopy.GetSkillID());

@@ -214,13 +214,13 @@ void FeedOnBody(const Call& call, BattleDeadBodyMgr& bodies) {
 // --- teleports ---
 
 void ForgetOrders(BattleActor* actor) {
-    ActorAISystem* mind = actor->GetAISystem();
-    mind->SetBevMoveForwardTrigger(false);
-    mind->SetBevMoveToBuildingTrigger(false);
-    mind->SetBevAFloorTrigger(false);
-    mind->SetBevAttackTrigger(false);
-    if (ActorAIVision* vision = mind->GetActorAIVision()) vision->UnLockTarget();
-    mind->SetBackFormationParam(false, {});
+    ActorAISystem* ai = actor->GetAISystem();
+    ai->SetBevMoveForwardTrigger(false);
+    ai->SetBevMoveToBuildingTrigger(false);
+    ai->SetBevAFloorTrigger(false);
+    ai->SetBevAttackTrigger(false);
+    if (ActorAIVision* vision = ai->GetActorAIVision()) vision->UnLockTarget();
+    ai->SetBackFormationParam(false, {});
 }
 
 }  // namespace

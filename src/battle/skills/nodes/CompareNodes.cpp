@@ -124,8 +124,8 @@ void CasterHasTargetNode::OnStart(const VarContainer& vars) {
     BaseNode::OnStart(vars);
     SetFinished();
     const SkillRuntime* cast = mRunFlow->GetSkillRuntime();
-    ActorAISystem* mind = cast ? cast->GetOwner()->GetAISystem() : nullptr;
-    ActorAIVision* vision = mind ? mind->GetActorAIVision() : nullptr;
+    ActorAISystem* ai = cast ? cast->GetOwner()->GetAISystem() : nullptr;
+    ActorAIVision* vision = ai ? ai->GetActorAIVision() : nullptr;
     BattleActor* target = vision ? vision->GetTarget() : nullptr;
     const bool has = target && target->GetLegionType() != cast->GetOwner()->GetLegionType() &&
                      vision->IsTargetValid(target);

@@ -58,8 +58,8 @@ struct Check {
     bool IsAgo(int time, int ms) const { return battle.GetBattleAccuTime() - time >= ms; }
     const BattleActorBlackboard& Memory() const { return *owner.GetActorBlackboard(); }
     BattleActor* AITarget() const {
-        ActorAISystem* mind = owner.GetAISystem();
-        return mind && mind->GetActorAIVision() ? mind->GetActorAIVision()->GetTarget() : nullptr;
+        ActorAISystem* ai = owner.GetAISystem();
+        return ai && ai->GetActorAIVision() ? ai->GetActorAIVision()->GetTarget() : nullptr;
     }
 };
 
@@ -299,9 +299,9 @@ SkillCastStatus FewSummoned(Check& c) {
 }
 
 SkillCastStatus EnemyCasts(Check& c) {
-    ActorAISystem* mind = c.owner.GetAISystem();
-    return OkIf(mind && mind->GetActorAIVision()->IsExistUnitReleseSpecificSkill(
-                            static_cast<SkillCostType>(c.P0)));
+    ActorAISystem* ai = c.owner.GetAISystem();
+    return OkIf(ai && ai->GetActorAIVision()->IsExistUnitReleseSpecificSkill(
+                          static_cast<SkillCostType>(c.P0)));
 }
 
 SkillCastStatus TargetIsUnit(Check& c) {
