@@ -212,7 +212,8 @@ class BattleActorExport : public std::enable_shared_from_this<BattleActorExport>
     // --- its buffs ---
     BuffExport* GetBuffByGroupID(int groupID) const;
     bool IsContainBufffByBuffID(int buffID) const;
-    /// Returns how much damage the shields can still absorb, and how much they could when new.
+    /// Returns how much damage the shields can still absorb, and the sum of the values in their
+    /// rows, which are amounts or shares of health.
     void GetAllBuffDmgAbsorbValue(SkillDmgType type, int& allBuffRealDmgAbs,
                                   int& allBuffTotalDmgAbs) const;
     bool GetBuffCtrlEffect(BuffEffectType type) const;
