@@ -273,7 +273,7 @@ void UICastleWallLevelUp::Bind(UIBinder& ui) {
 void UICastleWallLevelUp::Created() {
     using namespace UIMsgIDDef;
     RegisterMessage(ON_UPGRADE_SKILLGROUP, [this](int) {
-        IgnoreTapsBriefly();  // the next level costs several times as much
+        IgnoreTapsBriefly();  // the next level costs more
         const auto skill = Skills().GetSkillGroupUpgradeByGroupId(SkillGroup());
         const bool canGoOn = skill && skill->curSkillLevel < skill->maxSkillLevel;
         canGoOn ? OnShow() : Close();

@@ -16,6 +16,8 @@
 
 class AudioUnit;
 
+// The keeper's skins are coats; the skins of the wall are in castle/.
+
 /// A skin in the list.
 class UIEquipMainSkinItemWidget : public UIWidget {
   public:

@@ -120,7 +120,7 @@ void UISkillUpgradeDetails::OnShow() {
 void UISkillUpgradeDetails::OnUpGradeSkillGroup(int skillGroupId) {
     if (skillGroupId != m_skillUpgradeDetailsParam.skillGroupID) return;
     OnShow();
-    IgnoreTapsBriefly();  // the next level costs several times as much
+    IgnoreTapsBriefly();  // the next level costs more
     EngineUtils::SetActive(m_AniUpgrade, false);
     EngineUtils::SetActive(m_AniUpgrade, true);  // restarts the animation
 }
