@@ -61,6 +61,7 @@ class VornBufUtil {
     /// Writes the text up to the first zero byte, with a question mark for each non-ASCII byte.
     static ErrorType printString(VornVisualBuf& buf, int32_t indent, char sep,
                                  std::string_view variable, std::string_view text);
+    // These write 16-bit characters as hexadecimal numbers, without the indentation.
     static ErrorType printWString(VornVisualBuf& buf, int32_t indent, char sep,
                                   std::string_view variable, std::span<const int16_t> text);
     static ErrorType printWString(VornVisualBuf& buf, int32_t indent, char sep,

@@ -31,7 +31,8 @@ class ClientSocket {
     ClientSocket(const ClientSocket&) = delete;
     ClientSocket& operator=(const ClientSocket&) = delete;
 
-    /// Starts to connect to a host name or address. Update() continues; see GetState().
+    /// Starts to connect to a host name or address. Update() continues; see GetState(). Call it
+    /// only once: each connection needs a new object.
     void ConnectSocket(const std::string& sServer, int iPort);
 
     /// Completes the connection, receives, and sends what could not be sent immediately.

@@ -18,7 +18,8 @@ class UdpSocket {
     UdpSocket(const UdpSocket&) = delete;
     UdpSocket& operator=(const UdpSocket&) = delete;
 
-    /// Opens the socket without sending anything. Only an answer shows whether the server is there.
+    /// Opens the socket without sending anything: only an answer shows whether the server is there.
+    /// Blocks while it resolves a host name.
     bool Connect(const std::string& host, int port);
     void Update();
     /// Queues a message for the next Update(). A message that is too long closes the connection.
@@ -47,6 +48,8 @@ class TUdpServerHandler {
   public:
     enum Error : int32_t { kConnectFailed = 1, kDisconnected = 2 };
 
+    /// Calls `connected` or `failed` before it returns. If the connection ends later, Update()
+    /// calls `failed`.
     void Connect(const std::string& sServerName, int iPort, engine::Callback<void()> connected,
                  engine::Callback<void(int32_t iErrorCode)> failed, UdpSocket::RcvMsg received);
     void Update();

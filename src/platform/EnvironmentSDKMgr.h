@@ -29,7 +29,8 @@ class EnvironmentSDKMgr {
     static EnvironmentSDKMgr& Instance();
 
     /// False when the message must not be sent; a tip has then told the player. Otherwise sets
-    /// `replaceStr` to the text to send.
+    /// `replaceStr` to the text to send, and `isSenderReadOnly` to whether only the sender may see
+    /// it.
     bool CheckEnvironment(std::string_view content, MobaResDBMeta::ChatChannelType channel,
                           std::string& replaceStr, bool& isSenderReadOnly);
     /// Like CheckEnvironment(), for search terms: shows no tip.

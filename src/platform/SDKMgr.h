@@ -6,8 +6,8 @@ namespace engine {
 struct SdkOrder;
 }
 
-/// Calls the login channel through which the game is distributed: logs players in and reports their
-/// progress. The channel's answers arrive at SDKEventHandler.
+/// Calls the login channel, which is the store that distributes the game: logs players in and
+/// reports their progress. The channel's answers arrive at SDKEventHandler.
 class SDKMgr : public Singleton<SDKMgr> {
   public:
     void init();

@@ -21,6 +21,7 @@ class KeptFile {
     bool m_IsWritten = true;
 };
 
+/// A record that is stored in a KeptFile. Call Save() after changing its fields.
 template <class Record>
 class Kept : public Record {
   public:

@@ -41,7 +41,8 @@ struct PassCardTypeRunTimeData {
     Progress OfLevel() const;
 };
 
-/// Passes, which give rewards for each level reached.
+/// Passes, which give rewards for each level reached. `cardLevel`, `awardLevel` and `rewardType`
+/// all stand for the column of a reward, from 0.
 class PassCardDataMgr : public IPlayerData {
   public:
     using PassCardType = MobaResDBMeta::PassCardType;

@@ -21,7 +21,7 @@ enum class SevenDayRewardState : int32_t {
 };
 
 /// The weekly sign-in, with a free row and one that must be bought. Days run from 1 (Monday) to 7,
-/// by the device's calendar.
+/// by the server's time in the device's time zone.
 class SevenSignDataMgr : public IPlayerData {
   public:
     using RewardType = MobaResDBMeta::SevenDayRewardType;

@@ -29,7 +29,7 @@ class FileServer {
     };
     struct Wrong {
         WebFault fault = WebFault::None;
-        size_t atByte = 0;
+        size_t atByte = 0;  // from the start of the answer, also when it is a range of the file
     };
 
     /// Port 0 selects any free port.

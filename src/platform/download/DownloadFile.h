@@ -43,8 +43,9 @@ class HttpDownloadFileBlock {
     std::atomic<bool> _isComplete = false;
 };
 
-/// One file to download, synchronously with Load() or in the background with AsyncLoad(). Partial
-/// data is kept when the client closes, and the next AsyncLoad() continues from there.
+/// One file to download, synchronously with Load() or in the background with AsyncLoad(), for which
+/// a std::shared_ptr must own it. Partial data is kept when the client closes, and the next
+/// AsyncLoad() continues from there.
 class DownloadFile : public std::enable_shared_from_this<DownloadFile> {
   public:
     enum class StateType : int32_t { None, Pause, Wait, Loading, End };

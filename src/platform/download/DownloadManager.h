@@ -13,7 +13,8 @@
 class DownloadFile;
 
 /// Downloads a queue of files one after the other. The user of this class runs UpdateDownLoad() in
-/// the frame loop and is notified about each file by its callback.
+/// the frame loop and is notified about each file by its callback. For files of type
+/// HTTPREQUREST, the callback also runs with SUCC when the download starts, in the phase DOWNING.
 class DownloadManager {
   public:
     using Queue = std::deque<std::shared_ptr<DownloadFileItem>>;

@@ -6,7 +6,7 @@
 /// Requests the size of a file, and retries if the server does not answer.
 class HttpLoadSizeTread {
   public:
-    /// Does nothing while a request is running.
+    /// Starts a request. Further calls do nothing until Reset(), even once it has finished.
     void LoadSize(DownloadFileItem& item);
     /// Call once a frame while a request is running.
     void Update();
