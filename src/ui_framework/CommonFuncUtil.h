@@ -73,8 +73,9 @@ class CommonFuncUtil {
     static std::string GetSkillElementType(SkillElementType skillElementType);
 
     // --- the calendar ---
-    /// Seconds from 1970 to a date such as "2024-05-06 07:08:09"; 0 for an invalid date.
+    /// Seconds from 1970 to a date in UTC, such as "2024-05-06 07:08:09"; 0 for an invalid date.
     static int64_t ConvertTime(const std::string& strTime);
+    // These two use the device's time zone.
     static engine::DateTime ChangeUnixTimestampToDateTime(int64_t timestamp);
     static int64_t ChangeDateTimeToUnixTimestamp(const engine::DateTime& dt);
     static int CaculateWeekDay(int y, int m, int d);  // 0: Sunday
