@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "engine/objects/Component.h"
 
 namespace engine {
@@ -13,14 +15,15 @@ class Veil : public Component {
   public:
     static void Describe(Fields&) {}
     static bool Covers(const Object& object);
-    /// Increases whenever a veil appears or disappears.
-    static int Changes() { return s_Changes; }
+    /// Returns the numbers of the visible veils. A veil gets a new number each time it appears.
+    static std::vector<int> Visible();
 
     void Enabled() override;
     void Disabled() override;
 
   private:
-    static inline int s_Changes = 0;
+    int m_Number = 0;
+    static inline int s_LastNumber = 0;
 };
 
 }  // namespace engine

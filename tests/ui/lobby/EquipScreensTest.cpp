@@ -155,6 +155,21 @@ TEST_F(EquipScreensTest, DoubleTapPaysOnce) {
     }
 }
 
+TEST_F(EquipScreensTest, EachQuickTapRaisesGear) {
+    EnterLobby();
+    UIManager::Instance()->ShowWindow(
+        "UIEquipDesc",
+        *Equipment().GetEquipedData(Equipment().GetCurEquipCaseType(), EquipDataMgr::EquipType{}));
+    ASSERT_TRUE(Until([] { return IsShown("UIEquipDesc"); }));
+    const engine::Vec2 button = UIManager::Instance()->GetCamera()->WorldToScreen(
+        Node("UIEquipDesc", "m_BtnUpEquip")->Position());
+    Wait(1);  // until the waiting sign of the login has closed
+    for (const int left : {150, 50}) {
+        engine::Pointer::Tap(button);
+        EXPECT_TRUE(Until([&] { return Has(Ids::Items::Gold) == left; }, 0.1f)) << left;
+    }
+}
+
 TEST_F(EquipScreensTest, DoubleTapThatOpensStarWindowBuysNoStar) {
     EnterLobby();
     Command("unlock_game_level 3\nadd_item 4 5000");
