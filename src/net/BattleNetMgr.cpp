@@ -175,8 +175,10 @@ void BattleNetMgr::OnLoginRsp(const CSBattleLoginRsp& rsp) {
     m_LastBattleReconnectTime = 0;
     m_BattleNetLoginStatus = BattleNetLoginStatus::LOGIN_SUCC;
     LogUtils::Log("OnLoginRsp:{0},{1},playerID:{2}", rsp.chLoginType, rsp.iRetCode, rsp.iPlayerID);
-    if (rsp.iRetCode == kBattleFinished)
+    if (rsp.iRetCode == kBattleFinished) {
+        m_BattleNetConnectStatus = CONNECT_RETRY_END;
         return UIMessager::Broadcast(UILogicMsgIDDef::NetBattleServerReLogin_BattleFinished);
+    }
     // If the answer contains a battle, the login has succeeded, even with an error code.
     const bool hasBattle = rsp.stCreateParams.stSceneParams.iSceneID != 0;
     if (rsp.iRetCode != 0 && !hasBattle) {

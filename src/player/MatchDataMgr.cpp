@@ -66,11 +66,10 @@ bool IsInStage() {
     return scenes && scenes->GetCurrentScene() == SceneType::PVCBATTLE && !scenes->IsLoadingScene();
 }
 
-/// True while the client waits for the first answer of a battle server.
-bool IsEnteringBattle() {
-    const BattleNetMgr& battle = *NetMgr::Instance()->GetBattleNetMgr();
-    const auto status = battle.GetNetConnectStatus();
-    return !battle.IsLoginSucc() && status != BattleNetConnectStatus::NONE &&
+/// True while the client enters a battle between players or takes part in it.
+bool IsEnteringOrInBattle() {
+    const auto status = NetMgr::Instance()->GetBattleNetMgr()->GetNetConnectStatus();
+    return status != BattleNetConnectStatus::NONE &&
            status != BattleNetConnectStatus::CONNECT_RETRY_END;
 }
 
@@ -181,7 +180,7 @@ void MatchDataMgr::OnS2cZelVoStartGameRsp(const proto::S2cZelvoStartGameRsp& rsp
     ForgetReport();
     m_Kept.isFighting = true;
     m_Kept.Save();
-    if (IsEnteringBattle()) {  // a late answer would take the player out of the stage
+    if (IsEnteringOrInBattle()) {  // a late answer would take the player out of the stage
         NetMgr::Instance()->CloseBattleServers();
         m_NextBattle = std::exchange(m_LastCall, {});  // once: the battle may be over
     }

@@ -59,6 +59,13 @@ TEST_F(RunningLinkTest, AsksToReconnectSoonAfterThreeMinutesInBackground) {
     EXPECT_TRUE(AsksSoonAfterABreak(180));
 }
 
+/// Passes an answer of the battle server to the client.
+void Answer(const BattleProtocol::CSBattleLoginRsp& answer) {
+    NetRecvBattleMsgHandler::OnMessage(
+        static_cast<int>(BattleProtocol::CS_SUB_MSGID_BATTLESVR::CS_SUB_MSGID_BATTLESVR_LOGIN_RSP),
+        Packed(answer));
+}
+
 class RefusedBattleTest : public PlayingClient {};
 
 TEST_F(RefusedBattleTest, KeepsThePlayerInTheLobbyAndShowsAMessage) {
@@ -67,9 +74,7 @@ TEST_F(RefusedBattleTest, KeepsThePlayerInTheLobbyAndShowsAMessage) {
     ASSERT_FALSE(isTold());
     BattleProtocol::CSBattleLoginRsp refusal;
     refusal.iRetCode = 5;
-    NetRecvBattleMsgHandler::OnMessage(
-        static_cast<int>(BattleProtocol::CS_SUB_MSGID_BATTLESVR::CS_SUB_MSGID_BATTLESVR_LOGIN_RSP),
-        Packed(refusal));
+    Answer(refusal);
     EXPECT_TRUE(Until(isTold)) << Log();
     EXPECT_TRUE(IsInLobby());
 
@@ -101,6 +106,10 @@ class CalledToBattleTest : public PlayingClient {
         std::string data;
         proto::Encode(call, data);
         NetMgr::Instance()->GetNetRecvLogicMsgHandler()->OnMessage(call.Info.id, data);
+    }
+    static void StartStage() {
+        PlayerDataMgr::GetDataMgr<MatchDataMgr>()->OnC2sZelvoStartGameReq(
+            1, MatchDataMgr::BattleLevelType::LEVEL_MAIN);
     }
     /// True when the battle reaches this frame.
     bool Reaches(int frame) {
@@ -143,8 +152,7 @@ TEST_F(CalledToBattleTest, StaysInTheSameBattleAndSwitchesToANewOne) {
 
 TEST_F(CalledToBattleTest, JoinsAfterTheStageResultIsClosed) {
     EnterLobby();
-    PlayerDataMgr::GetDataMgr<MatchDataMgr>()->OnC2sZelvoStartGameReq(
-        1, MatchDataMgr::BattleLevelType::LEVEL_MAIN);
+    StartStage();
     ASSERT_TRUE(Reaches(5)) << Log();
     server.together.players = 1;
     GMCmd::ExecuteCmd("BattleResult", {{1}});
@@ -156,23 +164,49 @@ TEST_F(CalledToBattleTest, JoinsAfterTheStageResultIsClosed) {
     EXPECT_EQ(CountInLog("OnS2cZelVoStartGameRsp"), 1);
 }
 
-TEST_F(CalledToBattleTest, FinishesStageThatStartsBeforeTheBattleServerAnswers) {
+TEST_F(CalledToBattleTest, FinishesStageThatStartsOnTheWayToTheBattle) {
     constexpr int kNoPlayer = -1, kAll = 0;
     const auto isIn = [](SceneType scene) {
         return GameSceneCtrl::Instance()->GetCurrentScene() == scene;
     };
+    for (const bool isLoggedIn : {false, true}) {  // to the battle server
+        SCOPED_TRACE(isLoggedIn);
+        EnterLobby();
+        server.together.players = 1;
+        server.together.isQuiet = true;
+        ASSERT_TRUE(Until([this] { return server.together.Battle() != nullptr; }));
+        if (isLoggedIn)
+            ASSERT_TRUE(Until([this] { return server.together.HasCome(UIMainContext::playerID); }));
+        else
+            server.together.Battle()->onlyReached = kNoPlayer;
+        StartStage();
+        ASSERT_TRUE(Until([&] { return isIn(SceneType::PVCBATTLE); })) << Log();
+        ASSERT_TRUE(Reaches(5)) << Log();
+        server.together.Battle()->onlyReached = kAll;
+        EXPECT_FALSE(Until([&] { return !isIn(SceneType::PVCBATTLE); }, 15)) << Log();
+        GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
+        EXPECT_TRUE(Until([&] { return isIn(SceneType::PVPBATTLE); }, 20)) << Log();
+        RestartClientAndServer();
+    }
+}
+
+TEST_F(CalledToBattleTest, ForgetsBattleThatIsOver) {
+    constexpr char kConnects[] = "ConnectBattleServers:";
     EnterLobby();
     server.together.players = 1;
-    server.together.isQuiet = true;
     ASSERT_TRUE(Until([this] { return server.together.Battle() != nullptr; }));
-    server.together.Battle()->onlyReached = kNoPlayer;
-    PlayerDataMgr::GetDataMgr<MatchDataMgr>()->OnC2sZelvoStartGameReq(
-        1, MatchDataMgr::BattleLevelType::LEVEL_MAIN);
+    server.together.Battle()->onlyReached = -1;  // no player
+    ASSERT_TRUE(Until([&] { return CountInLog(kConnects) == 1; }));
+    BattleProtocol::CSBattleLoginRsp isOver;
+    isOver.iRetCode =
+        static_cast<int>(BattleProtocol::ErrCodeDefine::ERR_BATTLESVR_LOGIN_FAILED_BATTLEFINISHED);
+    Answer(isOver);
+    StartStage();
     ASSERT_TRUE(Reaches(5)) << Log();
-    server.together.Battle()->onlyReached = kAll;
-    EXPECT_FALSE(Until([&] { return !isIn(SceneType::PVCBATTLE); }, 15)) << Log();
     GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
-    EXPECT_TRUE(Until([&] { return isIn(SceneType::PVPBATTLE); }, 20)) << Log();
+    ASSERT_TRUE(Until(IsInLobby)) << Log();
+    Wait(1);
+    EXPECT_EQ(CountInLog(kConnects), 1);
 }
 
 TEST_F(CalledToBattleTest, ReturnsToLoginWhenTheBattleServerIsSilent) {
