@@ -175,10 +175,9 @@ TEST_F(CalledToBattleTest, FinishesStageThatStartsOnTheWayToTheBattle) {
         server.together.players = 1;
         server.together.isQuiet = true;
         ASSERT_TRUE(Until([this] { return server.together.Battle() != nullptr; }));
-        if (isLoggedIn)
-            ASSERT_TRUE(Until([this] { return server.together.HasCome(UIMainContext::playerID); }));
-        else
-            server.together.Battle()->onlyReached = kNoPlayer;
+        if (!isLoggedIn) server.together.Battle()->onlyReached = kNoPlayer;
+        ASSERT_TRUE(
+            Until([&] { return !isLoggedIn || server.together.HasCome(UIMainContext::playerID); }));
         StartStage();
         ASSERT_TRUE(Until([&] { return isIn(SceneType::PVCBATTLE); })) << Log();
         ASSERT_TRUE(Reaches(5)) << Log();
