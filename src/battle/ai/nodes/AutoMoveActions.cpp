@@ -149,7 +149,7 @@ class SpawnBackTeam : public Action {
         StartMoving(mind);
     }
     void CheckMoveEnd(Mind& mind) {
-        if (mind.DistanceTo(m_TargetPos) >= kBesideGroup * kBesideGroup &&
+        if (mind.SquaredDistanceTo(m_TargetPos) >= kBesideGroup * kBesideGroup &&
             Since(mind) <= kLongestWayToGroup)
             return;
         mind.records.spawnBackTeam.bTrigger = false;

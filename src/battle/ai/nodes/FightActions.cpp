@@ -183,7 +183,7 @@ class SeekTarget : public Action {
     bool IsThere(const Mind& mind) const {
         const int64_t reach = std::max(
             ActorAIUtils::GetActorNormalAttackRange(&mind.owner, m_TargetActor) - kInsideRange, 0);
-        return mind.DistanceTo(m_TargetActor->GetPosition()) <= reach * reach ||
+        return mind.SquaredDistanceTo(m_TargetActor->GetPosition()) <= reach * reach ||
                (mind.ai.IsBackFormationTrigger() &&
                 !mind.IsWithinTrace(mind.ai.GetBackFormationPos(), *m_TargetActor));
     }
@@ -218,7 +218,7 @@ class SkillSeekTarget : public Action {
             skill->GeSkillCastCondtion() != SkillCastStatus::OK)
             return false;
         const int64_t reach = skill->GetAttackDistance(target);
-        return mind.DistanceTo(target->GetPosition()) >= reach * reach &&
+        return mind.SquaredDistanceTo(target->GetPosition()) >= reach * reach &&
                (!mind.ai.IsBackFormationTrigger() ||
                 mind.IsWithinTrace(mind.ai.GetBackFormationPos(), *target));
     }

@@ -56,7 +56,7 @@ bool Mind::IsInNormalRange(BattleActor* target) const {
     return ActorAIUtils::IsTargetInNormalAttackRange(&owner, target);
 }
 
-int64_t Mind::DistanceTo(const LogicVector3& place) const {
+int64_t Mind::SquaredDistanceTo(const LogicVector3& place) const {
     return BattleUtils::GetPositionDistanceSq(owner.GetPosition(), place);
 }
 
@@ -85,7 +85,7 @@ BattleActor* Mind::LockedOr(BattleActor* other) const {
 void Mind::EnterBattleNear(BattleActor* target) {
     if (ai.IsInBattle() || !IsTargetValid(target)) return;
     const int64_t reach = owner.GetActorResData()->GetEnterBattleDistance() + target->GetRadius();
-    if (reach * reach >= DistanceTo(target->GetPosition())) ai.SetEnterBattle(true);
+    if (reach * reach >= SquaredDistanceTo(target->GetPosition())) ai.SetEnterBattle(true);
 }
 
 void Mind::AnchorFormation() {

@@ -41,8 +41,7 @@ class Mind {
     bool Sees(const BattleActor* target) const;
     bool Touches(const BattleActor* target) const;
     bool IsInNormalRange(BattleActor* target) const;
-    /// Squared.
-    int64_t DistanceTo(const LogicVector3& place) const;
+    int64_t SquaredDistanceTo(const LogicVector3& place) const;
     int TraceRadius() const;
     bool IsWithinTrace(const LogicVector3& from, const BattleActor& target) const;
 

@@ -161,7 +161,7 @@ class PickItem : public Action {
     BevRunningStatus Run(Mind& mind) override {
         if (mind.owner.IsBreakMove()) return k_BRS_Finish;
         const LogicVector3 drop = mind.records.cmdPickItem.dropInfo.dropPosition;
-        if (mind.DistanceTo(drop) < m_PickRadiusSqr) return m_RunningStatus;
+        if (mind.SquaredDistanceTo(drop) < m_PickRadiusSqr) return m_RunningStatus;
         if (m_TargetPos != drop && Since(mind) >= 100) Aim(mind);
         if (m_bNeedWaitPath) MoveTo(mind, drop, mind.owner.GetCrowdSize(), {});
         m_bNeedWaitPath = false;

@@ -71,7 +71,7 @@ class CmdRefuedMoveToSpring : public BevNodePrecondition {
         const Mind mind(input);
         const BattleActor* spring = mind.owner.GetBattleTeam()->GetRecoverPoint();
         return mind.owner.IsALive() && mind.records.refugeToSpring.bTrigger && spring &&
-               mind.DistanceTo(spring->GetPosition()) > Square(m_EnterSpringDis);
+               mind.SquaredDistanceTo(spring->GetPosition()) > Square(m_EnterSpringDis);
     }
     void State(StateVisitor&) const override {}
 };
@@ -190,14 +190,14 @@ bool CheckAIChase(Mind& mind, const BattleActor& target) {
         return true;
     const BattleTeamGroup* group = mind.owner.GetBattleTeamGroup();
     if (!group) return true;
-    if (mind.DistanceTo(group->GetNearestActorPosToAVGPos()) <= kNearGroup) {
+    if (mind.SquaredDistanceTo(group->GetNearestActorPosToAVGPos()) <= kNearGroup) {
         if (!ai.GetBevAFloorIsStartChase()) {
             if (mind.Now() - ai.GetBevAFloorLastChaseEndTime() < kChasePause) return false;
             ai.SetBevAFloorChaseStartPos(mind.owner.GetPosition());
             ai.SetBevAFloorStartChase(true);
             return true;
         }
-        if (mind.DistanceTo(ai.GetBevAFloorChaseStartPos()) <= kLongestChase) return true;
+        if (mind.SquaredDistanceTo(ai.GetBevAFloorChaseStartPos()) <= kLongestChase) return true;
     }
     ai.SetBevAFloorLastChaseEndTime();
     ai.SetBevAFloorStartChase(false);
@@ -570,7 +570,7 @@ bool SwitchActorMoveTypeToAir(Input input) {
     if (isToMove || mind.ai.IsBevAFloorTrigger()) {
         const LogicVector3 place =
             isToMove ? mind.records.moveForwardParam.targetPos : mind.ai.GetBevAFloorTargetPos();
-        if (mind.DistanceTo(place) < kWorthFlying) return false;
+        if (mind.SquaredDistanceTo(place) < kWorthFlying) return false;
     }
     return PrepareMoveTypeSkill(mind, kToAirSkill);
 }
@@ -583,7 +583,7 @@ bool SwitchActorMoveTypeToCanAttackTarget(Input input) {
     if (!mind.ai.IsBevAttackTrigger() && !mind.IsTargetValid(target))
         target = mind.Target() ? mind.Target() : mind.vision.GetSuitableTarget();
     if (!mind.IsTargetValid(target) || mind.CanStrike(target) ||
-        mind.DistanceTo(target->GetPosition()) >
+        mind.SquaredDistanceTo(target->GetPosition()) >
             Square(mind.owner.GetActorResData()->GetEnterBattleDistance()))
         return false;
     const bool isOnGround = target->GetActorMoveType() == ResActorMoveType::ACTORMOVETYPE_GROUND;
