@@ -52,7 +52,7 @@ class AreaTrapNode final : public NodeOf<AreaTrapNodeTemplate> {
     bool IsFollowing() const { return mTemplateData->mbFollow && m_TargetActor.ins; }
 
     SkillRuntime* m_SkillRuntime = nullptr;
-    int m_TimeCounter = 0;  // ms of the node's own time, as the next two
+    int m_TimeCounter = 0;  // ms of the node's own time, like the next two
     int m_LastHitTime = 0;
     int m_LastAddTime = 0;
     InstHandle<BattleActor> m_CasterActor;
@@ -95,7 +95,7 @@ class AreaMagmaNode final : public NodeOf<AreaMagmaNodeTemplate> {
     void PlayEffect();
 
     SkillRuntime* m_SkillRuntime = nullptr;
-    int m_TimeCounter = 0;  // ms of the node's own time, as the next
+    int m_TimeCounter = 0;  // ms of the node's own time, like the next
     int m_LastHitTime = 0;
     InstHandle<BattleActor> m_CasterActor;
     InstHandle<BattleActor> m_TargetActor;

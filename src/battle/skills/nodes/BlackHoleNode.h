@@ -6,13 +6,13 @@
 
 class BlackHoleNodeTemplate : public BaseNodeTemplate {
   public:
-    NODE_KEY(int, mPhase, 0);  // its area is widened by mAttackRadius or mSerchRadius
+    NODE_KEY(int, mPhase, 0);  // skill phase; mAttackRadius or mSerchRadius widens its area
     NODE_KEY(BlackHoleType, mBlackHoleType, BlackHoleType::FIXED_POSITION);
     NODE_KEY(int, mDuration, 0);  // ms
     NODE_KEY(SkillDescType, mSkillDurationLabelType);
     NODE_KEY(ResSkillAttrType, mSkillDurationAttrType);
     NODE_KEY(int, mAttractionStrength, 0);  // pull per second at the centre; half of it at the rim
-    NODE_KEY(int, mAttractionInterVal, 0);  // ms, as all times below
+    NODE_KEY(int, mAttractionInterVal, 0);  // ms, like all times below
     NODE_KEY(int, mOutputPosInterVal, 100);
     NODE_KEY(int, mMoveSpeed, 0);  // per second
     NODE_KEY(int, mArriveStayTime, 100);
@@ -64,7 +64,7 @@ class BlackHoleNode final : public NodeOf<BlackHoleNodeTemplate> {
     void PlayAudio();
 
     SkillRuntime* m_SkillRuntime = nullptr;
-    int mTimeCounter = 0;  // ms, as all times here
+    int mTimeCounter = 0;  // ms, like all times here
     int m_CurMoveTime = 0;
     int m_PreHitTime = 0;
     int m_PreAttractionTime = 0;

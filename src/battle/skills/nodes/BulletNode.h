@@ -18,7 +18,7 @@ class BulletNodeTemplate : public BaseNodeTemplate {
     NODE_KEY(ResSkillAttrType, mSpeedSkillAttrType);
     NODE_KEY(int, mFlyMaxDis, 200000);
     NODE_KEY(BulletFlyModeType, mBFlySerch, BulletFlyModeType::TargetReached);
-    NODE_KEY(int, mPhase, 0);  // its area finds the units to hit
+    NODE_KEY(int, mPhase, 0);  // skill phase that finds the units to hit
     // ms between the searches of a jumping bullet. Above 0, every bullet also searches at its
     // start, and the area is not stretched along the path.
     NODE_KEY(int, mHitInveral, 0);
@@ -58,7 +58,7 @@ class BulletNodeTemplate : public BaseNodeTemplate {
 
     // It can jump from one target to the next.
     NODE_KEY(bool, mBCatapult, false);
-    NODE_KEY(int, mSerachPhase, 0);  // its area finds the next target
+    NODE_KEY(int, mSerachPhase, 0);  // skill phase that finds the next target
     NODE_KEY(int, mBaseCatapultCount, 0);
     NODE_KEY(SkillDescType, mCatapultSkillLabelType);
     NODE_KEY(ResSkillAttrType, mCatapultSkillAttrType);

@@ -4,7 +4,7 @@
 
 class ChainLightningNodeTemplate : public BaseNodeTemplate {
   public:
-    NODE_KEY(int, mPhase, 0);          // its area, around the last target, finds the next one
+    NODE_KEY(int, mPhase, 0);          // skill phase that finds the next target near the last one
     NODE_KEY(int, mTimeout, 0);        // ms; ends the node even during a jump
     NODE_KEY(int, mEffectTimeLen, 0);  // ms that a jump stays visible after landing
     NODE_KEY(AvatarCustomResNodeTemplates, mAvatarCustomResTemplates);

@@ -4,7 +4,7 @@
 
 class ChainLockNodeTemplate : public BaseNodeTemplate {
   public:
-    NODE_KEY(int, mPhase, 0);        // its area around the caster finds the targets
+    NODE_KEY(int, mPhase, 0);        // skill phase that finds the targets around the caster
     NODE_KEY(int, mTimeout, 0);      // ms
     NODE_KEY(int, mHitInterVal, 0);  // ms
     NODE_KEY(int, mHitMaxNum, 0);    // maximum number of chains at a time

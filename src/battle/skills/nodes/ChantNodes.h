@@ -106,7 +106,7 @@ class RangeChantNode final : public NodeOf<RangeChantNodeTemplate, Chant> {
 
 class TechShockWaveChatNodeTemplate : public ChantTemplate {
   public:
-    NODE_KEY(int, mPhaseId, 0);             // its area gives the distance at which the wave starts
+    NODE_KEY(int, mPhaseId, 0);             // skill phase; its area sets where the wave starts
     NODE_KEY(std::string, mTargetPosName);  // receives the wave's position
     NODE_KEY(int, mInterTime, 100);         // ms between steps
     NODE_KEY(int, mDistanceInter, 10000);

@@ -15,14 +15,14 @@ class MultiSegmentFlyNodeTemplate : public BaseNodeTemplate {
     NODE_KEY(std::string, mInputDirEndName);
     NODE_KEY(bool, mBUseTargetDis, false);  // the first leg is as long as their distance
     NODE_KEY(int, mSegmentLength, -1);
-    NODE_KEY(int, mFirstSpeed, 0);  // per second, as the next
+    NODE_KEY(int, mFirstSpeed, 0);  // per second, like the next
     NODE_KEY(int, mSpeed, 0);
     NODE_KEY(int, mBaseSegmentCount, 1);
     NODE_KEY(SkillDescType, mSkillLabelType);
     NODE_KEY(ResSkillAttrType, mSkillAttrType);
 
     NODE_KEY(bool, mFlySerch, false);  // hits units on its path
-    NODE_KEY(int, mPhase, 0);          // its area finds them
+    NODE_KEY(int, mPhase, 0);          // skill phase that finds these units
     NODE_KEY(bool, mNodeActorUnique, true);
     NODE_KEY(bool, mPhaseActorUnique, true);  // without effect
     NODE_KEY(SkillDescType, mVolumeSkillLabelType);
@@ -61,7 +61,7 @@ class MultiSegmentFlyNode final : public NodeOf<MultiSegmentFlyNodeTemplate> {
     int ShowFlight(const std::string& path) const;
 
     SkillRuntime* m_SkillRuntime = nullptr;
-    int64_t mSegmentTimeCount = 0;  // ms, as the next two
+    int64_t mSegmentTimeCount = 0;  // ms, like the next two
     int64_t mSegmentTimeTotal = 0;
     int64_t mSecondSegmentTimeTotal = 0;
     LogicVector3 mSegmentStartPos, mSegmentCenterPos, mSegmentTargetPos;
@@ -107,7 +107,7 @@ class TimedFlightNode : public NodeOf<NodeTemplate> {
     SkillRuntime* m_SkillRuntime = nullptr;
 
   private:
-    int mDelayTimeCnt = 0;  // ms, as all times here
+    int mDelayTimeCnt = 0;  // ms, like all times here
     int mTimeCounter = 0;
     int64_t mTimeCount = 0;
     int m_FlyFinishedTime = 0;

@@ -38,7 +38,7 @@ class CyclotronNode final : public NodeOf<CyclotronNodeTemplate> {
     SkillRuntime* m_SkillRuntime = nullptr;
     bool m_IsReturning = false;
     InstHandle<BattleActor> m_CasterActor;
-    int m_TimeCounter = 0;  // ms, as all times here
+    int m_TimeCounter = 0;  // ms, like all times here
     bool mbStartAddSpeed = false;
     int mStartAddSpeedTime = 0;  // in battle time
     int mTime2 = 0;              // from slowing down to standing still

@@ -4,8 +4,8 @@
 
 class ExorcismNodeTemplate : public BaseNodeTemplate {
   public:
-    NODE_KEY(int, mPhase, 0);    // finds the targets
-    NODE_KEY(int, mTimeout, 0);  // ms, as the next two; no more seekers are released after it
+    NODE_KEY(int, mPhase, 0);    // skill phase that finds the targets
+    NODE_KEY(int, mTimeout, 0);  // ms, like the next two; no more seekers are released after it
     NODE_KEY(int, mOneDura, 0);  // from then on all seekers fly back
     NODE_KEY(int, mSpawnInterVal, 0);
     NODE_KEY(int, mSpeed, 0);        // per second
@@ -72,7 +72,7 @@ class ExorcismNode final : public NodeOf<ExorcismNodeTemplate> {
     bool IsWithin(const LogicVector3& position, int range) const;
 
     SkillRuntime* m_SkillRuntime = nullptr;
-    int m_TimeCounter = 0;  // ms, as the next
+    int m_TimeCounter = 0;  // ms, like the next
     int m_LastSpawnTime = 0;
     int m_ExorcismNum = 0;  // number released so far
     InstHandle<BattleActor> m_CasterActor;

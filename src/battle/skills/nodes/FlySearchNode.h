@@ -11,7 +11,7 @@ class FlySearchNodeTemplate : public BaseNodeTemplate {
     NODE_KEY(ResSkillAttrType, mSpeedSkillAttrType);
     NODE_KEY(bool, mFlySpeedExtAdd, true);  // also applies EN_ATTR_SKILLSPEED_ADD
     NODE_KEY(int, mFlyMaxDistance, 10000);
-    NODE_KEY(int, mPhase, 0);  // its area finds the units to hit
+    NODE_KEY(int, mPhase, 0);  // skill phase that finds the units to hit
     // How many units it pierces.
     NODE_KEY(bool, bPenetrate, false);
     NODE_KEY(int, mBasePenetrationCount, 0);
@@ -66,7 +66,7 @@ class FlySearchNode final : public NodeOf<FlySearchNodeTemplate> {
     SkillRuntime* m_SkillRuntime = nullptr;
     FlyInfo m_FlyInfo;
     LogicVector3 m_LogicCurPos;
-    int64_t m_FlyTime = 0;  // ms, as the next
+    int64_t m_FlyTime = 0;  // ms, like the next
     int64_t m_TimeCounter = 0;
     bool m_bFlyFinished = false;
     bool m_bStopByNoPenetrate = false;

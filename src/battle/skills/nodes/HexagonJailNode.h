@@ -6,8 +6,8 @@
 
 class HexagonJailNodeTemplate : public OnePointNode {
   public:
-    NODE_KEY(int, mPhase, 0);                 // finds the units that can touch its walls
-    NODE_KEY(int, mTimeout, 0);               // ms, as the next two
+    NODE_KEY(int, mPhase, 0);                 // skill phase that finds the units near its walls
+    NODE_KEY(int, mTimeout, 0);               // ms, like the next two
     NODE_KEY(int, mPassiveCheckInterval, 0);  // interval of the check whether the caster is inside
     NODE_KEY(int, mCollideCheckInterval, 0);  // interval of the wall checks
     NODE_KEY(int, mIsFlashThreshold, 0);      // moving farther between checks counts as a teleport
@@ -64,7 +64,7 @@ class HexagonJailNode final : public NodeOf<HexagonJailNodeTemplate> {
     void PlayAudio();
 
     SkillRuntime* m_SkillRuntime = nullptr;
-    int m_TimeCounter = 0;  // ms, as the next two
+    int m_TimeCounter = 0;  // ms, like the next two
     int m_LastPassiveCheckTime = 0;
     int m_LastCollideCheckTime = 0;
     InstHandle<BattleActor> m_CasterActor;

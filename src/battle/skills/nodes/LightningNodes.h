@@ -50,7 +50,7 @@ class LightingBoltNode final : public NodeOf<LightingBoltNodeTemplate> {
 
     LogicVector3 m_StartPoint;
     TList<Bolt> m_Bolts;
-    int64_t m_MaxTotalTime = 0;  // ms, as all times here
+    int64_t m_MaxTotalTime = 0;  // ms, like all times here
     int m_TimeTicker = 0;
     int m_LastCheckHitTime = 0;
     ActorMemory m_LineHitActorList;

@@ -4,7 +4,7 @@
 
 class OmnislashNodeTemplate : public BaseNodeTemplate {
   public:
-    NODE_KEY(int, mPhase, 0);           // its area, around the last target, finds the next one
+    NODE_KEY(int, mPhase, 0);           // skill phase that finds the next target near the last one
     NODE_KEY(int, mTimeout, 0);         // ms; extended by the time of the current flight
     NODE_KEY(int, mDoTimes, 0);         // maximum number of strikes
     NODE_KEY(int, mStopRange, 0);       // if the first target moved farther, lands at its old place

@@ -12,7 +12,7 @@ class WolfRiderHookNodeTemplate : public BaseNodeTemplate {
     NODE_KEY(int, mBackFlySpeed, 200000);  // per second, with the target
     NODE_KEY(int, mHookDistance, 40000);   // maximum pull distance
     NODE_KEY(AvatarCustomResNodeTemplates, mAvatarCustomResTemplates);
-    NODE_KEY(std::string, mAnchor);  // display only, as all that follow
+    NODE_KEY(std::string, mAnchor);  // display only, like the next three
     NODE_KEY(std::string, mEndAnchor);
     NODE_KEY(float, mEffectLength, 6);
     NODE_KEY(uint8_t, mEffectPlayLodType, 0);
@@ -52,7 +52,7 @@ class WolfRiderHookNode final : public NodeOf<WolfRiderHookNodeTemplate> {
 
 class EmissionFlueNodeTemplate : public OnePointNode {
   public:
-    NODE_KEY(int, mPhase, 0);               // finds the units that the line sweeps over
+    NODE_KEY(int, mPhase, 0);               // skill phase that finds the units under the line
     NODE_KEY(std::string, mFlyTargetName);  // a unit or a place
     NODE_KEY(int, mGrapFlypeed, 10000);     // speed of the line, per second
     NODE_KEY(int, mActorFlypeed, 10000);    // speed of the caster, per second

@@ -5,12 +5,12 @@
 class ReboundFlyNodeTemplate : public BaseNodeTemplate {
   public:
     NODE_KEY(std::string, mFirstName);  // the first target
-    NODE_KEY(int, mPhase, 0);           // its area finds the next targets
+    NODE_KEY(int, mPhase, 0);           // skill phase that finds the next targets
     NODE_KEY(int, mDoTimes, 1);         // number of hits, including the first
     NODE_KEY(int, mFlySpeed, 200000);   // per second
     NODE_KEY(int, mTimeout, 0);         // ms; the node always runs until then
     NODE_KEY(std::string, mHitTargetName);
-    NODE_KEY(std::string, mAnchor);  // display only, as all that follow
+    NODE_KEY(std::string, mAnchor);  // display only, like the next three
     NODE_KEY(std::string, mEndAnchor);
     NODE_KEY(uint8_t, mEffectPlayLodType, 0);
     NODE_KEY(AvatarCustomResNodeTemplates, mAvatarCustomResTemplates);

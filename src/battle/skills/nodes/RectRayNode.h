@@ -38,7 +38,7 @@ class RectRayNode final : public NodeOf<RectRayNodeTemplate> {
     void OnSearchTarget();
 
     SkillRuntime* m_SkillRuntime = nullptr;
-    int m_TimeCounter = 0;  // ms, as all times here
+    int m_TimeCounter = 0;  // ms, like all times here
     int m_LastHitTime = 0;
     int m_RectHeight = 0;  // length of the ray
     LogicVector3 m_StartPos;

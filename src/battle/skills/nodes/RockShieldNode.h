@@ -4,8 +4,8 @@
 
 class RockShieldNodeTemplate : public BaseNodeTemplate {
   public:
-    NODE_KEY(int, mPhase, 0);    // its area around each rock finds the units to hit
-    NODE_KEY(int, mTimeout, 0);  // ms, as the next
+    NODE_KEY(int, mPhase, 0);    // skill phase that finds the units to hit near each rock
+    NODE_KEY(int, mTimeout, 0);  // ms, like the next
     NODE_KEY(int, mCollideCheckInterval, 0);
     NODE_KEY(int, mRadius, 0);  // radius of the ring
     NODE_KEY(int, mNum, 0);
@@ -41,7 +41,7 @@ class RockShieldNode final : public NodeOf<RockShieldNodeTemplate> {
     void PlayEffect();
 
     SkillRuntime* m_SkillRuntime = nullptr;
-    int m_TimeCounter = 0;  // ms, as the next
+    int m_TimeCounter = 0;  // ms, like the next
     int m_LastCollideCheckTime = 0;
     InstHandle<BattleActor> m_CasterActor;
     LogicVector3 m_RockShieldCenter;

@@ -11,7 +11,7 @@ class ScatterAttackNodeTemplate : public BaseNodeTemplate {
     NODE_KEY(SkillDescType, mSkillLabelType, SkillDescType::SKILL_DESCATTRTYPE_NONE);
     NODE_KEY(ResSkillAttrType, mSkillAttrType, ResSkillAttrType::EN_SKILLATTR_MIN);
     NODE_KEY(int, m_OffsetAngle, 0);          // 1/10000 of a degree, as all angles
-    NODE_KEY(std::string, m_StartInputName);  // a place or a unit, as the next
+    NODE_KEY(std::string, m_StartInputName);  // a place or a unit, like the next
     NODE_KEY(std::string, m_EndInputName);
     NODE_KEY(std::string, m_EndOutputName);  // receives each shot's end point or target
     NODE_KEY(std::string, mAnchor);          // without effect
@@ -19,7 +19,7 @@ class ScatterAttackNodeTemplate : public BaseNodeTemplate {
     NODE_KEY(int, mFlyMaxDis, 150000);
 
     // A sequence of shots
-    NODE_KEY(int, mPhase, 0);        // its area finds the next target
+    NODE_KEY(int, mPhase, 0);        // skill phase that finds the next target
     NODE_KEY(std::string, mSName);   // the first target
     NODE_KEY(int, mDuration, 1000);  // ms
     NODE_KEY(int, mInterVal, 0);     // ms
@@ -77,7 +77,7 @@ class ScatterAttackNode final : public NodeOf<ScatterAttackNodeTemplate> {
                  const LogicVector3& start, const LogicVector3& end);
 
     SkillRuntime* m_SkillRuntime = nullptr;
-    int m_Timer = 0;  // ms, as the next two
+    int m_Timer = 0;  // ms, like the next two
     int m_LastSerachTimer = 0;
     int m_DurationAddition = 0;
     int m_PollingIdx = 0;

@@ -5,13 +5,13 @@
 class SpeedMoveNodeTemplate : public OnePointNode {
   public:
     NODE_KEY(std::string, mActorName);  // the unit that runs
-    NODE_KEY(int, phaseIdx, 0);         // its area, around the runner, finds the units it meets
+    NODE_KEY(int, phaseIdx, 0);         // skill phase that finds the units that the runner meets
     NODE_KEY(std::string, mTargetName);
     NODE_KEY(std::string, mOutOneName);    // receives each unit that it meets
     NODE_KEY(bool, mbMoveToTarget, true);  // otherwise straight ahead, for mMoveTime at mSpeed
     NODE_KEY(int, mMoveTime, 0);           // ms; 0: derived from the distance and mSpeed
     NODE_KEY(int, mSpeed, 0);              // per second
-    NODE_KEY(int, mColliderParam, 10000);  // 1/10000 of its radius, kept as distance to the target
+    NODE_KEY(int, mColliderParam, 10000);  // 1/10000 of its radius that the final distance includes
     NODE_KEY(int, mAdditionalTime, 0);     // ms that the node keeps running afterwards
     NODE_KEY(bool, mCrossBlock, false);    // passes through walls
     NODE_KEY(bool, mCheckMoveBeforelegal, false);  // ends on a free cell

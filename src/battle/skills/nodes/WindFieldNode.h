@@ -5,7 +5,7 @@
 class WindFieldNodeTemplate : public OnePointNode {
   public:
     NODE_KEY(int, mPhase, 0);
-    NODE_KEY(int, mTimeout, 0);        // ms, as the next
+    NODE_KEY(int, mTimeout, 0);        // ms, like the next
     NODE_KEY(int, mCheckInterval, 0);  // interval between searches
     NODE_KEY(std::string, mOutOneName);
 
@@ -29,7 +29,7 @@ class WindFieldNode final : public NodeOf<WindFieldNodeTemplate> {
     void FireLeft();
 
     SkillRuntime* m_SkillRuntime = nullptr;
-    int m_TimeCounter = 0;  // ms, as the next
+    int m_TimeCounter = 0;  // ms, like the next
     int m_LastCheckTime = 0;
     LogicVector3 m_AreaCenter, m_AreaDir;
     TList<BattleActor*> m_AroundActorList;
@@ -39,11 +39,11 @@ class WindFieldNode final : public NodeOf<WindFieldNodeTemplate> {
 
 class ManaFlareNodeTemplate : public OnePointNode {
   public:
-    NODE_KEY(int, mTimeout, 0);      // ms, as the next
+    NODE_KEY(int, mTimeout, 0);      // ms, like the next
     NODE_KEY(int, mHitInterVal, 0);  // minimum time between two reports
     NODE_KEY(bool, mbHitHero, true);
     NODE_KEY(int, mRepetitionBuffId, 0);  // buff group that the unit must have from the caster
-    NODE_KEY(int, mHeroDmgCoef, 0);       // 1/10000, as the next
+    NODE_KEY(int, mHeroDmgCoef, 0);       // 1/10000, like the next
     NODE_KEY(int, mOtherDmgCoef, 0);
     NODE_KEY(std::string, mOutOneName);
 
@@ -63,7 +63,7 @@ class ManaFlareNode final : public NodeOf<ManaFlareNodeTemplate> {
   private:
     bool IsStruck(BattleActor& actor) const;
 
-    int m_TimeCounter = 0;  // ms, as the next
+    int m_TimeCounter = 0;  // ms, like the next
     int m_LastHitTime = 0;  // 0: none yet
     InstHandle<BattleActor> m_CasterActor;
     bool m_bFindTarget = false;  // the next two members are handled in the next frame
