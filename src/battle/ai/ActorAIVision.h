@@ -31,8 +31,6 @@ class ActorAIVisionCulled {
 /// The units that a unit sees, and its current target. What it sees is updated every 1500 ms. This
 /// base class chooses no targets; it only keeps the one that it is given.
 ///
-/// All searches of a unit share one scratch list, so use a result before the next search.
-///
 /// The data that each frame reads comes first, and fills one cache line.
 class alignas(64) ActorAIVision {
   public:

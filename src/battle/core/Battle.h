@@ -81,7 +81,7 @@ class Battle {
     const TList<BattleLegion*>& GetLegionList() const { return m_LegionList; }
     const TList<BattleTeam*>& GetTeamList() const { return m_TeamList; }
 
-    /// Makes the next frame check whether the battle is decided.
+    /// Makes the end of the frame check whether the battle is decided.
     void OnActorDie() { m_BCheckResult = true; }
     void CheckPVCBattleTimeout();
     void CheckBattleTimeout() {}
@@ -110,7 +110,7 @@ class Battle {
     int GetBattleSceneID() const { return m_BattleSceneID; }
     const ResMobaSceneDescExport* GetResMobaSceneDesc() const { return m_ResMobaSceneDesc; }
     BattleSceneType GetBattleSceneType() const;
-    int GetBattleMaxTime() const;
+    int GetBattleMaxTime() const;  // ms
     SlopType GetCellType(const LogicVector3& pos) const;
 
     // --- services, which exist from OnInit() to DeInit(); some subclasses lack some ---

@@ -3,8 +3,8 @@
 #include "base/TList.h"
 #include "battle/actors/kinds/Buildings.h"
 
-/// Teleports heroes and soldiers that were sent to it to another area of the map. Units wait at the
-/// door, and leave together when the first has waited long enough.
+/// A door to another area of the map, for heroes and soldiers that were sent through it. Units wait
+/// at the door, and leave together when the first has waited long enough.
 class BattleActorTransferDoor : public BattleActorBuilding {
   public:
     using BattleActorBuilding::BattleActorBuilding;

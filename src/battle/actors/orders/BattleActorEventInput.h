@@ -73,5 +73,5 @@ inline BattleActorEventCmd CmdOf(const BattleActorEventInput& input) {
     return static_cast<BattleActorEventCmd>(input.index());
 }
 
-/// Reports the order with all its fields.
+/// Reports the order and those of its fields that have an effect.
 void StateOf(const BattleActorEventInput& input, StateVisitor& visit);

@@ -65,8 +65,8 @@ struct CmdAttackParam {
 struct CmdAFloorParam {
     bool bTrigger = false;
     LogicVector3 targetPos;
-    BattleActor* targetActor = nullptr;      ///< current target on the way
-    BattleActor* lockTargetActor = nullptr;  ///< locked target
+    BattleActor* targetActor = nullptr;  ///< current target on the way
+    BattleActor* lockTargetActor = nullptr;
     int lastSearchTime = 0;
     bool bPlayerOp = false;
     LogicVector3 transferDoorTargetPos;  ///< destination after the door
