@@ -76,7 +76,7 @@ class AccountDataMgr : public AccountProfile {
 
     // --- vigor, which is spent on playing stages ---
     int32_t GetMaxVigorValue() const { return m_MaxVigorValue; }
-    /// Seconds until vigor regenerates by one point.
+    /// How many seconds vigor takes to regenerate by one point.
     int32_t GetVigorRestoreTimeInterval() const { return m_VigorRestoreTimeInterval; }
 
     // --- sweeping stages; 0 for stage types that cannot be swept ---
@@ -92,7 +92,7 @@ class AccountDataMgr : public AccountProfile {
     /// True when any of the bags can still be bought.
     static bool IsHaveDiscountBag(const GiftBags& bags);
 
-    // --- requests; screens learn the result by UI message ---
+    // --- requests ---
     void OnC2sUseDoubleCardReq(int tid, int num);
     void RaffleLotteryReq(int type);
     void OnC2sSetDailyReddotsReq(int index);

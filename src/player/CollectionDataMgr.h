@@ -22,7 +22,7 @@ struct CollectionData {
     bool Unlock() const { return starlevel > 0; }
 };
 
-/// Finds: collectables that strengthen the player while owned.
+/// The player's finds: collectables that strengthen the player while owned.
 class CollectionDataMgr : public IPlayerData {
   public:
     using Collection = std::shared_ptr<CollectionData>;

@@ -32,6 +32,7 @@ class PlayerAttrDataMgr : public IPlayerData {
 
     void AttrOpeSet(ResAttrType type, int value, ATTRADDTYPE calcType);
     void AttrOpeAdd(ResAttrType type, int value, ATTRADDTYPE calcType);
+    /// Subtracts what AttrOpeAdd() has added.
     void AttrOpeMove(ResAttrType type, int value, ATTRADDTYPE calcType);
     int GetAttr(ResAttrType type) const;
     int GetBaseAttr(ResAttrType type) const;

@@ -41,7 +41,7 @@ struct ShopData {
     int limitCount = 0;  // INT32_MAX: unlimited
     int limitType = 0;   // ShopLimitType
     int buyCount = 0;
-    int saveCount = 0;
+    int saveCount = 0;  // purchases saved from earlier days
     int sellStartTime = 0, sellEndTime = 0;
     std::vector<ShopBuyWayData> shopBuyWay;
     std::vector<ShopDataItem> shopItems;
@@ -98,10 +98,12 @@ class ShopDataMgr : public IPlayerData {
     int GetSuitableBuyAway(const ShopData& data, const ShopBuyWayData*& way) const;
     bool IsVisiableRedpoint(ShopSheet sheet) const;
     bool IsVisiableShopLevelGift(const ShopData& data) const;
-    /// If false, `conditionType` and `conditionParam` are set to the unmet condition.
+    /// If false, `conditionType` and `conditionParam` are set to the unmet condition. They stay
+    /// unchanged when there is no such offer.
     bool IsAllowBySellConditional(int shopID, int& conditionType, int& conditionParam) const;
     /// True when the player can buy the offer. Sends the request, unless the last purchase was less
-    /// than a second ago. With `bVisiableTips`, a refusal is explained to the player.
+    /// than a second ago. `bSaveCount` uses saved purchases, even of an offer that is sold out.
+    /// With `bVisiableTips`, a refusal is explained to the player.
     bool BuyShopItem(const ShopData& data, const ShopBuyWayData* way, int num, bool bSaveCount,
                      bool bVisiableTips);
 

@@ -25,7 +25,7 @@ class TujianDataMgr : public IPlayerData {
     void OnCreate() override;
     void OnInit(const proto::S2cLoginRsp& rsp) override;
 
-    /// A repeated tap does nothing while the same request is pending.
+    /// Claims the reward of an entry. Does nothing while the same request is pending.
     void OnC2sHandbookReq(int monsterID);
 
     /// Sorted by the stage that unlocks the entry.

@@ -52,14 +52,16 @@ class ActorDisplay : public NameRes {
     void SetAlpha(float alpha) { m_CurAlpha = alpha; }
 
     // --- visibility ---
+    /// Makes the next update decide about the visibility of each part, whatever `bShow` is.
     void SetVisiable(bool bShow);
+    // These hide parts until the same call shows them again.
     void ShowSkillStatusVisiable(bool bShow);
     void ShowMeshRenderVisiable(bool bShow);
     void ShowAllStatusVisiable(bool bShow);
     void ShowObject(bool visiable);
     void SetLodVisableCull(bool bCull);
     bool IsLodVisableCull() const { return m_bLodVisableCull; }
-    bool GetVisiable() const { return true; }
+    bool GetVisiable() const { return true; }  // even while the unit is hidden
     void ShowInMiniMap(bool bShow) { m_InMinMapVisable = bShow; }
     bool GetInMinMapVisable() const { return m_InMinMapVisable; }
     void OnShowInFog(bool bShow) { m_bShowInFog = bShow; }

@@ -73,7 +73,7 @@ struct DisplayCompentData {
     bool bPolyMorph = false;
     std::string polyMorphRes;
     bool bAtkEenmy = false;
-    int lastAtkEnmeyTime = 0;  // battle time in ms, as are the next two
+    int lastAtkEnmeyTime = 0;  // battle time in ms, like the next two
     int lastBeAtkTime = 0;
     int lastPetHideTime = 0;
     LegionType m_LegionType{};  // of the last enemy it attacked

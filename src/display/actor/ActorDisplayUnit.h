@@ -24,7 +24,7 @@ class ActorDisplayUnit : public NameRes {
     void OnDead() { m_bDie = true; }
     void BeAttacked();
     void ClearAttackEffect();
-    void OnChangeAlpha(float alpha);
+    void OnChangeAlpha(float alpha);  // has no visible effect yet
     void SetVisiable(bool visiable);
     bool IsVisiable() const { return m_bVisiable; }
     /// Returns null when the figure has no such anchor. Ignores "[pos]" in names.

@@ -67,7 +67,8 @@ class RTFlowDisplayNode : public MOBA::ILogic {
   protected:
     virtual void TakeArgs(const RTFlowDisplayCmdArgs& args) = 0;
     virtual void OnStart() = 0;
-    /// Uses the node's own time. m_TimeCounter counts the seconds since the start.
+    /// `elaspedTime` is in seconds and runs at the node's speed, like m_TimeCounter, which counts
+    /// from the start.
     virtual void OnUpdate(float /*elaspedTime*/) {}
     /// Releases everything that the node holds besides m_Effect.
     virtual void OnEnd() {}
@@ -89,9 +90,10 @@ class RTFlowDisplayNode : public MOBA::ILogic {
     /// Returns an effect to its pool. Does nothing without one.
     void Stop(engine::Ref<EffectPlayer>& effect);
     void StopEffect() { Stop(m_Effect); }
-    /// Moves m_Effect. Rotates it only if its template allows that.
+    /// Moves m_Effect, which must exist. Rotates it only if its template allows that.
     void MoveTo(engine::Vec3 pos, engine::Rotation rot) const;
-    /// Stretches m_Effect from one position to another. `length`: its own length along +z.
+    /// Stretches m_Effect, which must exist, from one position towards another. `length`: its own
+    /// length along +z. `share`: how much of the distance it covers; below 0 it points backwards.
     void Span(engine::Vec3 from, engine::Vec3 to, float length, float share = 1) const;
 
     // --- its sounds ---
@@ -107,7 +109,7 @@ class RTFlowDisplayNode : public MOBA::ILogic {
     static bool Follow(const POS_ROT_INFO& anchor, engine::Vec3& pos);
     /// Returns the progress (0 to 1) after `time` of `length` seconds; 1 without a length.
     static float Share(float time, float length);
-    /// Returns the upright rotation with +z along `direction`. Looks ahead for a zero vector.
+    /// Returns the upright rotation with +z along `direction`; the identity for a zero vector.
     static engine::Rotation Along(engine::Vec3 direction);
 
     engine::Ref<EffectPlayer> m_Effect;  // released automatically at the end

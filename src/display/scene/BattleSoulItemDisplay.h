@@ -30,7 +30,8 @@ class BattleSoulItemDisplayMgr {
     void OnUpdate() {
         m_Items.ForEach([](BattleSoulItemDisplay& item) { item.OnUpdate(); });
     }
-    /// Only updates the number of an item that is shown. Returns null without a template.
+    /// Shows an item on `picker`, and replaces the one of the same kind. Returns null without a
+    /// template.
     BattleSoulItemDisplay* AllocItemDisplay(SoulCharacterType type, int num,
                                             const LogicVector3& position,
                                             const BattleActorExport* picker);

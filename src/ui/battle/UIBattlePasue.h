@@ -8,7 +8,7 @@
 #include "ui_framework/UIIWindow.h"
 
 /// Pauses the game, and shows the damage of the skills and the rewards of the stage. The player
-/// continues or gives up.
+/// continues or gives up. The parameter is the player's hero, a BattleActorExport*.
 class UIBattlePasue : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;

@@ -20,7 +20,7 @@ class UIBattleShopItemWidget : public UIWidget {
     void RefreshUI(const SkillSlotParam& skillSlotParam, bool bOpRefresh, int idx,
                    UIBattleShop* uIBattleShop);
     void RefreshByData();
-    /// Called when this offer is revealed; they appear one after another.
+    /// Called when this offer is revealed: the shop reveals its offers one after another.
     void OnRevealed();
     void OnBattleGoldChange();
     /// True when a refresh keeps this offer, or when there is none.
@@ -45,7 +45,8 @@ class UIBattleShopItemWidget : public UIWidget {
     UIBattleShop* m_UIBattleShop = nullptr;
 };
 
-/// The shop between two waves, with four offers for the hero's gold. It pauses the game.
+/// The shop between two waves, with four offers for the hero's gold. It pauses the game. The
+/// parameter is a UIBattleShopData.
 class UIBattleShop : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;

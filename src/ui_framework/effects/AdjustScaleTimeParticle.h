@@ -13,7 +13,8 @@ class AdjustScaleTimeParticle : public engine::Component {
   public:
     using Particles = std::vector<engine::Ref<engine::ParticleSystem>>;
 
-    /// With `bImpactOnScaleTime` the particles follow the game's time, which is the default.
+    /// Replaces the earlier particles. With `bImpactOnScaleTime` they follow the game's time, which
+    /// is the default.
     void AddParticle(Particles particles, bool bImpactOnScaleTime);
     void Frame() override;
 

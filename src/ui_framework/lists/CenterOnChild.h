@@ -17,7 +17,8 @@ const engine::EnumNames& NamesOf(ChildAlignment);
 class CenterOnChild : public engine::Component {
   public:
     static void Describe(engine::Fields& f);
-    /// `count`: the number of children, for lists that begin at the right; 0 leaves it unchanged.
+    /// Moves the child at `index` to the middle. `count`: the number of children, for lists that
+    /// begin at the right; 0 leaves it unchanged.
     void OnInit(int index, int count);
     /// Selects the child that is nearest to `currentPos`, and returns the position of the content
     /// that centres it.

@@ -90,7 +90,7 @@ class UIShopMainCommonItemWidget : public UIWidget {
     int m_ShownWait = -1;
 };
 
-/// A list of such goods; hidden while it is empty.
+/// A list of goods for the game's currencies; hidden while it is empty.
 class UIShopGoodsWidget : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
