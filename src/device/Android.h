@@ -3,9 +3,9 @@
 #include <cstdint>
 #include <string>
 
-/// Functions of the device's own part of the application. On a device that lacks a function, it
-/// throws an engine::ActivityError, except that DownloadAPK() and InstallAPK() log this and return
-/// false, and CheckIsSimulator() returns false.
+/// Calls native methods of the device. If the device lacks the method, the call throws an
+/// engine::ActivityError, except that DownloadAPK() and InstallAPK() log this and return false, and
+/// CheckIsSimulator() returns false.
 class Android {
   public:
     // Bytes of the external storage; INT32_MAX in the editor, which has no limit.

@@ -9,8 +9,9 @@
 #include "net_messages/CustomRoomNames.h"
 #include "net_messages/LoginNames.h"
 
-/// Plays networked battles unattended on a test device. Logs in with its own account, and returns
-/// to the lobby for the next room instead of showing a result. Its steps are logged.
+/// Takes part in networked battles unattended, on a test device. Logs in with its own account, and
+/// returns to the lobby after each battle instead of showing a result. Cannot create or join rooms:
+/// the server must start the battles. Its steps are logged.
 class BattleAutoTestDebug : public engine::Component {
   public:
     enum class BattleAutoTestMode { CustomRoomInvite = 0, CustomRoomComputer = 1, Match = 2 };
@@ -19,7 +20,7 @@ class BattleAutoTestDebug : public engine::Component {
     static BattleAutoTestDebug* Instance() { return instance; }
     static bool IsDebugMode() { return instance && instance->debugMode; }
 
-    /// `teammateID`: the player that the room owner invites; -1 for none.
+    /// `bRoomOwner` only changes what is logged, and `teammateID` has no effect.
     void StartTest(const std::string& serversIP, int serverrsPort, const std::string& myTestAccount,
                    bool bRoomOwner, int teammateID);
 

@@ -49,7 +49,7 @@ class UIBattleProfile : public UIIWindow {
   private:
     static std::string GetEffectStr();
 
-    int m_LogicElaspedTimeMax = 0;   // milliseconds, as are the next three
+    int m_LogicElaspedTimeMax = 0;   // milliseconds, like the next three
     int m_LastLogicElaspedTime = 0;  // the last step that was slow
     int m_BattleDisplayElaspedTimeMax = 0;
     int m_DynGroundElaspedTimeMax = 0;

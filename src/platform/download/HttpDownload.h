@@ -19,7 +19,8 @@ struct DownloadUtil {
 };
 
 /// Downloads any number of files in the background: one thread fetches their sizes and splits them
-/// into blocks, four threads load the blocks and join them. Callbacks run on the main thread.
+/// into blocks, four threads load the blocks and join them. Callbacks run on the main thread, and
+/// only for complete files: a download that fails is paused.
 class HttpDownload {
   public:
     static constexpr int ProcessorCount = DownloadFile::ProcessorCount;
@@ -28,6 +29,7 @@ class HttpDownload {
     static HttpDownload& Install();
     ~HttpDownload();
 
+    /// `size`: 0 when unknown.
     std::shared_ptr<DownloadFile> Add(const std::string& url, const std::string& localPath,
                                       int64_t size = 0,
                                       DownloadFile::CompleteCallback callback = {});
@@ -37,7 +39,7 @@ class HttpDownload {
     /// Stops all threads and discards the queue.
     void Exit();
     void OnApplicationQuit() { Exit(); }
-    /// Called once a frame: passes on the threads' results.
+    /// Must be called once per frame, or no file is downloaded and no callback runs.
     void Update();
 
   private:
