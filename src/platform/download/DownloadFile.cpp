@@ -9,7 +9,7 @@
 #include "engine_core/Console.h"
 #include "engine_core/Files.h"
 #include "platform/download/HttpDownload.h"
-#include "platform/download/LocalFile.h"
+#include "platform/download/LargeFile.h"
 
 using engine::Clock;
 using engine::Files;
@@ -101,7 +101,7 @@ bool DownloadFile::LoadHttp() {
     std::ofstream file;
     engine::WebTransfer transfer;
     bool isThere =
-        LocalFile::MakeFolderOf(localPath) &&
+        LargeFile::MakeFolderOf(localPath) &&
         transfer.Run({.address = url,
                       .begin =
                           [&](bool) {
@@ -113,7 +113,7 @@ bool DownloadFile::LoadHttp() {
                               return !!file.write(bytes.data(), static_cast<int64_t>(bytes.size()));
                           }});
     file.close();
-    isThere = isThere && !file.fail() && LocalFile::Rename(fresh, localPath);
+    isThere = isThere && !file.fail() && LargeFile::Rename(fresh, localPath);
     if (!isThere) {
         engine::Console::Error("{0}: {1}", url, transfer.Reason());
         Files::Delete(fresh);
@@ -127,8 +127,8 @@ bool DownloadFile::LoadFile() {
         url.erase(at + kFourSlashes.size() - 1, 1);
     const std::string source = url.starts_with(kScheme) ? url.substr(kScheme.size()) : url;
     const std::string fresh = GetTmpPath(0);
-    if (Files::Exists(source) && Files::Write(fresh, "") && LocalFile::Append(source, fresh) &&
-        LocalFile::Rename(fresh, localPath))
+    if (Files::Exists(source) && Files::Write(fresh, "") && LargeFile::Append(source, fresh) &&
+        LargeFile::Rename(fresh, localPath))
         return true;
     engine::Console::Error("{0} cannot be copied.", url);
     return false;
@@ -167,7 +167,7 @@ void DownloadFile::GetSize(engine::WebTransfer& transfer) {
 
 void DownloadFile::AddBlock(int64_t begin, int64_t end, int tmpFile) {
     const std::string path = GetTmpPath(tmpFile);
-    int64_t loaded = LocalFile::Size(path);
+    int64_t loaded = LargeFile::Size(path);
     if (loaded > end - begin + 1) {  // belongs to another file or another division into blocks
         Files::Delete(path);
         loaded = 0;
@@ -178,7 +178,7 @@ void DownloadFile::AddBlock(int64_t begin, int64_t end, int tmpFile) {
 void DownloadFile::Cut() {
     blockList.clear();
     loadedSize = 0;
-    LocalFile::MakeFolderOf(localPath);
+    LargeFile::MakeFolderOf(localPath);
     int first = 0;  // the first partial file of an earlier attempt
     while (first < ProcessorCount && !Files::Exists(GetTmpPath(first))) ++first;
     const bool isNew = first == ProcessorCount;
@@ -209,8 +209,8 @@ bool DownloadFile::MergeFile() {
     const std::string& merged = blockList.front()->TmpPath();
     bool isWhole = true;
     for (size_t i = 1; i < blockList.size() && isWhole; ++i)
-        isWhole = LocalFile::Append(blockList[i]->TmpPath(), merged);
-    isWhole = isWhole && LocalFile::Rename(merged, localPath);
+        isWhole = LargeFile::Append(blockList[i]->TmpPath(), merged);
+    isWhole = isWhole && LargeFile::Rename(merged, localPath);
     if (!isWhole) engine::Console::Error("{0} cannot be written.", localPath);
     ClearTmp();
     return isWhole;

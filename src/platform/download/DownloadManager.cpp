@@ -10,7 +10,7 @@
 #include "foundation/LogUtils.h"
 #include "platform/download/HttpDownload.h"
 #include "platform/download/HttpStream.h"
-#include "platform/download/LocalFile.h"
+#include "platform/download/LargeFile.h"
 #include "platform/download/VersionDownUtils.h"
 #include "ui_framework/UIManager.h"
 #include "ui_framework/messages/Login.h"
@@ -52,7 +52,7 @@ DownLoadErrorCode Keep(DownloadFileItem& item, const std::string& bytes) {
         item.m_errorMsg = "MD5_NOTMATCH";
         return MD5_NOTMATCH;
     }
-    if (!LocalFile::Rename(fresh, item.m_LocalFile)) {
+    if (!LargeFile::Rename(fresh, item.m_LocalFile)) {
         item.m_errorMsg = "The old file cannot be replaced.";
         return DOWNCONTENT_ERROR;
     }
@@ -184,7 +184,7 @@ DownLoadErrorCode DownloadManager::InitHttpThreadRequest(DownloadFileItem& item)
 }
 
 DownLoadErrorCode DownloadManager::InitHttpRequest(DownloadFileItem& item) {
-    item.m_LocalLastModified = LocalFile::LastModified(item.m_LocalFile);
+    item.m_LocalLastModified = LargeFile::LastModified(item.m_LocalFile);
     LogUtils::Log("InitHttpRequestm_DownUrl:{0}", item.m_DownUrl);
     engine::WebTransfer head;
     if (!head.Run({.address = item.m_DownUrl, .isHeadOnly = true}) || head.Length() < 0) {
@@ -202,8 +202,8 @@ DownLoadErrorCode DownloadManager::InitHttpRequest(DownloadFileItem& item) {
         LogUtils::LogError("InitHttpRequestCouldnotdeletelocalfile:{0},e:{1}", item.m_LocalFile,
                            "it is still there");
 
-    item.m_HasDownSize = LocalFile::Size(item.m_LocalFile);
-    LocalFile::MakeFolderOf(item.m_LocalFile);
+    item.m_HasDownSize = LargeFile::Size(item.m_LocalFile);
+    LargeFile::MakeFolderOf(item.m_LocalFile);
     auto stream = std::make_shared<HttpStream>(
         item.m_DownUrl, engine::WebTransfer::Range{item.m_HasDownSize, item.m_RemoteFileSize - 1});
     if (!stream->Open()) {

@@ -5,7 +5,7 @@
 
 #include "engine_core/Files.h"
 #include "foundation/LogUtils.h"
-#include "platform/download/LocalFile.h"
+#include "platform/download/LargeFile.h"
 
 namespace {
 
@@ -25,7 +25,7 @@ std::string DownloadUtil::GetTmpPath(const std::string& localPath, int i) {
 }
 
 void DownloadUtil::CheckDir(const std::string& filePath) {
-    LocalFile::MakeFolderOf(filePath);
+    LargeFile::MakeFolderOf(filePath);
 }
 
 const std::string& DownloadUtil::DownloadsPath() {

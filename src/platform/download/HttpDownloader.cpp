@@ -8,7 +8,7 @@
 #include "engine_core/Console.h"
 #include "engine_core/Files.h"
 #include "foundation/LogUtils.h"
-#include "platform/download/LocalFile.h"
+#include "platform/download/LargeFile.h"
 #include "platform/download/VersionDownUtils.h"
 
 using engine::Files;
@@ -56,14 +56,14 @@ DownLoadErrorCode HttpDownloader::StartDownload(DownloadFileItem& item) {
     LogUtils::Log("InitHttpRequestm_RemoteFileSize:{0},m_DownUrl:{1}", item.m_RemoteFileSize,
                   item.m_DownUrl);
     if (CheckLocalFile(item) == FILE_HASEXIST) return FILE_HASEXIST;
-    LocalFile::MakeFolderOf(item.m_LocalFile);
+    LargeFile::MakeFolderOf(item.m_LocalFile);
     StartRanges(KeepsParts(item));
     return SUCC;
 }
 
 DownLoadErrorCode HttpDownloader::CheckLocalFile(const DownloadFileItem& item) {
     const std::string& file = item.m_LocalFile;
-    const int64_t size = LocalFile::Size(file);
+    const int64_t size = LargeFile::Size(file);
     bool isUseless = size > item.m_RemoteFileSize;
     if (isUseless) {
         LogUtils::Log("InitHttpRequestFileiserrortoobigdelete:{0}", file);
@@ -147,7 +147,7 @@ void HttpDownloader::MergeFile() {
         Files::Delete(merged);
         return Finish(MD5_NOTMATCH);
     }
-    if (!isWhole || !LocalFile::Rename(merged, item.m_LocalFile)) {  // such as on a full disk
+    if (!isWhole || !LargeFile::Rename(merged, item.m_LocalFile)) {  // such as on a full disk
         Files::Delete(merged);
         return Finish(DOWNCONTENT_ERROR);
     }

@@ -2,7 +2,7 @@
 
 #include "engine_core/Clock.h"
 #include "foundation/LogUtils.h"
-#include "platform/download/LocalFile.h"
+#include "platform/download/LargeFile.h"
 
 namespace {
 
@@ -19,7 +19,7 @@ void HttpLoadSizeTread::LoadSize(DownloadFileItem& item) {
     m_Finish = false;
     LogUtils::Log("InitHttpRequestm_DownUrl:{0}", item.m_DownUrl);
     m_DownLoadErrorCode = DownLoadErrorCode::GETINGHEAD;
-    item.m_LocalLastModified = LocalFile::LastModified(item.m_LocalFile);
+    item.m_LocalLastModified = LargeFile::LastModified(item.m_LocalFile);
     m_LoadSizeThread.Stop();
     m_Answer = {};
     m_LoadSizeThread.Start([this, address = item.m_DownUrl](engine::WebTransfer& transfer) {

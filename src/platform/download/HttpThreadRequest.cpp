@@ -6,7 +6,7 @@
 #include "engine_core/Files.h"
 #include "foundation/LogUtils.h"
 #include "platform/download/DownloadFileItem.h"
-#include "platform/download/LocalFile.h"
+#include "platform/download/LargeFile.h"
 
 namespace {
 
@@ -39,7 +39,7 @@ void HttpThreadRequest::Start(bool resume) {
 }
 
 void HttpThreadRequest::Transfer(engine::WebTransfer& transfer) {
-    int64_t has = LocalFile::Size(m_SaveFilePath);
+    int64_t has = LargeFile::Size(m_SaveFilePath);
     if (has > FileSize()) {  // not from this range
         DeleteOldFile();
         has = 0;
@@ -110,7 +110,7 @@ void HttpThreadRequest::RetryReq() {
 
 bool HttpThreadRequest::CombineFile(const std::string& target) const {
     if (!engine::Files::Exists(m_SaveFilePath)) return true;
-    if (!LocalFile::Append(m_SaveFilePath, target)) return false;
+    if (!LargeFile::Append(m_SaveFilePath, target)) return false;
     DeleteOldFile();
     return true;
 }

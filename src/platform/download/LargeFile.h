@@ -4,7 +4,7 @@
 #include <string>
 
 /// File functions for downloads, which may be too large for engine::Files. None of them throws.
-class LocalFile {
+class LargeFile {
   public:
     /// 0 when the file does not exist.
     static int64_t Size(const std::string& path);

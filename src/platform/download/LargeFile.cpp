@@ -1,4 +1,4 @@
-#include "platform/download/LocalFile.h"
+#include "platform/download/LargeFile.h"
 
 #include <sys/stat.h>
 
@@ -7,29 +7,29 @@
 
 #include "engine_core/Files.h"
 
-int64_t LocalFile::Size(const std::string& path) {
+int64_t LargeFile::Size(const std::string& path) {
     std::error_code error;
     const auto size = std::filesystem::file_size(path, error);
     return error ? 0 : static_cast<int64_t>(size);
 }
 
-int64_t LocalFile::LastModified(const std::string& path) {
+int64_t LargeFile::LastModified(const std::string& path) {
     struct stat info;
     return stat(path.c_str(), &info) == 0 ? info.st_mtime : 0;
 }
 
-bool LocalFile::MakeFolderOf(const std::string& path) {
+bool LargeFile::MakeFolderOf(const std::string& path) {
     const std::string folder = std::filesystem::path(path).parent_path().string();
     return folder.empty() || engine::Files::MakeFolder(folder);
 }
 
-bool LocalFile::Rename(const std::string& from, const std::string& to) {
+bool LargeFile::Rename(const std::string& from, const std::string& to) {
     std::error_code error;
     std::filesystem::rename(from, to, error);
     return !error;
 }
 
-bool LocalFile::Append(const std::string& from, const std::string& to) {
+bool LargeFile::Append(const std::string& from, const std::string& to) {
     std::ifstream source(from, std::ios::binary);
     std::ofstream target(to, std::ios::binary | std::ios::app);
     if (!source || !target) return false;
