@@ -59,6 +59,8 @@ class ActorAISkillDecision {
     void OnFixedUpdate(int elapsedTime);
 
     /// Null when none can be cast. GetSkillTriggerParam() has the target and position.
+    /// `bOnlyFindAllCastSkil`: only skills that may be cast at any time. `skillSelectType` 1: only
+    /// skills of a fixed list.
     MobaSkill* DecisionSkill(bool bOnlyFindAllCastSkil, BattleActor* targetActor,
                              int skillSelectType);
     /// True when a skill has a target to approach; stores both in skillSeekTargetParam.

@@ -4,8 +4,8 @@
 #include "battle/actors/orders/BattleActorEventInput.h"
 #include "battle/actors/orders/CmdParams.h"
 
-/// Queues the orders to a unit and runs them first in its frame. Later ones wait for the next, but
-/// orders that are added while others run are dropped.
+/// Queues the orders to a unit, and runs them at the start of the unit's frame. Orders that are
+/// added later wait for the next frame, but those added while others run are dropped.
 class BattleActorEventMgr {
   public:
     void OnCreate(BattleActor* owner) { m_Owner = owner; }

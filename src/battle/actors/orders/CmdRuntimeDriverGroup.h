@@ -13,7 +13,7 @@ class CmdRuntimeDriverGroup {
     LogicVector3 m_TargetPos;  ///< the first point of the common path
     BattleActor* m_TargetActor = nullptr;
 
-    /// For units of the order `cmdID`.
+    /// Empties the group, for units of the order `cmdID`.
     void Clear(int cmdID);
     /// Requires at least one long-range unit.
     void CalCommonPath(TList<LogicVector3>& outPathList, const LogicVector3& targetPos);

@@ -54,6 +54,7 @@ class BattleActorUpgradeConfiguration {
     void SelectSkillFinish(SkillSlotParam slot);
     int GetGoldsCost(int price) const;
     void OnBossDead();
+    /// May offer an extra purchase until the battle reaches `level`. `probability` is in 1/10000.
     void ProbabilityLearnSkill(int level, int probability);
     void LockGoods(int id, bool bLock);
     bool IsLock(int id) const { return m_LockGoods.Contains(id); }
@@ -63,7 +64,7 @@ class BattleActorUpgradeConfiguration {
 
     // Interest on the gold left when the shop closes
     void BuyFinish();
-    int GetInterestGold() const;
+    int GetInterestGold() const;  ///< in 1/10000 gold
 
     // Learned skills and perks
     void OnAddEquipSkill(int skillID);

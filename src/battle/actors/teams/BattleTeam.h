@@ -97,7 +97,7 @@ class BattleTeam {
     BattleTeamGroup* GetBattleTeamGroup(BattleTeamGroupType type) const;
     const auto& GetAllTeamGroup() const { return m_TeamGroup; }
 
-    // Resources. Costs are negative.
+    // Resources. AddGold() takes whole gold, but the getters return 1/10000. Costs are negative.
     void AddGold(int gold, ResMoneyAddType addType);
     void SetGoldAdd(int add) { m_GoldAdd += add; }
     int GetGoldAdd() const { return m_GoldAdd; }

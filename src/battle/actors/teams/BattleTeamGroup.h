@@ -74,6 +74,7 @@ class BattleTeamGroup {
     LogicVector3 GetAVGPositionGround() const;
     LogicVector3 GetNearestActorPosToAVGPos() const { return m_NearestActorPosToAVGPos; }
     bool CheckNeedBackTeam(BattleActor* actor) const;
+    /// Replaces the list with the living units of this kind, followed by all living heroes.
     void GetMemberCopy(TList<BattleActor*>& list, BattleActorType type,
                        BattleActorSubType subType) const;
     int GetMembeNum(BattleActorType type, BattleActorSubType subType) const;

@@ -137,7 +137,7 @@ class BattleActorExport : public std::enable_shared_from_this<BattleActorExport>
     const TMap<int, int>& GetBuyShopItems() const;
     int GetInterestGold() const;  ///< 10000 is one gold
     int GetGoldInterestUpLimit() const;
-    int GetBaseRateGold() const;
+    int GetBaseRateGold() const;  ///< 10000 is one gold
     int GetGoldRate() const;
     void GetLearnSkillAuto(TList<int>& outList, bool bFilterCarrySkill) const;
     void GetLearnSkillPassive(TList<int>& outList) const;

@@ -11,7 +11,7 @@
 /// A skill's graph, as loaded from its file. Running casts share it and keep pointers into it.
 class FlowTemplate {
   public:
-    /// Returns null when the file is missing or no graph. Logs and skips invalid nodes and links.
+    /// Returns null when the file is missing or damaged. Logs and skips invalid nodes and links.
     static std::unique_ptr<FlowTemplate> Create(const std::string& path);
 
     const std::string& GetFilePath() const { return mFilePath; }

@@ -65,7 +65,7 @@ class BulletNodeTemplate : public BaseNodeTemplate {
 
     // Which units it hits only once, or never.
     NODE_KEY(bool, mBActorUnique, false);      // once per phase and cast
-    NODE_KEY(bool, mBNodeActorUnique, false);  // once per bullet
+    NODE_KEY(bool, mBNodeActorUnique, false);  // never again after a hit that used up a pierce
     NODE_KEY(bool, mBNeedUnique, false);       // never the unit of mUniqueName
     NODE_KEY(std::string, mUniqueName);        // only used with mBNodeActorUnique
 

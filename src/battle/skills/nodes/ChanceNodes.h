@@ -67,7 +67,7 @@ class NormalAtkCritRandomNodeTemplate : public BaseNodeTemplate {
     NODE_OUTPUT(mOutput1);  // not critical
 };
 
-/// Branches by whether the cast is critical. Draws no random number.
+/// Branches by whether the whole cast is critical. None ever is, so this always fires mOutput1.
 class NormalAtkCritRandomNode final : public NodeOf<NormalAtkCritRandomNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;

@@ -101,6 +101,7 @@ class TargetTypeCompareNodeTemplate : public BaseNodeTemplate {
 };
 class TargetTypeCompareNode final : public CompareNode<TargetTypeCompareNodeTemplate> {};
 
+/// Does the unit move on the ground?
 class ActorMoveTypeCompareNodeTemplate : public DecideNodeTemplate {
   public:
     const SocketOutput* Choose(const RuntimeFlowBase& flow, const BattleActor& actor) const;

@@ -39,7 +39,7 @@ class LogicRandomPosNodeTemplate : public RandomPlacesTemplate {
     NODE_KEY(int, mAngle, 0);  // degrees
 };
 
-/// Places in a fan that is rotated at random.
+/// Finds places in a fan that is rotated at random.
 class LogicRandomPosNode final : public NodeOf<LogicRandomPosNodeTemplate, RandomPlaces> {
   private:
     Fan Spread(int count, RandomMgr& random) const override;
@@ -47,7 +47,7 @@ class LogicRandomPosNode final : public NodeOf<LogicRandomPosNodeTemplate, Rando
 
 class LogicRandomRadianPosNodeTemplate : public RandomPlacesTemplate {};
 
-/// Places all around, the first one behind.
+/// Finds places all around, the first one behind.
 class LogicRandomRadianPosNode final
     : public NodeOf<LogicRandomRadianPosNodeTemplate, RandomPlaces> {
   private:
