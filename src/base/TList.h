@@ -10,9 +10,9 @@ namespace MOBA {
 
 [[noreturn]] void ThrowOutsideList(int index, int capacity);
 
-/// The list type of the whole system. Battles depend on details that differ from std::vector:
-/// removing keeps the order, Sort only swaps neighbours, and slots past the end may be read, up to
-/// the capacity: Clear() keeps their values.
+/// The list type of the battle. Battles depend on details that differ from std::vector: removing
+/// keeps the order, Sort only swaps neighbours, and slots past the end may be read, up to the
+/// capacity: Clear() keeps their values.
 ///
 /// A list may change while it is iterated: read Count() again at every step, and copy an element
 /// before calling anything that may add to the list. A range-for re-reads Count() by itself.

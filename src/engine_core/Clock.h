@@ -20,7 +20,8 @@ class Clock {
     static double UnscaledTime();
     static float UnscaledDeltaTime();
     /// Time in which the player could react to the screen. A long frame counts for a fraction of a
-    /// second only: it shows nothing new, so taps made meanwhile are meant for the picture before.
+    /// second only: it shows nothing new, so taps made meanwhile are meant for the previous
+    /// picture.
     static double SeenTime();
     static int FrameCount();
 

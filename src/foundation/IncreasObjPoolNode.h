@@ -58,6 +58,7 @@ class IncreasObjPoolNode : public AnyObjPool {
 
     T* Alloc() { return static_cast<T*>(AllocAny()); }
     void Free(T* obj) { FreeAny(obj); }
+    /// Appends the free objects.
     void GetAllObject(std::vector<T*>& objs) const {
         for (MOBA::ILogic* obj : mObjList) objs.push_back(static_cast<T*>(obj));
     }

@@ -46,7 +46,7 @@ class Assets {
     /// Empties the cache, so that files that have changed are read again. Assets in use remain as
     /// they are.
     static void ForgetLoaded();
-    static int CountOf(std::string_view path);
+    static int CountOf(std::string_view path);  // references
 
     /// For tests: sets the number of frames between request and answer, and makes paths fail
     /// although they exist.
