@@ -18,7 +18,7 @@ namespace MobaResDBMeta {
 enum class SystemMutiPlayMode : int32_t;
 }
 
-/// A portrait or a portrait frame, as shown in a list.
+/// A portrait or a portrait frame, as shown in a list. IsLock and IsCurUse are never filled in.
 struct HeadIconAndBack {
     bool IsLock = true;
     bool IsCurUse = false;

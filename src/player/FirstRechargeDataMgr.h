@@ -44,6 +44,7 @@ class FirstRechargeDataMgr : public IPlayerData {
     bool IsActivityClose() const;
 
     /// The purchase row of a pack and the reward of one day; null when the tables have no such row.
+    /// An unknown pack or day has the very first reward.
     static const ResRechargeDescExport* GetRechargeInfo(Grade grade);
     static const ResMiscRewardDescExport* GetFirstRechargeRewardList(Grade grade, Day day);
 

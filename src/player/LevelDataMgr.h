@@ -64,7 +64,7 @@ class LevelDataMgr : public IPlayerData {
 
     bool IsUnLockLevel(int id) const;
     bool IsPassLevel(int id) const;
-    // Stage ids; 0 when there is none.
+    // Stage ids, or 0 when there is none; GetMaxLevelNum() is the number of stages.
     int GetMaxPassLevelID() const;
     int GetMaxUnLockLevelID() const;
     int GetMaxLevelNum() const { return static_cast<int>(m_levelDataDic.size()); }
