@@ -13,7 +13,7 @@ struct BuildInfo {
 };
 
 /// Data that ships with the build for use before any assets are loaded: the version, and the texts
-/// that are needed by then.
+/// that are needed until then.
 class BuiltinDataComponent : public engine::FrameworkComponent {
   public:
     static void Describe(engine::Fields& f);

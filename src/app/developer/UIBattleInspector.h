@@ -82,7 +82,7 @@ class UICameraTransEditor : public engine::Component {
     float mOriginValue = 0;
 };
 
-/// Starts automatic test battles with a given account.
+/// Logs a test device in with a given account, to take part in battles that the server starts.
 class UIBattleAutoTestLogin : public UIIWindow {
   public:
     static void Describe(engine::Fields& f);
@@ -94,7 +94,7 @@ class UIBattleAutoTestLogin : public UIIWindow {
     engine::Ref<engine::Text> m_ServerText;
     engine::Ref<engine::Button> m_StartBtn;
     engine::Ref<engine::InputField> m_InputField;   // the account
-    engine::Ref<engine::InputField> m_InputField2;  // player id of a teammate; may be empty
+    engine::Ref<engine::InputField> m_InputField2;  // a teammate's id; only changes the log
 };
 
 /// Shows a warning at the first living group of neutral monsters in view. Only in local battles.
