@@ -37,6 +37,9 @@ class BattleMap {
     /// Adds the points of the path. False, with the list unchanged, means straight to the target.
     virtual bool CalculatePath(const LogicVector3& src, const LogicVector3& des, int areaMask,
                                TList<LogicVector3>& pathList) const;
+    /// True when the straight way to `dst` is free. Otherwise `canReachPos` is where a unit stops,
+    /// `dir` the direction in which it can slide on along the obstacle, and `lineEndPos` the end of
+    /// that slide.
     virtual bool CanReachPosAndDir(const LogicVector3& src, const LogicVector3& dst,
                                    LogicVector3& canReachPos, LogicVector3& dir,
                                    LogicVector3& lineEndPos) const;
@@ -66,7 +69,7 @@ class BattleMap {
 };
 
 /// The map of every battle. Finds paths on a navigation mesh, if it has one. No battle of the game
-/// does: paths are then straight, and end at blocked cells.
+/// does: CalculatePath() then finds nothing, and the other queries look for blocked cells.
 class BattleNavMeshMap : public BattleMap {
   public:
     BattleNavMeshMap();

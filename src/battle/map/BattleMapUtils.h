@@ -12,7 +12,8 @@ class BattleMapUtils {
     static void FindMapActorsByCircle(TList<BattleActor*>& resObjects, Battle* battle,
                                       const LogicVector3& center, int radius, int myTeamType,
                                       int teamTag, bool enableActorRadius);
-    /// The area is a sector of `angleD1` tenths of a degree around `centerDir`.
+    /// The area is a sector of `angleD1` tenths of a degree around `centerDir`. On its sides a
+    /// unit's radius does not count.
     static void FindMapActorsByCircular(TList<BattleActor*>& resObjects, Battle* battle,
                                         const LogicVector3& center, LogicVector3 centerDir,
                                         int radius, int angleD1, int myTeamType, int teamTag,
@@ -30,8 +31,9 @@ class BattleMapUtils {
                                               LegionType myLegionType,
                                               SkillAtkActorType skillAtkActorType);
 
-    /// Finds a place for a unit of this size, at or near `center`. False, with `outPos` zero, when
-    /// `center` is outside the map.
+    /// Both return `center` if a unit of this size fits there, and otherwise the middle of its
+    /// cell: they do not search for a free place. False, with `outPos` zero, when `center` is
+    /// outside the map.
     static bool GetMapAroundLegalPos(Battle* battle, int crowdSize, const LogicVector3& center,
                                      LogicVector3& outPos, bool ignoreTarget);
     static bool GetMapAroundBestLegalPos(Battle* battle, int crowdSize, const LogicVector3& center,
@@ -41,6 +43,7 @@ class BattleMapUtils {
                                          LogicVector3& outPos);
     /// Returns the height of `position` itself while no battle runs.
     static int GetMapPosY(const LogicVector3& position);
+    /// Always false: see MapAstarFind::HasBlockBetween().
     static bool HasBlockBetween(Battle* battle, const LogicVector3& start, const LogicVector3& end,
                                 int crowdSize, CellBlockType cellBlockType);
 };

@@ -11,8 +11,8 @@ struct GateRunConfig {
     const GateConfig* gateConfig = nullptr;
     BattleTeamType curTeam{};
     GateState captureState{};
-    BattleActor* sceneGateActor = nullptr;  ///< the unit that shows the gate
-    BattleActor* m_BattleActorGate = nullptr;
+    BattleActor* sceneGateActor = nullptr;     ///< the unit that shows the gate
+    BattleActor* m_BattleActorGate = nullptr;  ///< never set, so no gate stops units
     LogicVector3 m_GatePos;
     LogicVector3 m_GateFaceDir;
     int m_GateWidth = 0;
@@ -22,7 +22,7 @@ struct GateRunConfig {
     void State(StateVisitor& visit) const;
 };
 
-/// The gates of a map: their owners, and which gate is in a unit's way.
+/// The gates of a map and their owners.
 class GateMgr {
   public:
     GateMgr();
@@ -39,7 +39,7 @@ class GateMgr {
     GateRunConfig* GetConfigByIndex(int index) const;
     GateRunConfig* GetWhiteConfigByIndex(int indexA, int IndexB) const;
     GateRunConfig* GetConfigByTeamTypeValue(int teamTypeValue) const;
-    /// Returns the nearest standing gate of another legion; null when there is none.
+    /// Returns the nearest gate of another legion that has its m_BattleActorGate, or null.
     const GateRunConfig* GetNearestBattleActorGate(BattleActor* battleActor,
                                                    BattleActor*& gate) const;
     /// Also true outside the map's cells.

@@ -58,7 +58,7 @@ class MapAstarFind {
     uint32_t IsBlock(int x, int z) const;
     /// True for any block in a cell inside the grid.
     bool _IsBlock(int x, int z) const;
-    /// True when the cell is blocked for m_LegionType, whose own gates are open.
+    /// True for a static block or a standing unit.
     bool IsCellBlock(int x, int z) const;
     /// Returns the bits under a unit at this cell; 0 means that it fits.
     uint32_t GetCellPassFlag(int x, int z, int crowdSize) const;

@@ -9,7 +9,7 @@ struct MapOneCell {
     uint8_t block = 0;                   ///< 1: static block. Gates write their legion type + 1.
     uint8_t grassAreaId = 0;             ///< 0: no grass
     uint8_t actor_block = 0;             ///< CellActorBlockType
-    uint8_t gate_block_legion_type = 0;  ///< 0: no gate, else the legion type of its side + 1
+    uint8_t gate_block_legion_type = 0;  ///< never set: gates write `block`
 };
 
 /// The grid of square cells that a map consists of. Cell (x, z) is cellInfo[x + z * RowNum].

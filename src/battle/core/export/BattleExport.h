@@ -134,6 +134,7 @@ class BattleExport {
     /// Always false: see MapAstarFind::HasBlockBetween().
     bool HasBlockBetween(const LogicVector3& start, const LogicVector3& end, int crowdSize) const;
     bool IsPostionCanReach(const LogicVector3& pos) const;
+    /// See BattleMap::CanReachPosAndDir().
     bool CanReachPosAndDir(const LogicVector3& src, const LogicVector3& dst,
                            LogicVector3& canReachPos, LogicVector3& dir,
                            LogicVector3& lineEndPos) const;

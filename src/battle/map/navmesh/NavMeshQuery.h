@@ -35,7 +35,7 @@ struct NavRaycastHit {
 class NavMeshQuery {
   public:
     static constexpr int kCrossingsOfAreas = 1;  ///< findStraightPath: a point where areas change
-    static constexpr int kAllCrossings = 2;      ///< ... and wherever a polygon is entered
+    static constexpr int kAllCrossings = 2;      ///< ... a point where each polygon is entered
     static constexpr uint32_t kWithCost = 1;     ///< raycast
 
     NavMeshQuery(const NavMesh& mesh, int maxNodes);
@@ -52,8 +52,8 @@ class NavMeshQuery {
     /// connections.
     NavStatus closestPointOnPoly(uint32_t ref, const LogicVector3& pos, LogicVector3& closest,
                                  bool& posOverPoly) const;
-    /// Finds the same place, but with the height of `pos` above the polygon, and of the edge beside
-    /// it.
+    /// Finds the same place with a height: that of `pos` if it is over the polygon, otherwise that
+    /// of the nearest edge.
     NavStatus closestPointOnPolyBoundary(uint32_t ref, const LogicVector3& pos,
                                          LogicVector3& closest) const;
     /// Returns the ends of the edge that two neighbours share, as far as it is open.

@@ -45,10 +45,12 @@ class BattleDeadBodyMgr {
     void AddCarryDeadBody(BattleActor* actor, int iAddCnt, int iMaxCnt);
     /// Call it after the carrier has changed sides.
     void ModifyCarryDeadBody(BattleActor* actor);
+    /// Places a body for `dura` ms.
     void AddUIDeadBody(const LogicVector3& position, int dura);
 
     /// Revives the unit with this share of its health (10000 for all).
     void OnRevivalActor(int iObjectID, int hmpPrecent);
+    /// Uses up a body, or one of those that a unit carries.
     void OnOpDeadBody(int iObjectID);
 
     bool IsExitActorDeadBodyInRange(const LogicVector3& pos, int radius, LegionType legionType,

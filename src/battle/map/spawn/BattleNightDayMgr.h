@@ -9,6 +9,7 @@ class BattleNightDayMgr {
     void OnUnInit() { m_Battle = nullptr; }
     void OnFixedUpdate(int elapsedTime);
     void OnActorEnterBattle(BattleActor* actor);
+    /// Begins an eclipse; with `bTrigger` false, only stops the clock. Times are in ms.
     void SetSalarEclipseTrigger(bool bTrigger, int totleTime, int startTime);
 
     NightDayType GetCurNightDayType() const { return m_CurNightDayType; }

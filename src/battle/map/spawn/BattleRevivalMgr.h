@@ -24,6 +24,7 @@ class BattleRevivalMgr {
     void OnUnInit();
     void OnFixedUpdate(int elapsedTime);
 
+    /// `time` (in ms) only counts for skills: after a death, the wait depends on the hero's level.
     void OnAddRevivalEvent(BattleActor* actor, BattleActorRevivalType revivalType, int time,
                            int reHmp);
     void RevivalActorAtOnce(BattleActor* actor);
