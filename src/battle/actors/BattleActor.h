@@ -111,7 +111,7 @@ class alignas(64) BattleActor : public Inst {
     void OnAttachBuffCtrEffect(Buff* buff, BuffEffectType buffType, bool bFlag);
     void OnHPMPAffect(BattleActor* giver, ResAttrType type, int iValue);
 
-    // --- hits and death: the damage calculator calls them in this order ---
+    // --- hits and death: the damage calculator calls the first four in this order ---
     virtual void OnBeAttacked(BattleActor* pAttacker, int iDamageValue, int iDamageShieldValue,
                               bool bCrit, SkillDmgType dmgType, const SkillDataCopy* skillData,
                               SkillEffectDoDamageType doDmgtype, int skillPhaseID);

@@ -30,6 +30,7 @@ class BattleClock {
     int GetServersCurrentFrame() const { return m_ServersFrame; }
     int GetServersTime() const { return m_PFrameDelayTime * m_ServersFrame; }
     void SetServersCurrentFrame(int frame) { m_ServersFrame = frame; }
+    /// Sets the current frame and time, and not the server's frame.
     void OnSyncServersFrame(int srvframe);
 
     // --- for viewers; see BattleWatchClock ---

@@ -40,7 +40,7 @@ class BattleCreateUtils {
                                              const LogicVector3& direction, int objId,
                                              int modelSkinID);
     static ResActorCommonData CreateActorCommonDataFromRes(const ResMobaMonsterDescExport* row);
-    /// Creates a unit of the kind that its row names, without adding it to the team.
+    /// Creates a unit of `kind`, without adding it to the team.
     static BattleActor* CreateBattleActor(BattleActorType kind, BattleTeam* team,
                                           const ResMobaMonsterDescExport* row,
                                           const LogicVector3& position,

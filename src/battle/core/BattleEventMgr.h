@@ -2,8 +2,8 @@
 
 #include "battle/core/BattleEventInput.h"
 
-/// The only way to give orders to a running battle. They take effect in the next command step, so
-/// that every device plays the same battle.
+/// Takes the orders to a running battle, except those to a single unit: see BattleActorEventMgr.
+/// They take effect in the next command step, so that every device plays the same battle.
 class BattleEventMgr {
   public:
     void OnInit(Battle* battle) { m_Battle = battle; }

@@ -2,8 +2,8 @@
 
 #include "battle/Names.h"
 
-/// Adds new units to a running battle: each joins its team, and its AI starts. All functions return
-/// null, after one line in the log, when there is no such row or team.
+/// Adds new units to a running battle: each joins its team, and its AI starts. Without such a row
+/// or team, nothing is spawned, and null is returned after one line in the log.
 class BattleSpawnUtils {
   public:
     /// Cells that stay free around each building.

@@ -35,6 +35,8 @@ class BattleUtils {
     static bool IsTargetInLegionVisual(const BattleLegion* legion, const BattleActor* target);
     static bool IsTargetInTeamVisual(const BattleTeam* team, BattleActor* target);
     static bool IsTargetInTeamVisual(const BattleTeam* team, const LogicVector3& pos);
+    /// True when fog may hide effects between the two. False for attacks on the players' legion,
+    /// and between legions that are not neutral.
     static bool IsHideInFog(const BattleActor* attacker, const BattleActor* target);
 
     // --- where a team revives when its own base is gone ---
@@ -68,7 +70,8 @@ class BattleUtils {
     static bool onSegment(const LogicVector3& p, const LogicVector3& q, const LogicVector3& r);
     static bool SegSegIntersect(const LogicVector3& p1, const LogicVector3& q1,
                                 const LogicVector3& p2, const LogicVector3& q2);
-    /// The rectangle is rotated by `angleY` (degrees * 10000).
+    /// The rectangle is rotated by `angleY` (degrees * 10000). Also true for a segment that crosses
+    /// the rectangle's axis outside it.
     static bool Line_Rect_Intersection(const LogicVector3& start, const LogicVector3& end,
                                        const LogicVector3& center, int angleY, int width,
                                        int height);

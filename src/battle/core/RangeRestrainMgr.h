@@ -2,7 +2,7 @@
 
 #include "battle/Names.h"
 
-/// A ring that units of two legions cannot cross.
+/// A ring around units of two legions. It stops no one: units walk straight, through all obstacles.
 struct RangeRestrain {
     int m_RestrainId = 0;
     LegionType m_RestrainLegionType1{};

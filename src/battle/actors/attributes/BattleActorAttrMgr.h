@@ -38,6 +38,7 @@ class BattleActorAttrMgr {
     int GetRealBaseMoveSpeed() const { return GetBaseMoveSpeed(); }
     int MoveSpeedUtils(int speed) const { return speed; }
     int GetEvasionRate() { return m_MobaActorAttr.GetEvasionRate(); }
+    // Shares of the full health are in 1/10000.
     void FillHpMpMax() { m_MobaActorAttr.FillHpMpMax(); }
     void FillHpPrecent(int precent) { m_MobaActorAttr.FillHpPrecent(precent); }
     void FillHpMpPrecent(int precent) { m_MobaActorAttr.FillHpPrecent(precent); }

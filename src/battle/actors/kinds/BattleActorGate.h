@@ -4,7 +4,8 @@
 
 struct GateRunConfig;
 
-/// Blocks a passage for all legions but its own until it is destroyed.
+/// Blocks its passage for all legions but its own until it is destroyed. No battle gives a gate its
+/// passage.
 class BattleActorGate : public BattleActorBuilding {
   public:
     using BattleActorBuilding::BattleActorBuilding;

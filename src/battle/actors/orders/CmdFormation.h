@@ -4,8 +4,8 @@
 #include "battle/actors/orders/BattleFormationConfig.h"
 
 /// Assigns positions around the target to the units of an order: a block for ground units, and one
-/// for flying units. A block is computed when its first unit asks, and faces in that unit's
-/// direction.
+/// for flying units. A block is computed when its first unit asks, and faces the way that this unit
+/// goes.
 class CmdFormation {
   public:
     void Clear();

@@ -138,7 +138,8 @@ class BattleExport {
     bool CanReachPosAndDir(const LogicVector3& src, const LogicVector3& dst,
                            LogicVector3& canReachPos, LogicVector3& dir,
                            LogicVector3& lineEndPos) const;
-    /// Adds a box that units walk around. Both functions do nothing unless the battle is open.
+    /// Adds a box that units walk around, on a map with a navigation mesh: no battle has one. Both
+    /// functions do nothing unless the battle is open.
     bool AddObstacle(const LogicVector3& center, const LogicVector3& shapSize,
                      const LogicVector3& faceDir, uint32_t& _uid);
     void RemoveObstacle(uint32_t _uid);

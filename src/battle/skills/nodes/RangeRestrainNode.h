@@ -13,7 +13,8 @@ class RangeRestrainNodeTemplate : public BaseNodeTemplate {
     NODE_OUTPUT(mOutputFinish);
 };
 
-/// A ring that the caster's enemies and neutral units cannot cross.
+/// Puts a ring around the caster's enemies and neutral units, which stops no one: see
+/// RangeRestrain.
 class RangeRestrainNode final : public NodeOf<RangeRestrainNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;
