@@ -2,7 +2,7 @@
 
 #include "battle/Names.h"
 
-/// Finds units in an area, and free places, for skills, spawning and movement. Distances are
+/// Finds units in an area, and places for units, for skills, spawning and movement. Distances are
 /// measured on the ground. `teamTag` is a TeamLegionType, relative to the legion of team
 /// `myTeamType`. With `enableActorRadius` a unit counts as soon as its edge reaches the area.
 /// Each search clears the list and fills it in the order of the unit index, which decides ties and

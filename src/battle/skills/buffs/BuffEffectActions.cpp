@@ -271,7 +271,8 @@ void CheckBeHeadKill(const Call& call) {
     }
 }
 
-/// Releases the cells that the unit occupies. When undone, moves it to the nearest free place.
+/// Releases the cells that the unit occupies. When undone, moves it to the middle of its cell if it
+/// does not fit where it is.
 void ChangeCrowdSize(const Call& call) {
     BattleActor* owner = call.owner;
     if (call.IsOn()) {

@@ -14,7 +14,7 @@ class SpeedMoveNodeTemplate : public OnePointNode {
     NODE_KEY(int, mColliderParam, 10000);  // 1/10000 of its radius that the final distance includes
     NODE_KEY(int, mAdditionalTime, 0);     // ms that the node keeps running afterwards
     NODE_KEY(bool, mCrossBlock, false);    // passes through walls
-    NODE_KEY(bool, mCheckMoveBeforelegal, false);  // ends on a free cell
+    NODE_KEY(bool, mCheckMoveBeforelegal, false);  // moves the end as FindFreePlace() does
     NODE_KEY(bool, mCheckMoveAfterlegal, false);   // unused, but present in files
     NODE_KEY(std::string, mAnimName);
     NODE_KEY(uint8_t, mEffectPlayLodType, 0);

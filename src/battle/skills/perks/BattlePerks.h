@@ -57,7 +57,7 @@ struct PerkCounts {
 };
 PerkCounts& GetPerkCounts();
 
-/// The player's hero and wall, dead or alive; null outside a stage.
+/// The first hero and the first wall of the players' legion, dead or alive; null without a battle.
 BattleActor* GetJusticeHero(const Battle* battle);
 BattleActor* GetJusticeBase(const Battle* battle);
 

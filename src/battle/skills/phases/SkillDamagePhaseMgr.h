@@ -6,8 +6,8 @@
 /// Searches the targets of a phase, and applies its effects to a target.
 class SkillDamagePhaseMgr {
   public:
-    /// Adds the phase's targets to the list, in map order. `skillDataCopy` is null for buffs: the
-    /// types of units that a skill may attack are then not checked.
+    /// Fills an empty list with the phase's targets, in map order. `skillDataCopy` is null for
+    /// buffs: the types of units that a skill may attack are then not checked.
     void DoSearchTarget(const SkillDataCopy* skillDataCopy,
                         const ResSkillPhaseDescExport& resSkillPhaseDesc, BattleActor* owner,
                         const PhaseSearch& search, TList<BattleActor*>& targetList);

@@ -137,7 +137,8 @@ class SkillField_TiggerHP final : public SkillField_TirggerOnce {
     bool IsActorVaild(const BattleActor* actor) const override;
 };
 
-/// Triggers once, some time after it first found a unit, and affects the units inside by then.
+/// Triggers once, some time after it first found a unit, and affects the units that are then
+/// inside.
 class SkillField_TriggerOnce_DelayEffect final : public SkillField_TirggerOnce {
   public:
     SkillField_TriggerOnce_DelayEffect()
