@@ -27,7 +27,7 @@ class Screen {
     /// Raised when width, height or full screen has changed.
     static Event<>& OnChanged();
 
-    static int quality;          // 0 is the lowest
+    static int quality;          // 0 is the lowest; only stored, without effect
     static int vsyncCount;       // above 0: wait for the display's refresh
     static int targetFrameRate;  // -1: the default
     static bool neverSleep;

@@ -27,6 +27,7 @@ class Camera : public Component {
     static void Describe(Fields& f);
     /// Returns the first enabled camera that is marked as main, or null.
     static Camera* Main();
+    /// Returns the first enabled camera that shows this object layer, or null.
     static Camera* ForLayer(int layer);
     static const std::vector<Camera*>& All();  // sorted by depth
 

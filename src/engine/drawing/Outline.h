@@ -9,8 +9,8 @@ namespace engine {
 
 class Texture;
 
-/// Draws an outline in one colour around the sprites and meshes below its object, and behind them.
-/// Parts as transparent as shadows and lights have no outline.
+/// Draws an outline in one colour around the sprites and meshes that are below its object when it
+/// is enabled, and behind them. Parts as transparent as shadows and lights have no outline.
 class Outline : public Renderer {
   public:
     static void Describe(Fields& f);

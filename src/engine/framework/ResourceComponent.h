@@ -7,8 +7,8 @@
 
 namespace engine {
 
-/// Where assets come from: the working folder, the installed files, or both installed and
-/// downloaded files.
+/// Whether updates of the assets are downloaded at launch: only in mode Updatable. The other two
+/// both use the installed files alone.
 enum class ResourceMode : int32_t { Editor, Package, Updatable };
 const EnumNames& NamesOf(ResourceMode);
 
@@ -21,14 +21,14 @@ class ResourceComponent : public FrameworkComponent {
     void SetMode(ResourceMode mode) { m_Mode = mode; }
     /// Downloads what has changed, in mode Updatable.
     ResourceUpdater& Updater() { return m_Updater; }
-    /// Makes the installed assets ready; `ready` is called in a later frame.
+    /// Calls `ready` in the next frame. The installed assets need no preparation.
     void Initialise(Callback<void()> ready);
 
     void LoadAsset(std::string_view path, Assets::Success success, Assets::Failure failure = {},
                    std::any userData = {});
     void UnloadAsset(const AssetPtr& asset);
 
-    /// The language variant of assets to load: "zh-cn", "en-us". Installed assets have no variants.
+    /// The language of the assets to load, like "zh-cn". Without effect: they have no variants.
     std::string variant;
 
   private:

@@ -12,7 +12,8 @@ struct SoundGroup {
     float volume = 1;
 };
 
-/// The player's sound settings by group: "Music", "Sound", "UISound". Sound events have no group.
+/// The player's sound settings by group: "Music", "Sound", "UISound". They are without effect, as
+/// sound events have no group.
 class SoundComponent : public FrameworkComponent {
   public:
     SoundGroup& Group(const std::string& name) { return m_Groups[name]; }

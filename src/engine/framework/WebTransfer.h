@@ -40,8 +40,8 @@ class WebTransfer {
     /// May be called from any thread. All further calls of Run() fail.
     void Stop();
 
-    /// The file's length in bytes and the time of its last change in seconds since 1970, according
-    /// to the answer; -1 when unknown.
+    /// The file's length in bytes (of a requested range: the range's) and the time of its last
+    /// change in seconds since 1970, according to the answer; -1 when unknown.
     int64_t Length() const { return m_Length; }
     int64_t LastModified() const { return m_LastModified; }
     /// Why Run() has failed.

@@ -33,6 +33,6 @@ inline bool ExactlyEqual(Rotation a, Rotation b) {
 /// Restores length 1, from which products of many rotations drift away.
 Rotation Normalized(Rotation rotation);
 Rotation Slerp(Rotation a, Rotation b, float t);
-float AngleBetween(Rotation a, Rotation b);
+float AngleBetween(Rotation a, Rotation b);  // degrees, 0 to 180
 
 }  // namespace engine
