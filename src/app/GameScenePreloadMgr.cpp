@@ -57,8 +57,8 @@ struct PreloadList {
     Paths windows, assets, tables;
 };
 
-/// Windows that open by themselves while a battle runs. UIBattleMain is not one of them: it loads
-/// behind the loading screen.
+/// Windows that can open while a battle runs, though nothing opens UIBattleSkillChoose yet.
+/// UIBattleMain is not one of them: it loads behind the loading screen.
 constexpr std::string_view kBattleWindows[] = {"Assets/Res/UI/Prefab/UIBattleSkillChoose",
                                                "Assets/Res/UI/Prefab/UIBattleShop",
                                                "Assets/Res/UI/Prefab/UIBattleBroadcast"};

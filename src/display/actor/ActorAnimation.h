@@ -49,7 +49,7 @@ class ActorAnimation {
     /// Sets the speed of the current clip, until the next clip starts. Ignores a speed of 1.
     virtual void SetCurAnimSpeed(float speed);
     virtual void SetRunSpeed(float runSpeed);
-    /// While enabled, idle and run clips cannot interrupt `animName`.
+    /// Plays `animName` at `speed`. While enabled, idle and run clips cannot interrupt it.
     virtual void SetSpecialCastAnim(bool enable, std::string_view animName, float speed);
     virtual void Pause();
     virtual void Resume();

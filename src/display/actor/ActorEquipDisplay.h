@@ -5,7 +5,7 @@
 
 #include "display/Names.h"
 
-/// Plays the effects of a unit's equipment, one flow for each equipment bar.
+/// The effects of a unit's equipment, one flow for each equipment bar. Nothing plays them yet.
 class ActorEquipDisplay {
   public:
     void OnCreate(ActorDisplay* actorDisplay);
@@ -15,7 +15,7 @@ class ActorEquipDisplay {
 
     void PlayEquipEffect(int barType, const std::string& strFlowPath);
     void StopEquipEffect(int barType);
-    void OnUpdateAllEquipDisplay();
+    void OnUpdateAllEquipDisplay();  // stops all effects of a hero
     void OnEquipDataChange(EquipBarType /*barType*/, EquipOpType /*opType*/) {}
     void OnEquipCDChange(EquipBarType /*barType*/, bool /*bInCd*/) {}
 

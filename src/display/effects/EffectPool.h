@@ -46,6 +46,7 @@ class EffectPool {
     EffectPlayer* Get(const std::string& key);
     void Preload(const std::string& key, int num);
     void Load(const std::string& key, int num);
+    /// Also true while nothing was loaded for `key`.
     bool HasFree(const std::string& key) const;
     void Recycle(EffectPlayer* res);
     void ReleaseAll(bool destory);

@@ -14,7 +14,7 @@ class ToggleGroup : public Component {
   public:
     static void Describe(Fields& f);
     bool allowNone = false;
-    Toggle* Active() const;  // the one that is on
+    Toggle* Active() const;  // the one that is on, or null
 
   private:
     friend class Toggle;

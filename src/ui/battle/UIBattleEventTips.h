@@ -1,5 +1,7 @@
 #pragma once
 
+// Ready for use: nothing in the game needs it yet.
+
 #include "ui/battle/UIBattleTips.h"
 
 /// A text message about the battle. The parameter is the text.

@@ -110,7 +110,8 @@ class UIAttackTips : public engine::Component {
     engine::Ref<engine::Text> m_content;
 };
 
-/// One of the last ten seconds, as a picture. Call Show() every second to count down.
+/// One of the last ten seconds, as a picture. Call Show() every second to count down. Nothing opens
+/// it yet.
 class UIBattleTipsDownTime : public UIIWindow {
   public:
     static void Describe(engine::Fields& f);

@@ -24,7 +24,7 @@ class UIEquipScreenItem : public UIWidget {
     EquipType m_curEquipType{};
 };
 
-/// The same filter in its own window. The parameter is the current choice.
+/// The same filter in its own window, which nothing opens yet. The parameter is the current choice.
 class UIEquipScreen : public UIIWindow {
   public:
     using EquipType = MobaResDBMeta::EquipType;
