@@ -8,7 +8,8 @@
 #include "ui_framework/UIIWindow.h"
 
 /// Pauses the game, and shows the damage of the skills and the rewards of the stage. The player
-/// continues or gives up. The parameter is the player's hero, a BattleActorExport*.
+/// continues or gives up. A networked battle goes on meanwhile, and has no rewards here. The
+/// parameter is the player's hero, a BattleActorExport*.
 class UIBattlePasue : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;

@@ -20,7 +20,8 @@ struct UIBattleKillEventSeqInfo {
     std::any data;
 };
 
-/// Queues messages about kills, 3 s of game time apart. A new gank extends the one that is shown.
+/// Says which kind of message about kills is due: a new one every 3 s of game time. A new gank
+/// extends the current one. It shows nothing itself, and nothing uses it yet.
 class UIBattleKillEventSeq {
   public:
     /// False empties the queue and ignores new messages.
@@ -52,7 +53,7 @@ class UIBattleReadyGo : public UIIWindow {
     float m_fLeftTime = 0;  // seconds of game time
 };
 
-/// Pauses a battle until the player is ready.
+/// Pauses a battle until the player is ready. Nothing opens it yet.
 class UIBattleWelcome : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;

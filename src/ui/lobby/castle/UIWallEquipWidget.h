@@ -25,7 +25,7 @@ class UIWallEquipWidget : public UIWidget {
     void Bind(UIBinder& ui) override;
     void OnShow();
     void OnSelectSkinID(int skinID);
-    /// Selects the skin in use at the next OnShow().
+    /// Selects the skin in use. Call OnShow() to show it.
     void ChooseUsed();
 
   private:

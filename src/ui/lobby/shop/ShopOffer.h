@@ -30,7 +30,8 @@ class ShopOffer {
     int WaitingTime() const;
     std::vector<UICommonAwardTipsData> Awards() const;
 
-    /// Buys the offer, or tells the player why it is not possible.
+    /// Buys the offer, or tells the player why it is not possible. `bSaveCount` uses purchases
+    /// saved from other days.
     void Buy(int num = 1, bool bSaveCount = false) const;
 
   private:

@@ -1,5 +1,7 @@
 #pragma once
 
+// Ready for use: nothing in the game needs it yet.
+
 #include <array>
 
 #include "engine/canvas/Image.h"
