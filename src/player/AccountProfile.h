@@ -59,7 +59,7 @@ class AccountProfile : public IPlayerData {
     void RemoveAvatarFrameIdList(int resID);
     static void OnC2sViewIconAndEdgeReq(int resID, bool isIcon);
 
-    // The current selection on the profile screen.
+    // For a screen where portraits are chosen. Not used yet.
     int MCurISelectHead = 0, MCurISelectHeadBack = 0;
 
     // --- another player ---

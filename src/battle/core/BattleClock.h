@@ -11,8 +11,9 @@ class BattleClock {
     static constexpr int m_MaxNormalRunFrame = 4;
     static constexpr int m_MaxForeRunFrame = 100;  ///< while catching up visibly
     static constexpr int m_MaxBkRunFrame = 200;    ///< while catching up hidden
-    /// With fewer buffered frames than this, the next ones are requested.
+    /// Not used.
     static constexpr int m_MaxForeFetchFrameData = 16;
+    /// While catching up with fewer buffered frames than this, the next ones are requested.
     static constexpr int m_MaxBkFetchFrameData = 16;
     static constexpr int m_DifServersFrame = 2;  ///< clients tolerate a lag of this many frames
 

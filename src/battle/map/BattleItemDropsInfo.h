@@ -32,7 +32,7 @@ struct BattleItemDropsInfo {
     int32_t equipItemType = 0;
     int32_t itemSubType = 0;
     int32_t itemSurviveTime = 0;               // ms
-    BattleActor* killAutoPickActor = nullptr;  // picks it up automatically
+    BattleActor* killAutoPickActor = nullptr;  // never set
     bool isOnThrowEquip = false;
     int32_t equipid = 0;
     int32_t qualityType = 0;

@@ -82,10 +82,11 @@ struct VoicePath {
     static constexpr const char* DRAGON_OCCUPY = "audio/system/newsystemsound/systemsound100";
 };
 
-/// Creates reports of battle events, for the windows and the other players.
+/// Reports battle events to the windows and, in networked battles, to the team. No window shows
+/// the reports yet.
 class BattleReportHelper {
   public:
-    // --- for the window with the reports ---
+    // --- for such a window ---
     static constexpr const char* m_AtlasPath = "UIAtlas/battle/wenzi/wenzi";
     /// Path of the digit sprites; the digit is appended.
     static constexpr const char* m_NumberPath = "T_ICON_Battle_number";
