@@ -107,14 +107,14 @@ TEST_F(UILoginCreateRoleTest, DelaysLobbyWhileServerKeepsLastBattle) {
 TEST_F(UILoginCreateRoleTest, ShowsWhyRoleIsRefusedAndAllowsRetry) {
     Type("a/b");
     PressCreate();
-    EXPECT_EQ(TakeNextTip(), "tip: 名字中不能有空格、某些字符或词语");
+    EXPECT_EQ(TakeNextTip(), "tip: 名字中不能有空格、特殊字符或敏感词");
     EXPECT_FALSE(door->Accept());
 
     const struct {
         const char *reason, *told;
     } refusals[] = {
-        {"ErrNameBlackword", "tip: 名字中不能有空格、某些字符或词语"},
-        {"ErrIncludeSpace", "tip: 名字中不能有空格、某些字符或词语"},
+        {"ErrNameBlackword", "tip: 名字中不能有空格、特殊字符或敏感词"},
+        {"ErrIncludeSpace", "tip: 名字中不能有空格、特殊字符或敏感词"},
         {"ErrNameConflict", "tip: 这个名字已经有人用了，请换一个"},
         {"ErrClientVersionOld", "box: 客户端版本过旧，请更新后重新进入游戏。"},
         {"ErrGpuLimited", "box: 当前设备暂不支持，请更换设备后再试。"},
