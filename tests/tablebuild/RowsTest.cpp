@@ -189,8 +189,8 @@ TEST_F(RowsTest, SingleColumnTextsNeedAnEnglishTranslation) {
     std::string schema = kSchema;
     Write("src/tables/Items.records", schema.replace(schema.find("szName[12]"), 10, "szName[40]"));
     WriteItems("for $L 1 to 2\n    row $L\n        szName \"$(7*$L) 盏灯 {0}\"\n");
-    EXPECT_THAT(Build(), ElementsAre("Items_Res.rows:2: szName: English.txt lacks '7 盏灯 {0}'",
-                                     "Items_Res.rows:2: szName: English.txt lacks '14 盏灯 {0}'"));
+    EXPECT_THAT(Build(), ElementsAre("Items_Res.rows:2: szName: English.txt lacks '* 盏灯 {0}'",
+                                     "Items_Res.rows:2: szName: English.txt lacks '* 盏灯 {0}'"));
     Write("content/English.txt", "* 盏灯 {0}\n    {0}: * lamps\n");
     EXPECT_THAT(Build(), IsEmpty());
     EXPECT_EQ(engine::Files::Read(m_Folder / "out/English.bytes"),

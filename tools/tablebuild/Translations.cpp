@@ -96,10 +96,11 @@ std::string Translate(const std::string& path, const std::map<std::string, Table
         const std::string chinese = row.bytes.data() + field.offset;
         if (!HasChinese(chinese) || translated.count(chinese)) return;
         std::vector<std::string> numbers;
-        const auto pair = pairs.find(TakeNumbers(chinese, numbers));
+        const std::string pattern = TakeNumbers(chinese, numbers);
+        const auto pair = pairs.find(pattern);
         if (pair == pairs.end())
             errors.push_back(schema::Error(table.path, row.line,
-                                           field.name + ": English.txt lacks '" + chinese + "'")
+                                           field.name + ": English.txt lacks '" + pattern + "'")
                                  .what());
         else
             translated[chinese] = PutNumbers(pair->second, numbers);
