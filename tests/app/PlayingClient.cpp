@@ -65,7 +65,7 @@ void PlayingClient::PassTime(double seconds) {
     Wait(0.5f);
 }
 void PlayingClient::Press(const char* button) {
-    EXPECT_TRUE(engine::Pointer::Tap(button)) << button;
+    EXPECT_TRUE(engine::Pointer::Tap(button)) << button << " is missing, hidden or covered";
 }
 void PlayingClient::PressCell(const char* list, int index, const char* below) {
     const engine::Object* parent = engine::Object::FindActive(list);
