@@ -31,6 +31,7 @@ class BattleMap {
     virtual bool IsPostionCanReach(const LogicVector3& dst) const;
     virtual LogicVector3 GetCanReachPosition(const LogicVector3& src,
                                              const LogicVector3& dst) const;
+    /// The same height everywhere. Only GetMapPosNormal() knows of slopes.
     virtual int GetPosY(const LogicVector3& pos) const { return mBaseInfo.GetPosY(pos); }
     /// Outside the cells, returns false and a vertical normal.
     virtual bool GetMapPosNormal(const LogicVector3& pos, LogicVector3& normal) const;

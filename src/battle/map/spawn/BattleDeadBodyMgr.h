@@ -41,6 +41,7 @@ class BattleDeadBodyMgr {
     void OnUnInit();
     void OnFixedUpdate(int elapsedTime);
 
+    /// Heroes, buildings, flyers and summoned units leave no body.
     void OnBattleActorDead(BattleActor* actor);
     void AddCarryDeadBody(BattleActor* actor, int iAddCnt, int iMaxCnt);
     /// Call it after the carrier has changed sides.

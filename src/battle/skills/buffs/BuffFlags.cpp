@@ -20,7 +20,8 @@ auto* Of(Entries& entries, Kind kind) {
 
 void BuffEffectSet::InRef(BuffEffectType type) {
     constexpr auto kKinds = static_cast<size_t>(BuffEffectType::BUFFEFFECTTYPE_MAX);
-    static_assert(sizeof(iFlag) == kKinds && kKinds <= sizeof(m_Active) * 8);
+    static_assert(sizeof(iFlag) == kKinds, "iFlag has one entry for each BuffEffectType");
+    static_assert(kKinds <= sizeof(m_Active) * 8);
     if (uint8_t* count = Of(iFlag, type)) m_Active.Set(type, ++*count != 0);
 }
 
