@@ -39,14 +39,7 @@ bool Veil::Covers(const Object& object) {
         Veils(), [&object](const Veil* veil) { return IsInFront(*veil->Owner(), object); });
 }
 
-std::vector<int> Veil::Visible() {
-    std::vector<int> numbers;
-    for (const Veil* veil : Veils()) numbers.push_back(veil->m_Number);
-    return numbers;
-}
-
 void Veil::Enabled() {
-    m_Number = ++s_LastNumber;
     Veils().push_back(this);
 }
 

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <vector>
-
 #include "engine/objects/Component.h"
 
 namespace engine {
@@ -15,15 +13,9 @@ class Veil : public Component {
   public:
     static void Describe(Fields&) {}
     static bool Covers(const Object& object);
-    /// Returns the numbers of the visible veils. A veil gets a new number each time it appears.
-    static std::vector<int> Visible();
 
     void Enabled() override;
     void Disabled() override;
-
-  private:
-    int m_Number = 0;
-    static inline int s_LastNumber = 0;
 };
 
 }  // namespace engine

@@ -56,8 +56,8 @@ bool IsVeil(const Object* hit) {
 /// screen.
 struct Click {
     Vec2 place;
-    double time = -1;        // in Clock::SeenTime()
-    std::vector<int> veils;  // Veil::Visible() before the click took effect
+    double time = -1;  // in Clock::SeenTime()
+    Ref<Object> object;
     bool isOnVeil = false;
 };
 
@@ -66,16 +66,15 @@ Click& LastClick() {
     return last;
 }
 
-/// True for the second of two quick taps when the first one has opened or closed a dialog. The
-/// second tap would close the new dialog, or press a button that the player has not seen there yet.
-/// Quick taps beside pop-ups that follow each other still close them all. A waiting sign that has
-/// come and gone between the taps makes no difference.
+/// True for the second of two quick taps when something else lies there since the first one, such
+/// as a new dialog, or a button behind the closed one. The player has not seen it yet. Quick taps
+/// beside pop-ups that follow each other still close them all.
 bool IsDoubleTapOnNewView(const Object* hit, Vec2 place) {
     constexpr float kNear = 60;  // pixels
     const Click& last = LastClick();
     if (last.isOnVeil && IsVeil(hit)) return false;
     return Clock::SeenTime() - last.time < kQuickClick && Distance(place, last.place) < kNear &&
-           Veil::Visible() != last.veils;
+           TakerOf(Pointer::At(last.place), Hook::PointerClick) != last.object;
 }
 
 /// The state of one finger or the mouse.
@@ -198,7 +197,7 @@ void Finger::CountClick() {
     m_Event.clickCount = isNext ? m_Event.clickCount + 1 : 1;
     m_LastClicked = m_Clicked;
     m_LastClick = now;
-    LastClick() = {m_Event.position, now, Veil::Visible(), IsVeil(m_Event.hit)};
+    LastClick() = {m_Event.position, now, m_Clicked, IsVeil(m_Event.hit)};
 }
 
 /// A button may close its own window. All components that were enabled when the finger was lifted

@@ -193,12 +193,12 @@ TEST_F(PointerTest, DoubleTapDoesNothingMoreWhenFirstTapOpenedOrClosedWindow) {
     constexpr float kAWhile = 0.4f;
     Show(R"(<node name="open" rect="fill"><Graphic hit="true"/><Button/></node>
             <node name="window" rect="fill" active="false">
-              <node name="dim" rect="fill"><Graphic hit="true"/><Veil/><Button/></node>
+              <node name="back" rect="fill"><Graphic hit="true"/><Button/></node>
               <node name="buy" anchors="0 0 0 0" pivot="0 0" size="100 100"><Graphic hit="true"/>
                 <TakesClicks/></node></node>)");
     Object* window = m_Canvas->Child("window");
     Find<Button>("open")->onClick.Add([window] { window->SetActive(true); });
-    Find<Button>("window/dim")->onClick.Add([window] { window->SetActive(false); });
+    Find<Button>("window/back")->onClick.Add([window] { window->SetActive(false); });
     for (const Vec2 place : {Vec2{50, 50}, {300, 50}}) {  // under the button, and beside it
         Pointer::Tap(place);
         Loop::Step(1);  // the window opens slowly, and the player has tapped meanwhile

@@ -51,7 +51,10 @@ struct DialogsTest : testing::Test {
         scene.AddTemplate("UICommonFitTips", R"(<UICommonFitTips m_contentTxt="@text"/>
             <node name="text"><Text/></node>)");
     }
-    ~DialogsTest() override { engine::Clock::Reset(); }
+    ~DialogsTest() override {
+        engine::Pointer::Reset();
+        engine::Clock::Reset();
+    }
 
     bool IsOpen(std::string_view name) const { return scene.ui.GetUIWindow(name); }
     engine::Object* Part(std::string_view window, std::string_view path) const {
