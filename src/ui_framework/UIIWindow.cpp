@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "engine/controls/PointerEvent.h"
 #include "engine_core/Clock.h"
 #include "foundation/LogUtils.h"
 #include "ui_framework/UIManager.h"
@@ -15,11 +16,13 @@ void UIIWindow::OnHide() {
 }
 
 bool UIIWindow::HearsTaps() const {
-    return engine::Clock::SeenTime() >= m_HearsFrom;
+    const double now = engine::Clock::SeenTime();
+    return now >= m_HearsFrom &&
+           (now >= m_HearsRepeatedFrom || !engine::Pointer::IsClickRepeated());
 }
 
 void UIIWindow::IgnoreTapsBriefly() {
-    m_HearsFrom = engine::Clock::SeenTime() + UITap::secondsWithoutTaps;
+    m_HearsRepeatedFrom = engine::Clock::SeenTime() + UITap::secondsWithoutTaps;
 }
 
 void UIIWindow::Close() {

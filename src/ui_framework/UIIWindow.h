@@ -41,7 +41,7 @@ class UIIWindow : public UIBase {
         return param;
     }
     bool HearsTaps() const;
-    /// Ignores taps for a moment; see UITap.h.
+    /// For a moment, ignores further taps at the place of the last one; see UITap.h.
     void IgnoreTapsBriefly();
     /// The name under which the window was opened.
     const std::string& Name() const { return m_Name; }
@@ -76,7 +76,8 @@ class UIIWindow : public UIBase {
 
     std::string m_Name;
     std::any m_Param;
-    double m_HearsFrom = 0;  // taps are ignored until this Clock::SeenTime()
+    // Taps, and those at the place of the previous tap, are ignored until this Clock::SeenTime().
+    double m_HearsFrom = 0, m_HearsRepeatedFrom = 0;
     std::string m_CommomBack;
     std::shared_ptr<UILoadedAssets> m_CacheDependenceWidgets;  // shared with its UIWindowInfo
     std::map<std::string, std::any, std::less<>> m_CacheDatas;

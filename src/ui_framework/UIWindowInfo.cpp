@@ -6,6 +6,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/objects/Callbacks.h"
+#include "engine_core/Clock.h"
 #include "foundation/LogUtils.h"
 #include "texts/General.h"
 #include "ui_framework/UIDependMgr.h"
@@ -114,8 +115,9 @@ void UIWindowInfo::Activate() {
     if (!m_GameObj->IsActive()) m_GameObj->SetAsLastSibling();
     window->m_Name = m_Name;
     window->m_Param = m_Param;
-    window->m_HearsFrom = 0;
-    if (!m_IsAskedFor && window->AsksPrice()) window->IgnoreTapsBriefly();
+    window->m_HearsFrom = window->m_HearsRepeatedFrom = 0;
+    if (!m_IsAskedFor && window->AsksPrice())
+        window->m_HearsFrom = engine::Clock::SeenTime() + UITap::secondsWithoutTaps;
     window->m_CacheDependenceWidgets = m_CacheDependenceAssets;
     Call(*window, &UIBase::BindOnce);
     window->OnFreshRenderLayer(window->Owner());

@@ -21,6 +21,8 @@ namespace {
 constexpr float kDragStart = 10;
 /// Clicks on the same object within this many seconds count as double, triple...
 constexpr double kQuickClick = 0.3;
+/// Clicks within this many pixels are at the same place.
+constexpr float kNear = 60;
 
 constexpr uint32_t operator|(Hook a, Hook b) {
     return static_cast<uint32_t>(a) | static_cast<uint32_t>(b);
@@ -59,6 +61,7 @@ struct Click {
     double time = -1;  // in Clock::SeenTime()
     Ref<Object> object;
     bool isOnVeil = false;
+    bool isRepeated = true;  // false if the click before it was elsewhere
 };
 
 Click& LastClick() {
@@ -70,7 +73,6 @@ Click& LastClick() {
 /// as a new dialog, or a button behind the closed one. The player has not seen it yet. Quick taps
 /// beside pop-ups that follow each other still close them all.
 bool IsDoubleTapOnNewView(const Object* hit, Vec2 place) {
-    constexpr float kNear = 60;  // pixels
     const Click& last = LastClick();
     if (last.isOnVeil && IsVeil(hit)) return false;
     return Clock::SeenTime() - last.time < kQuickClick && Distance(place, last.place) < kNear &&
@@ -197,7 +199,10 @@ void Finger::CountClick() {
     m_Event.clickCount = isNext ? m_Event.clickCount + 1 : 1;
     m_LastClicked = m_Clicked;
     m_LastClick = now;
-    LastClick() = {m_Event.position, now, m_Clicked, IsVeil(m_Event.hit)};
+    Click& last = LastClick();
+    const bool isRepeated =
+        last.time < 0 || last.object == m_Clicked || Distance(m_Event.position, last.place) < kNear;
+    last = {m_Event.position, now, m_Clicked, IsVeil(m_Event.hit), isRepeated};
 }
 
 /// A button may close its own window. All components that were enabled when the finger was lifted
@@ -263,8 +268,14 @@ void Pointer::Update() {
     std::erase_if(Fingers(), IsGone);
 
     // Not if a window covers the selected control: Return could repeat a purchase, for example.
-    if (Object* selected = Selected(); selected && submits && PlaceToPress(*selected))
+    if (Object* selected = Selected(); selected && submits && PlaceToPress(*selected)) {
+        LastClick().isRepeated = true;
         Tell(*selected, Hook::Submit, &Component::Submit);
+    }
+}
+
+bool Pointer::IsClickRepeated() {
+    return LastClick().isRepeated;
 }
 
 Object* Pointer::At(Vec2 screen, Camera** camera) {

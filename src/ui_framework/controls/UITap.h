@@ -12,11 +12,12 @@ class UIIWindow;
 ///
 /// A button may offer something more expensive as soon as it has sold, such as the next star. Its
 /// window then calls `UIIWindow::IgnoreTapsBriefly()`, so that a double tap buys only once. So does
-/// a window that opens with a button where the player has just tapped. If the first of two quick
-/// taps has opened or closed a dialog, engine::Pointer already ignores the second one there.
+/// a window that opens with a button where the player has just tapped. Taps elsewhere are heard. If
+/// the first of two quick taps has changed what lies there, engine::Pointer already ignores the
+/// second one.
 ///
 /// Pop-ups that close with a tap anywhere are often tapped once too often. So the windows behind
-/// them ignore taps for a moment, too.
+/// them ignore further taps at that place for a moment, too.
 class UITap {
   public:
     explicit UITap(UIBase& screen);

@@ -157,12 +157,19 @@ TEST_F(DialogsTest, ExtraTapAfterClosingWindowDoesNotReachButtonBehind) {
     UITap::secondsWithoutTaps = 1;
     engine::Classes::Get().Add<Celebration>("Celebration");
     scene.AddTemplate("UIUnlock", R"(<Celebration/>
-        <node name="m_BtnClose" rect="fill"><Graphic hit="true"/></node>)");
-    int started = 0;
-    UIMessageBox::Show("Set out?", MessageBoxType::MESSAGEBOXTYPE_CONFIRM, [&] { ++started; });
-    scene.Settle();
-    const engine::Vec2 thumb = scene.ui.GetCamera()->WorldToScreen(
-        Part("UIMessageBox", "chuangkou/gr/m_BtnSure")->Position());
+        <node name="m_BtnClose" rect="fill"><Graphic hit="true"/><Veil/></node>)");
+    std::string answers;
+    const auto ask = [&] {
+        UIMessageBox::Show({"Set out?", MessageBoxType::MESSAGEBOXTYPE_FULL,
+                            [&] { answers += "go "; }, [&] { answers += "stay "; }, "Go", "Stay"});
+        scene.Settle();
+    };
+    const auto placeOf = [this](const char* button) {
+        return engine::Vec2(scene.ui.GetCamera()->WorldToScreen(
+            Part("UIMessageBox", engine::Format("chuangkou/gr/{0}", button))->Position()));
+    };
+    ask();
+    const engine::Vec2 thumb = placeOf("m_BtnSure"), elsewhere = placeOf("m_BtnCancle");
     for (int unlocked = 0; unlocked < 2; ++unlocked) {
         scene.ui.ShowWindow("UIUnlock");
         scene.Settle();
@@ -171,10 +178,13 @@ TEST_F(DialogsTest, ExtraTapAfterClosingWindowDoesNotReachButtonBehind) {
         EXPECT_FALSE(IsOpen("UIUnlock")) << "the second window must react at once";
     }
     engine::Pointer::Tap(thumb);
-    EXPECT_EQ(started, 0);
+    EXPECT_EQ(answers, "");
+    engine::Pointer::Tap(elsewhere);
+    EXPECT_EQ(answers, "stay ") << "only taps at the same place are ignored";
+    ask();
     engine::Loop::Run(1);
     engine::Pointer::Tap(thumb);
-    EXPECT_EQ(started, 1);
+    EXPECT_EQ(answers, "stay go ");
 }
 
 TEST_F(DialogsTest, WaitSpinnerAppearsAfterDelayAndTimesOut) {
