@@ -187,8 +187,10 @@ void MatchDataMgr::OnS2cZelVoStartGameRsp(const proto::S2cZelvoStartGameRsp& rsp
     UIBattleContext::sceneID = stage.scene;
     UIBattleContext::freshMonsterCfgGroupID = stage.monsters;
     FillBattleContext(rsp);
-    if (const auto scenes = GameSceneCtrl::Instance())
+    if (const auto scenes = GameSceneCtrl::Instance()) {
         scenes->ChangeScene(SceneType::PVCBATTLE, UIBattleContext::strSceneName);
+        m_IsStageLoading = scenes->IsLoadingScene();
+    }
 }
 
 void MatchDataMgr::SetSkins(UIBattleSelectTeamInfo& player) {
@@ -318,6 +320,7 @@ void MatchDataMgr::OnDoubleStageAward() {
 }
 
 void MatchDataMgr::OnChangeSceneEnd(SceneType curType, SceneType toType) {
+    m_IsStageLoading = false;
     if (toType == SceneType::PVCBATTLE) return;  // the next battle waits for the end of the stage
     if (toType == SceneType::PVPBATTLE_REPLAYS) awardDataList.clear();  // a replay gives no awards
     if (toType == SceneType::LOBBY && std::exchange(m_Kept.isFighting, false)) {
@@ -382,11 +385,11 @@ template <class Notify>
 void MatchDataMgr::GoToBattle(const Notify& notify, BattleProtocol::LoginConnectType type) {
     const auto scenes = GameSceneCtrl::Instance();
     const bool isInBattle = scenes->GetCurrentScene() == SceneType::PVPBATTLE;
-    const bool isInStage = scenes->GetCurrentScene() == SceneType::PVCBATTLE;
+    const bool isInStage = m_IsStageLoading || scenes->GetCurrentScene() == SceneType::PVCBATTLE;
     const bool isSame = notify.RoomID == UIBattleContext::roomID && notify.BattleID == m_BattleID;
     if (isInStage || (isInBattle && !isSame)) {
         m_NextBattle = [=, this] { GoToBattle(notify, type); };
-        if (isInBattle) scenes->ChangeScene(SceneType::LOBBY, "lobby");
+        if (!isInStage) scenes->ChangeScene(SceneType::LOBBY, "lobby");
         return;
     }
     if (isInBattle && !scenes->IsLoadingScene()) {

@@ -169,16 +169,23 @@ TEST_F(CalledToBattleTest, FinishesStageThatStartsOnTheWayToTheBattle) {
     const auto isIn = [](SceneType scene) {
         return GameSceneCtrl::Instance()->GetCurrentScene() == scene;
     };
-    for (const bool isLoggedIn : {false, true}) {  // to the battle server
-        SCOPED_TRACE(isLoggedIn);
+    enum class Moment { BeforeLogin, AfterLogin, BeforeAnotherCall };
+    using enum Moment;
+    for (const Moment start : {BeforeLogin, AfterLogin, BeforeAnotherCall}) {
+        SCOPED_TRACE(static_cast<int>(start));
         EnterLobby();
         server.together.players = 1;
         server.together.isQuiet = true;
         ASSERT_TRUE(Until([this] { return server.together.Battle() != nullptr; }));
-        if (!isLoggedIn) server.together.Battle()->onlyReached = kNoPlayer;
-        ASSERT_TRUE(
-            Until([&] { return !isLoggedIn || server.together.HasCome(UIMainContext::playerID); }));
+        if (start == AfterLogin)
+            ASSERT_TRUE(Until([this] { return server.together.HasCome(UIMainContext::playerID); }));
+        else
+            server.together.Battle()->onlyReached = kNoPlayer;
         StartStage();
+        if (start == BeforeAnotherCall) {
+            ASSERT_TRUE(Until([] { return GameSceneCtrl::Instance()->IsLoadingScene(); }));
+            Call(1);
+        }
         ASSERT_TRUE(Until([&] { return isIn(SceneType::PVCBATTLE); })) << Log();
         ASSERT_TRUE(Reaches(5)) << Log();
         server.together.Battle()->onlyReached = kAll;
