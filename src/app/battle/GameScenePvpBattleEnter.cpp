@@ -135,9 +135,11 @@ void GameScenePvpBattleEnter::SetControlBattleTeam() {
 void GameScenePvpBattleEnter::OnSceneLoadFinished() {
     GameSceneBattleEnter::OnSceneLoadFinished();
     if (PlayerDataMgr::Instance()->IsPlayerKickLogin()) return ClearScreenForMessage();
-    if (m_bLoadingError || std::exchange(Context::bLoadingBattleFinished, false))
-        return GoToLobby("OnSceneLoadFinished");
     BattleNetMgr& session = *NetMgr::Instance()->GetBattleNetMgr();
+    // While the scene was loading, the battle may have ended, or the server been lost.
+    const bool isGone = session.GetNetConnectStatus() == BattleNetConnectStatus::CONNECT_RETRY_END;
+    if (m_bLoadingError || isGone || std::exchange(Context::bLoadingBattleFinished, false))
+        return GoToLobby("OnSceneLoadFinished");
     const bool isHidden = m_BattleCore->GetRunStatus() == BattleCoreRunStatus::BACK_FRAME;
     if (!isHidden) OnLoadAllBattleDisplay();
     ReportLoaded();

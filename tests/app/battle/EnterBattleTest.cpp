@@ -293,13 +293,20 @@ TEST_F(EnterBattleTest, ReconnectToAFinishedBattleLeadsToTheLobby) {
     ASSERT_TRUE(BattleCore::CurBattle()) << Log();
     BattleProtocol::CSBattleLoginRsp login;
     login.stCreateParams = *BattleCore::CurBattle()->GetCreateParams();
-    BattleServerSays(CS_SUB_MSGID_BATTLESVR_LOGIN_RSP, login);
-    ASSERT_TRUE(Until([] { return !GameSceneCtrl::Instance()->IsLoadingScene(); })) << Log();
-    EXPECT_EQ(GameSceneCtrl::Instance()->GetCurrentScene(), SceneType::PVPBATTLE);
-    login.iRetCode =
-        static_cast<int>(BattleProtocol::ErrCodeDefine::ERR_BATTLESVR_LOGIN_FAILED_BATTLEFINISHED);
-    BattleServerSays(CS_SUB_MSGID_BATTLESVR_LOGIN_RSP, login);
-    EXPECT_TRUE(Until(IsInLobby)) << Log();
+    const auto scenes = GameSceneCtrl::Instance();
+    for (const bool isLoading : {false, true}) {
+        SCOPED_TRACE(isLoading);
+        login.iRetCode = 0;
+        BattleServerSays(CS_SUB_MSGID_BATTLESVR_LOGIN_RSP, login);
+        ASSERT_TRUE(Until([&] {
+            return scenes->GetCurrentScene() == SceneType::PVPBATTLE &&
+                   scenes->IsLoadingScene() == isLoading;
+        })) << Log();
+        login.iRetCode = static_cast<int>(
+            BattleProtocol::ErrCodeDefine::ERR_BATTLESVR_LOGIN_FAILED_BATTLEFINISHED);
+        BattleServerSays(CS_SUB_MSGID_BATTLESVR_LOGIN_RSP, login);
+        EXPECT_TRUE(Until(IsInLobby)) << Log();
+    }
 }
 
 TEST_F(EnterBattleTest, ViewerReturnsToTheLobbyWhenTheServerEndsWatching) {
