@@ -39,6 +39,12 @@ int32_t Milliseconds() {
     return static_cast<int32_t>(static_cast<int64_t>(Now() * 1000));
 }
 
+/// The battle that the server runs. Null while it is loading, even if a recording is still shown.
+const Battle* ServersBattle() {
+    const Battle* battle = BattleCore::CurBattle();
+    return battle && battle->IsNetMode() ? battle : nullptr;
+}
+
 }  // namespace
 
 void BattleNetMgr::OnFixedUpdate() {
@@ -125,7 +131,7 @@ void BattleNetMgr::ReconnectTo(std::string host, int port) {
 void BattleNetMgr::UpdateBattleReConnect() {
     constexpr double kBetweenTries = 6;
     if (m_BattleNetConnectStatus != CONNECT_RETRY) return;
-    const Battle* battle = BattleCore::CurBattle();
+    const Battle* battle = ServersBattle();
     if (battle && battle->IsBattleFinished()) {
         m_BattleNetConnectStatus = CONNECT_RETRY_END;
     } else if (m_BattleReconnectCnt >= kMostTries || m_BattleReLoginCnt >= kMostTries) {
@@ -198,7 +204,7 @@ void BattleNetMgr::OnLoginRsp(const CSBattleLoginRsp& rsp) {
 }
 
 void BattleNetMgr::AskForMissedFrames() {
-    const Battle* battle = BattleCore::CurBattle();
+    const Battle* battle = ServersBattle();
     if (!battle) return LogUtils::LogError("OnLoginRsp_ConnectFlash battle is null");
     const auto watch = static_cast<LoginWatchType>(battle->GetLoginWatchType());
     const bool isWatchingDelayed =
@@ -216,8 +222,8 @@ void BattleNetMgr::OnBattleReadyFinished() {
 
 void BattleNetMgr::OnUpdateHeartBeat() {
     constexpr double kBetweenBeats = 1, kPatience = 5, kLongPatience = 15;
-    const Battle* battle = BattleCore::CurBattle();
-    if (!battle || !battle->IsNetMode()) return;
+    const Battle* battle = ServersBattle();
+    if (!battle) return;
     if (IsBattleReconnect() || !m_bBattleResLoadFinished || !IsLoginSucc() ||
         battle->IsBattleFinished()) {
         m_LastRecvHeartBeatTime = Now();

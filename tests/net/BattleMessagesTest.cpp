@@ -376,6 +376,8 @@ TEST_F(BattleMessagesTest, ConnectionAttemptTimesOutAfterEightSeconds) {
 TEST_F(BattleMessagesTest, ConnectsToANewAddressAfterFailedAttempts) {
     constexpr int kTries = 7;
     BattleNetMgr& session = *client.net.GetBattleNetMgr();
+    // A recording may be on the screen. Its end does not concern the connection.
+    BattleCore::CurBattle()->OnBattleResult(BattleRusult::JUSTICE_WIN, false);
     session.ReconnectTo("127.0.0.1", Peer().port);
     for (int i = 0; i < 5000 && session.GetBattleReconnectCnt() < kTries; ++i) Step();
     ASSERT_EQ(session.GetBattleReconnectCnt(), kTries);

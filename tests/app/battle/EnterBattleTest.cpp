@@ -284,6 +284,11 @@ TEST_F(EnterBattleTest, ShowsBattleAndReplayFromThePlayersSide) {
     engine::Loop::Run(10);
     EXPECT_EQ(Context::battleSettleParam->battleResultNotify->award_rank_score, 7);
     EXPECT_EQ(Context::awardRankScore, 0) << "it was for this recording";
+    login.chLoginType =
+        static_cast<int8_t>(BattleProtocol::LoginConnectType::EN_LOGINRECONNECT_FLASH);
+    BattleServerSays(CS_SUB_MSGID_BATTLESVR_LOGIN_RSP, login);
+    EXPECT_EQ(CountInLog("OnLoginRsp_ConnectFlash battle is null"), 1)
+        << "asks for the frames that the recording has not shown yet";
     UIMainContext::playerID = 0;
 }
 
