@@ -388,6 +388,8 @@ void MatchDataMgr::GoToBattle(const Notify& notify, BattleProtocol::LoginConnect
     const bool isInStage = m_IsStageLoading || scenes->GetCurrentScene() == SceneType::PVCBATTLE;
     const bool isSame = notify.RoomID == UIBattleContext::roomID && notify.BattleID == m_BattleID;
     if (isInStage || (isInBattle && !isSame)) {
+        // The battle may have run for minutes by then, which must not be replayed on screen.
+        if (isInStage) type = BattleProtocol::LoginConnectType::EN_LOGINRECONNECT_BREAK;
         m_NextBattle = [=, this] { GoToBattle(notify, type); };
         if (!isInStage) scenes->ChangeScene(SceneType::LOBBY, "lobby");
         return;
@@ -404,8 +406,8 @@ void MatchDataMgr::GoToBattle(const Notify& notify, BattleProtocol::LoginConnect
 
 void MatchDataMgr::OnS2cStartLoadMapNotify(const proto::S2cStartLoadMapNotify& notify) {
     using enum BattleProtocol::LoginConnectType;
-    m_LastCall = [=, this] { GoToBattle(notify, EN_LOGINRECONNECT_NONE); };
-    m_LastCall();
+    m_LastCall = [=, this] { GoToBattle(notify, EN_LOGINRECONNECT_BREAK); };
+    GoToBattle(notify, EN_LOGINRECONNECT_NONE);
 }
 
 void MatchDataMgr::OnS2cPvpBattleRestart(const proto::S2cPvpBattleRestart& notify) {

@@ -192,6 +192,8 @@ TEST_F(CalledToBattleTest, FinishesStageThatStartsOnTheWayToTheBattle) {
         EXPECT_FALSE(Until([&] { return !isIn(SceneType::PVCBATTLE); }, 15)) << Log();
         GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
         EXPECT_TRUE(Until([&] { return isIn(SceneType::PVPBATTLE); }, 20)) << Log();
+        EXPECT_EQ(CountInLog("EN_LOGINRECONNECT_BREAK"), static_cast<int>(start) + 1)
+            << "replays on screen what the player has missed";
         RestartClientAndServer();
     }
 }

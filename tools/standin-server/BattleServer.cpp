@@ -255,6 +255,8 @@ void BattleServer::OnLogin(Link& link, Kcp::Bytes body) {
     const auto number = static_cast<int>(seat - m_Seats.data());
     if (link.seat >= 0 && link.seat != number) return;  // one player per connection
     seat->watchType = static_cast<LoginWatchType>(request.chWatchType);
+    seat->isBack |=
+        request.chLoginType == static_cast<int8_t>(LoginConnectType::EN_LOGINRECONNECT_BREAK);
     if (m_FirstLogin < 0) m_FirstLogin = engine::Clock::RealTime();
     link.seat = number;
     // The player has reconnected: the old connection is dead.

@@ -87,7 +87,7 @@ class BattleServer {
         bool isViewer = false;
         std::string token = NewToken();
         BattleProtocol::LoginWatchType watchType{};
-        bool isBack = false;   // called into the running battle
+        bool isBack = false;   // will request the frames so far
         double lastHeard = 0;  // real time
         bool hasLoaded = false, hasEnded = false;
         int mark = 1;  // the next frame to send
