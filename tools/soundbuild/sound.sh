@@ -1,6 +1,7 @@
 #!/usr/bin/env bash
 # sound.sh SCORE SOUND: plays a score (.abc) into a sound file (.ogg). See docs/sounds.md.
 set -euo pipefail
+export LC_ALL=C  # otherwise awk writes a decimal comma in many countries, which sox refuses
 score=$1 sound=$2 instruments=/usr/share/sounds/sf3/FluidR3Mono_GM.sf3
 folder=$(mktemp -d)
 trap 'rm -r "$folder"' EXIT
