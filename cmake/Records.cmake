@@ -29,6 +29,7 @@ function(tidewall_records target root folders)
                        COMMENT "Records ${name}" VERBATIM)
     target_sources(${target} PRIVATE ${output}/${name}.h ${output}/${name}.cpp)
     list(APPEND made ${output}/${name}.cpp)
+    list(APPEND names ${name})
     if(root STREQUAL src)
       set_property(GLOBAL APPEND PROPERTY all_records ${name})
     endif()
@@ -39,7 +40,6 @@ function(tidewall_records target root folders)
   endif()
   if(found AND root STREQUAL src)
     # "x/RecordNames.h" has forward declarations of all records.
-    list(TRANSFORM found REPLACE "^${CMAKE_SOURCE_DIR}/src/(.*)\\.records$" "\\1" OUTPUT_VARIABLE names)
     set(header ${output}/${folders}/RecordNames.h)
     add_custom_command(OUTPUT ${header}
                        COMMAND recordgen --names ${CMAKE_SOURCE_DIR}/src ${header} ${names}
