@@ -43,7 +43,10 @@ build() {
     local log=build/$1.log
     say "Building ($1)"
     mkdir -p build
-    cmake --preset "$1" >"$log" 2>&1 || {
+    # A build folder only works where it was made. If the project was moved, CMake starts afresh.
+    cmake --preset "$1" >"$log" 2>&1 ||
+        { grep -q 'where CMakeCache.txt was created' "$log" &&
+            cmake --preset "$1" --fresh >"$log" 2>&1; } || {
         grep -m 1 -A 20 'CMake Error' "$log" >&2 || tail -n 20 "$log" >&2
         fail "The build could not be configured. See $log for the full output."
     }
