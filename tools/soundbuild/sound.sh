@@ -37,4 +37,5 @@ sox played.wav heard.wav gain -n -3 "${ending[@]}"
 loudest=$(sox heard.wav -n remix - pad 0.3 0.3 highpass 60 treble 4 1700 stats -w 0.1 2>&1 |
     awk '/^RMS Pk dB/ { print $4 }')
 differs=$(sed -n 's/^% \([0-9]*\) dB louder$/\1/p; s/^% \([0-9]*\) dB softer$/-\1/p' "$score")
-sox heard.wav -C 4 "$sound" gain "$(awk "BEGIN { print -22 + ${differs:-0} - $loudest }")"
+sox heard.wav -C 4 -t ogg - gain "$(awk "BEGIN { print -22 + ${differs:-0} - $loudest }")" |
+    cat >"$sound"  # unlike sox, it reports a full disk
