@@ -43,6 +43,8 @@ build() {
     local log=build/$1.log
     say "Building ($1)"
     mkdir -p build
+    touch "$log" 2>/dev/null ||
+        fail "This user cannot write to build/. If it was made with sudo, delete it: sudo rm -r build"
     # A build folder only works where it was made. If the project was moved, CMake starts afresh.
     cmake --preset "$1" >"$log" 2>&1 ||
         { grep -q 'where CMakeCache.txt was created' "$log" &&
