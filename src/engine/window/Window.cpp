@@ -4,6 +4,7 @@
 
 #include <cstdlib>
 #include <optional>
+#include <string_view>
 #include <utility>
 
 #include "engine/device/Clipboard.h"
@@ -140,6 +141,12 @@ std::unique_ptr<Window> Window::Open(const std::string& title, int width, int he
     SDL_SetHint(SDL_HINT_IME_INTERNAL_EDITING, "1");  // input methods show unfinished text
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
         Console::Error("no display: {0}", SDL_GetError());
+        return nullptr;
+    }
+    if (!std::getenv("SDL_VIDEODRIVER") &&
+        SDL_GetCurrentVideoDriver() == std::string_view("offscreen")) {
+        Console::Error("no display: it cannot be reached");
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
         return nullptr;
     }
     const PixelSize shape{width, height}, size = FitOnDisplay(shape);

@@ -83,6 +83,12 @@ int LargestDifference(const std::vector<uint32_t>& a, const std::vector<uint32_t
     return largest;
 }
 
+TEST_F(WindowTest, DoesNotOpenUnseenIfTheDisplayCannotBeReached) {
+    unsetenv("SDL_VIDEODRIVER");
+    for (const char* name : {"DISPLAY", "WAYLAND_DISPLAY"}) setenv(name, ":none", 1);
+    EXPECT_EQ(Window::Open("test", 200, 100), nullptr);
+}
+
 TEST_F(WindowTest, OpenGlMatchesSoftwareRasteriser) {
     ASSERT_TRUE(OpenWithCard(200, 100));
     if (Application::GraphicsName() == "software") GTEST_SKIP() << "no OpenGL here";
