@@ -26,15 +26,22 @@ recordgen --proto SOURCES FOLDER FILE [MESSAGE...]
 
 using Words = std::vector<std::string>;
 
+/// Spaces separate the paths in a file of dependencies.
+std::string Escaped(std::string path) {
+    for (size_t at = 0; (at = path.find(' ', at)) != path.npos; at += 2) path.insert(at, 1, '\\');
+    return path;
+}
+
 void Records(const Words& words) {
     schema::Library library(words[0]);
     const schema::File& file = library.Read(words[1]);
     const std::string output = words[2] + "/" + file.name;
     std::string inputs;
-    for (const std::string& path : library.Paths()) inputs += " " + path;
+    for (const std::string& path : library.Paths()) inputs += " " + Escaped(path);
     WriteChanged(output + ".h", EmitHeader(file));
     WriteChanged(output + ".cpp", EmitSource(file));
-    WriteChanged(output + ".d", output + ".h " + output + ".cpp:" + inputs + "\n");
+    WriteChanged(output + ".d",
+                 Escaped(output) + ".h " + Escaped(output) + ".cpp:" + inputs + "\n");
 }
 
 void Together(const Words& words, std::string (*emit)(const std::vector<const schema::File*>&)) {
