@@ -22,7 +22,7 @@ install_packages() {
     mkdir -p build
     # Errors are ignored, as they may concern package lists that are not needed. If a needed one is
     # missing, the next command fails.
-    "${as_root[@]}" apt-get update >"$log" 2>&1 || true
+    "${as_root[@]}" apt-get update >"$log" 2>&1 || [ $? -ne 130 ] || exit 130  # Ctrl-C
     "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive \
         apt-get install -y --no-install-recommends $missing >>"$log" 2>&1 </dev/null && return 0
     tail -n 20 "$log" >&2
