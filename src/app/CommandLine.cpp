@@ -18,7 +18,7 @@ const char* const CommandLine::kHelp =
     "\n"
     "  --account NAME   account to play with, which has its own settings; default: your user name\n"
     "  --size WxH       size of the window in pixels, such as 750x1334\n"
-    "  --language zh|en language of the game; default: the system's\n"
+    "  --language zh|en language of the game; default: zh on Chinese systems, else en\n"
     "  --server ADDRESS server to play on, such as 10.0.0.2:6666; default: local servers;\n"
     "                   repeat the option to offer several servers\n"
     "  --updates FOLDER use the files in FOLDER, Assets/Res/..., as an update\n"
@@ -151,7 +151,7 @@ constexpr Option kOptions[] = {
 CommandLine CommandLine::Parse(std::span<const char* const> arguments,
                                std::string_view systemLanguage) {
     CommandLine line;
-    ParseLanguage(systemLanguage.substr(0, 2), line.language);
+    if (!systemLanguage.starts_with("zh")) line.language = LanguageDefine::ENGLISH;
     for (size_t i = 0; i < arguments.size() && line.problem.empty(); ++i) {
         const std::string_view name = arguments[i];
         if (name == "--help") {

@@ -36,10 +36,10 @@ TEST(CommandLine, SwitchesOffPartsOfBattles) {
     EXPECT_NE(CommandLine::Parse(Words{"--without", "models", "--without", "luck"}).problem, "");
 }
 
-TEST(CommandLine, UsesTheSystemLanguageByDefault) {
-    EXPECT_EQ(CommandLine::Parse({}, "en_GB.UTF-8").language, LanguageDefine::ENGLISH);
-    EXPECT_EQ(CommandLine::Parse({}, "fr_FR").language, LanguageDefine::SIM_CHINESE);
-    EXPECT_EQ(CommandLine::Parse({}, "").language, LanguageDefine::SIM_CHINESE);
+TEST(CommandLine, IsInEnglishByDefaultExceptOnChineseSystems) {
+    for (const char* system : {"en_GB.UTF-8", "fr_FR", "C", ""})
+        EXPECT_EQ(CommandLine::Parse({}, system).language, LanguageDefine::ENGLISH) << system;
+    EXPECT_EQ(CommandLine::Parse({}, "zh_CN.UTF-8").language, LanguageDefine::SIM_CHINESE);
     EXPECT_EQ(CommandLine::Parse(Words{"--language", "zh"}, "en_GB").language,
               LanguageDefine::SIM_CHINESE);
 }
