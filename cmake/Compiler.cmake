@@ -8,7 +8,10 @@ set(CMAKE_EXPORT_COMPILE_COMMANDS ON)
 
 add_compile_options(-Wall -Wextra -fwrapv -fsigned-char -ffp-contract=off)
 
-set(CMAKE_CXX_FLAGS_RELEASE "-O2 -g1")
+# The client reads what servers and strangers send it. The hardening ends the program at many
+# accesses out of bounds that could otherwise be exploited. Battles take 3 % longer.
+set(CMAKE_CXX_FLAGS_RELEASE "-O2 -g1 -D_FORTIFY_SOURCE=2 -D_GLIBCXX_ASSERTIONS -fstack-protector-strong")
+set(CMAKE_EXE_LINKER_FLAGS_RELEASE "-Wl,-z,relro,-z,now")
 set(CMAKE_CXX_FLAGS_CHECKED "-DCHECKED -O1 -g1 -fno-omit-frame-pointer -fsanitize=address,undefined -fno-sanitize-recover=undefined")
 set(CMAKE_EXE_LINKER_FLAGS_CHECKED "-fsanitize=address,undefined")
 
