@@ -16,6 +16,7 @@
 #include "foundation/LogUtils.h"
 #include "tables/GameDataMgr.h"
 #include "tables/battle/BattleTypes.h"
+#include "tables/battle/Stages.h"
 
 namespace {
 
@@ -155,6 +156,8 @@ int Run(Options options) {
         if (options.stateFrame < 0) Print(*result);
         return 0;
     }
+    if (!GameDataMgr::Instance()->GetGameData<ResLevelBaseDescExport>(options.choice.stage))
+        return Complain("there is no stage", std::to_string(options.choice.stage));
     if (!engine::Files::Exists(options.player)) return Complain("cannot read", options.player);
     const std::string when = options.day > 0 ? "day " + std::to_string(options.day)
                                              : "night " + std::to_string(options.choice.stage);
