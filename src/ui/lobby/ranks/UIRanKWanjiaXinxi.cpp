@@ -41,7 +41,8 @@ EquipData PieceFrom(const proto::OneEquipData& worn) {
 }  // namespace
 
 void UIRanKWanjiaXinxi::Observe(const proto::PlayerBasicInfo& info) {
-    if (!RankDataMgr::IsOwnEntry(info)) UIManager::Instance()->ShowWindow("UIRanKWanjiaXinxi", info);
+    if (!RankDataMgr::IsOwnEntry(info))
+        UIManager::Instance()->ShowWindow("UIRanKWanjiaXinxi", info);
 }
 
 void UIRanKWanjiaXinxi::Bind(UIBinder& ui) {
