@@ -54,9 +54,9 @@ int main(int count, char** arguments) {
         const std::filesystem::path drawing = content / arguments[i];
         const auto bytes = engine::Files::Read(drawing.string());
         const std::filesystem::path picture = (output / arguments[i]).replace_extension();
-        isSound &= Draw(drawing, bytes, picture.string() + ".pixels");
+        isSound &= Draw(drawing, bytes, picture.string() + ".texture");
         if (bytes && std::string_view(arguments[i]).starts_with(kFigures))
-            isSound &= Draw(drawing, Nearer(*bytes), picture.string() + "_near.pixels");
+            isSound &= Draw(drawing, Nearer(*bytes), picture.string() + "_near.texture");
     }
     return isSound ? 0 : 1;
 }

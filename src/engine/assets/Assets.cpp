@@ -62,7 +62,7 @@ std::string FileOf(std::string_view path) {
     if (!path.ends_with(kPicture)) return TextAssets::FileOf(path);
     const std::string name(path.substr(0, path.size() - kPicture.size()));
     for (const auto find : {&TextAssets::DownloadedFileOf, &TextAssets::InstalledFileOf})
-        for (const char* form : {".pixels", ".png", ".svg"})
+        for (const char* form : {".texture", ".png", ".svg"})
             if (std::string file = find(name + form); !file.empty()) return file;
     return {};
 }

@@ -1,6 +1,6 @@
 #include "engine/drawing/Texture.h"
 
-#include <lzo/lzo1x.h>
+#include <lz4.h>
 
 #include <algorithm>
 #include <utility>
@@ -29,12 +29,9 @@ Texture::Texture(int width, int height, std::string packed)
 
 void Texture::Unpack() const {
     m_Pixels.resize(Count() + 1);
-    const lzo_uint whole = Count() * sizeof(uint32_t);
-    lzo_uint size = whole;
-    if (lzo1x_decompress_safe(reinterpret_cast<const uint8_t*>(m_Packed.data()), m_Packed.size(),
-                              reinterpret_cast<uint8_t*>(m_Pixels.data()), &size,
-                              nullptr) != LZO_E_OK ||
-        size != whole)
+    const auto whole = static_cast<int>(Count() * sizeof(uint32_t));
+    if (LZ4_decompress_safe(m_Packed.data(), reinterpret_cast<char*>(m_Pixels.data()),
+                            static_cast<int>(m_Packed.size()), whole) != whole)
         Console::Error("{0}: the pixels are damaged", Path());
 }
 

@@ -23,7 +23,7 @@ struct Stretch {
 class Texture : public Asset {
   public:
     Texture(int width, int height, std::vector<uint32_t> pixels = {});
-    /// Takes pixels packed with LZO. They are unpacked on first use, as many textures are loaded
+    /// Takes pixels packed with LZ4. They are unpacked on first use, as many textures are loaded
     /// long before.
     Texture(int width, int height, std::string packed);
 

@@ -1,7 +1,7 @@
 #include "engine/window/Pictures.h"
 
 #include <SDL_image.h>
-#include <lzo/lzo1x.h>
+#include <lz4hc.h>
 
 #include <algorithm>
 #include <cstring>
@@ -19,8 +19,11 @@ using Stream = std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)>;
 
 constexpr std::string_view kPngBegin = "\x89PNG\r\n\x1a\n";
 
-constexpr std::string_view kPackedBegin = "pixels\r\n";
-/// Follows kPackedBegin. After it come the pixels: rows from the top, packed with LZO.
+constexpr std::string_view kPackedBegin = "texture\n";
+/// Follows kPackedBegin. After it come the pixels: rows from the top, packed with LZ4.
+///
+/// To change this format, also rename the files ("x.texture"). Clients of several versions receive
+/// the same updates: with a new name, they use their own pictures instead of unreadable ones.
 struct PackedSize {
     int32_t width, height;
 };
@@ -53,7 +56,7 @@ std::shared_ptr<Texture> Packed(const std::string& bytes, std::string& error) {
     }
     PackedSize size;
     std::memcpy(&size, &bytes[kPackedBegin.size()], sizeof size);
-    if (IsTooLarge(size.width, size.height)) {
+    if (IsTooLarge(size.width, size.height) || bytes.size() > LZ4_MAX_INPUT_SIZE) {
         error = "the picture is too large";
         return nullptr;
     }
@@ -128,15 +131,15 @@ std::shared_ptr<Texture> DecodePicture(const std::string& bytes, std::string& er
 
 std::string PackPicture(const Texture& picture) {
     const auto pixels = std::as_bytes(picture.Pixels());
-    const size_t mostPacked = pixels.size() + pixels.size() / 16 + 67;
-    std::vector<uint8_t> packed(mostPacked), memory(LZO1X_1_MEM_COMPRESS);
-    lzo_uint length = 0;
-    lzo1x_1_compress(reinterpret_cast<const uint8_t*>(pixels.data()), pixels.size(), packed.data(),
-                     &length, memory.data());
+    const auto length = static_cast<int>(pixels.size());
+    std::string packed(static_cast<size_t>(LZ4_compressBound(length)), '\0');
+    const int packedLength =
+        LZ4_compress_HC(reinterpret_cast<const char*>(pixels.data()), packed.data(), length,
+                        static_cast<int>(packed.size()), LZ4HC_CLEVEL_MIN);
     const PackedSize size{picture.Width(), picture.Height()};
     std::string bytes(kPackedBegin);
     bytes.append(reinterpret_cast<const char*>(&size), sizeof size);
-    return bytes.append(reinterpret_cast<const char*>(packed.data()), length);
+    return bytes.append(packed, 0, static_cast<size_t>(packedLength));
 }
 
 }  // namespace engine

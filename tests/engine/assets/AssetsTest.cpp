@@ -172,7 +172,7 @@ TEST_F(AssetsTest, SvgDrawsSingleColourGradientAndIgnoresComments) {
 
 TEST_F(AssetsTest, PrefersPackedPictureToItsSvg) {
     const Texture made(3, 2, std::vector<uint32_t>{1, 2, 3, 4, 5, 6});
-    m_Content.Add("a.pixels", PackPicture(made));
+    m_Content.Add("a.texture", PackPicture(made));
     m_Content.Add("a.svg", kPicture);
     const auto texture = Assets::LoadNow<Texture>("a.png");
     ASSERT_TRUE(texture);
@@ -185,7 +185,7 @@ TEST_F(AssetsTest, PrefersDownloadedPictureToInstalledOne) {
     TextAssets::SetUpdates(updates.Path());
     const std::string wider = "<svg width='8' height='2'></svg>";
     m_Content.Add("a.png", "installed");
-    m_Content.Add("a.pixels", "installed");
+    m_Content.Add("a.texture", "installed");
     Files::Write(updates / "a.svg", wider);
     m_Content.Add("b.svg", kPicture);
     Files::Write(updates / "b.png", "downloaded");
@@ -209,7 +209,7 @@ TEST_F(AssetsTest, ReportsWhyInvalidFilesFailToLoad) {
     m_Content.Add("d.prefab", "<scene><node/><node/></scene>");
     const std::string svg = "<svg width='4000' height='4000'>", png = "\x89PNG\r\n\x1a\n";
     m_Content.Add("wide.svg", "<svg width='1000000' height='300'/>");
-    m_Content.Add("cut.pixels", "pixels\r\n");
+    m_Content.Add("cut.texture", "texture\n");
     m_Content.Add("wide.png", png + std::string("\0\0\0\rIHDR\0\1\0\0\0\1\0\0", 16));
     m_Content.Add("dashed.svg", svg + "<path d='M0 0H1e9' stroke-dasharray='1'/></svg>");
     std::string shapes = svg, nodes;
