@@ -1,7 +1,5 @@
 #include "net/NetMgr.h"
 
-#include <lzo/lzo1x.h>
-
 #include "battle/core/Battle.h"
 #include "battle/core/BattleClock.h"
 #include "battle/core/BattleCore.h"
@@ -19,27 +17,6 @@
 #include "net_messages/Codec.h"
 #include "net_messages/Head.h"
 #include "ui_framework/dialogs/UIWaitTips.h"
-
-namespace {
-
-constexpr size_t kLargestRequest = 32768;
-constexpr size_t kKind = sizeof(uint16_t);
-
-/// Writes the message type and the record into `packet`. Returns an empty span, with a line in the
-/// log, when the record cannot be packed.
-Kcp::Bytes Pack(std::span<uint8_t> packet, NetMgr::BattleMsgID msgId,
-                const VornRecordInterface& request, std::string_view failure) {
-    const auto id = static_cast<uint16_t>(msgId);
-    std::memcpy(packet.data(), &id, kKind);
-    const auto body = packet.subspan(kKind);
-    int32_t used = 0;
-    const auto result = request.pack(body, static_cast<int32_t>(body.size()), used, 0);
-    if (result == VornError::VORN_NO_ERROR) return packet.first(kKind + static_cast<size_t>(used));
-    LogUtils::LogError(failure, result, id);
-    return {};
-}
-
-}  // namespace
 
 NetMgr::NetMgr()
     : m_SendMsgHandler(std::make_unique<NetSendMsgHandler>()),
@@ -162,25 +139,23 @@ void NetMgr::OnBattleRestartReq(int lastFrame) {
     LogUtils::Log("OnBattleRestartReq!,iLastFrame:{0}", lastFrame);
 }
 
+Kcp::Bytes NetMgr::Pack(std::span<uint8_t> packet, BattleMsgID msgId,
+                        const VornRecordInterface& request, std::string_view failure) {
+    const auto id = static_cast<uint16_t>(msgId);
+    std::memcpy(packet.data(), &id, kKind);
+    const auto body = packet.subspan(kKind);
+    int32_t used = 0;
+    const auto result = request.pack(body, static_cast<int32_t>(body.size()), used, 0);
+    if (result == VornError::VORN_NO_ERROR) return packet.first(kKind + static_cast<size_t>(used));
+    LogUtils::LogError(failure, result, id);
+    return {};
+}
+
 void NetMgr::SendBattle(BattleMsgID msgId, const VornRecordInterface& request) {
     uint8_t packet[kLargestRequest];
     const Kcp::Bytes message =
         Pack(packet, msgId, request, "PacketAndSendBattlepackerror:{0},msgId:{1}");
     if (!message.empty()) m_stBattleConnHandler.Send(message);
-}
-
-void NetMgr::SendBattleLzo(BattleMsgID msgId, const VornRecordInterface& request) {
-    constexpr size_t kMostGrowth = kLargestRequest / 16 + 64 + 3;  // for incompressible data
-    uint8_t packet[kLargestRequest];
-    const Kcp::Bytes message =
-        Pack(packet, msgId, request, "PacketAndSendBattleLzopackerror:{0},msgId:{1}");
-    if (message.empty()) return;
-    const Kcp::Bytes record = message.subspan(kKind);
-    std::vector<uint8_t> compressed(kLargestRequest + kMostGrowth), memory(LZO1X_1_MEM_COMPRESS);
-    std::copy_n(packet, kKind, compressed.begin());
-    lzo_uint size = 0;
-    lzo1x_1_compress(record.data(), record.size(), compressed.data() + kKind, &size, memory.data());
-    m_stBattleConnHandler.Send(Kcp::Bytes(compressed).first(kKind + size));
 }
 
 /// A message consists of the frame number, the message type and the record. Orders are stored

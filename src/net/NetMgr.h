@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <span>
 #include <string>
 #include <string_view>
 
@@ -100,9 +101,16 @@ class NetMgr {
     LogicNetMgr* GetLogicNetMgr() const { return m_LogicNetMgr.get(); }
 
   private:
+    static constexpr size_t kLargestRequest = 32768;
+    static constexpr size_t kKind = sizeof(uint16_t);
+
     void SendLogic(const proto::Message& request, const proto::MessageInfo& info, bool bWait);
     void ConnectLogicGatewaySucc();
     void PraseRecvLogicData(std::string_view packet);
+    /// Writes the message type and the record into `packet`. Returns an empty span, with a line in
+    /// the log, when the record cannot be packed.
+    static Kcp::Bytes Pack(std::span<uint8_t> packet, BattleMsgID msgId,
+                           const VornRecordInterface& request, std::string_view failure);
     void SendBattle(BattleMsgID msgId, const VornRecordInterface& request);
     void SendBattleLzo(BattleMsgID msgId, const VornRecordInterface& request);
     void ConnectBattleGatewaySucc();
