@@ -1,7 +1,14 @@
 # `ninja -C build/release deb` makes a Debian package of the client. The folder `content` beside the
 # program has both the original files and those made by the build.
-install(TARGETS tidewall DESTINATION tidewall)
-install(DIRECTORY content/Assets ${CMAKE_BINARY_DIR}/content/Assets DESTINATION tidewall/content)
+install(TARGETS tidewall DESTINATION opt/tidewall)
+install(DIRECTORY content/Assets ${CMAKE_BINARY_DIR}/content/Assets DESTINATION opt/tidewall/content)
+
+# Licences that must accompany the package: of headers compiled into the client, and of the sound
+# font that its sounds are made with. See docs/updates.md.
+set(copyright ${CMAKE_BINARY_DIR}/copyright)
+install(FILES ${copyright} DESTINATION usr/share/doc/tidewall)
+set(licences fluidr3mono-gm-soundfont libprotozero-dev nlohmann-json3-dev)
+list(TRANSFORM licences REPLACE ".+" "/usr/share/doc/\\0/copyright")
 
 set(info ${CMAKE_SOURCE_DIR}/content/Assets/Res/Start/BuildInfo.txt)
 set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${info})
@@ -9,7 +16,7 @@ file(READ ${info} info)
 string(JSON CPACK_PACKAGE_VERSION GET ${info} GameVersion)
 
 set(CPACK_GENERATOR DEB)
-set(CPACK_PACKAGING_INSTALL_PREFIX /opt)
+set(CPACK_PACKAGING_INSTALL_PREFIX /)
 set(CPACK_STRIP_FILES ON)
 set(CPACK_PACKAGE_DESCRIPTION_SUMMARY "Tidewall, a strategy-battle game")
 set(CPACK_PACKAGE_CONTACT "Tidewall <tidewall@localhost>")
@@ -20,5 +27,8 @@ set(CPACK_DEBIAN_PACKAGE_RECOMMENDS xdg-utils)  # opens the download page for a 
 include(CPack)
 
 # CMake's own target `package` would build all tests first.
-add_custom_target(deb COMMAND ${CMAKE_CPACK_COMMAND} USES_TERMINAL VERBATIM)
+add_custom_target(deb
+  COMMAND echo "The owner of Tidewall has not chosen a licence yet. The package contains parts of these works:" > ${copyright}
+  COMMAND tail -n +1 ${licences} >> ${copyright}
+  COMMAND ${CMAKE_CPACK_COMMAND} USES_TERMINAL VERBATIM)
 add_dependencies(deb tidewall)
