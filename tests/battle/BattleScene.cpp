@@ -1,5 +1,6 @@
 #include "BattleScene.h"
 
+#include "battle/Numbers.h"
 #include "battle/actors/ActorTypes.h"
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/BattleActorSummonedAttr.h"
@@ -101,6 +102,7 @@ BattleScene::BattleScene() {
     params.iRandSeed = 1;
     params.stSceneParams.iSceneID = 5001;
     BattleDisplayUtils::Register(nullptr, &display);
+    SetNumbers(rows);
 }
 
 BattleScene::~BattleScene() {

@@ -57,11 +57,12 @@ class DisplayLog : public BattleDispayEventDispatcher {
 ///     BattleActor* crumb = scene.Put(BattleTeamType::RED, kCrumb, {0, 0, 30000});
 ///     scene.Step(10);
 ///
-/// Rows that the test writes replace the whole table; all other tables are the game's own.
+/// Rows that the test writes replace the whole table. All other tables are the game's own, with the
+/// numbers of SetNumbers().
 class BattleScene {
   public:
     static constexpr int kCrumb = 20001,
-                         kSmallLamp = 20101;  ///< units whose rows are the game's own
+                         kSmallLamp = 20101;  ///< units of the game
 
     TableFiles rows{TableFiles::GameFiles};
     MobaPvpConfig map;

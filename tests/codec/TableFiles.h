@@ -4,6 +4,7 @@
 
 #include "TemporaryFolder.h"
 #include "codec/RecordInfo.h"
+#include "codec/TableFile.h"
 #include "codec/VornWriteBuf.h"
 #include "engine_core/TextAssets.h"
 
@@ -37,6 +38,17 @@ class TableFiles {
         for (const Row& row : rows) row.save(writer);
         WriteBytes(Row::Info.table, {reinterpret_cast<const char*>(writer.getBeginPtr()),
                                      static_cast<size_t>(writer.getUsedSize())});
+    }
+    /// Changes rows of the current table: `change` is called for each of them.
+    template <class Row, class Change>
+    void Edit(Change change) {
+        codec::TableFile table(Row::Info);
+        std::vector<Row> rows(static_cast<size_t>(table.Count()));
+        for (Row& row : rows) {
+            table.ReadRow(&row);
+            change(row);
+        }
+        Write(rows);
     }
     void WriteBytes(const std::string& table, std::string_view bytes) {
         WriteAsset("Assets/Res/data/bin/" + table + ".bytes", bytes);

@@ -49,6 +49,7 @@
 #include "tables/battle/SkillTypes.h"
 #include "tables/battle/Stages.h"
 #include "tables/growth/PlayerLevels.h"
+#include "tables/lobby/GlobalParameters.h"
 
 using enum BattleTeamType;
 using enum ResAttrType;
@@ -504,6 +505,10 @@ TEST_F(UnitRules, ShopRefreshCostRisesAndPassiveLowersPrices) {
         waves[i].m_iRefreshNum = waves[i].m_iMinNumLimit = waves[i].m_iMaxNumLimit = 1;
     }
     rows.Write(waves);
+    rows.Edit<ResBuffDescExport>([](ResBuffDescExport& row) {
+        constexpr int kDiscount = 1500;  // 15 %
+        if (row.m_iBuffID == Ids::Buffs::GoodTrade) row.m_EffectInfos[0].m_Params[0] = kDiscount;
+    });
     SetUp();
     Step(40);
     std::vector<BattleActor*> crumbs;
@@ -692,10 +697,15 @@ TEST_F(UnitRules, ShopChecksPreconditionsOfGoods) {
 }
 
 TEST_F(UnitRules, UnspentGoldEarnsInterestUpToLimit) {
+    ResGlobalSystemParametersDescExport rate;
+    rate.m_iResID = static_cast<int>(GlobalParameterType::GLOBALPARAMETERE_WAVE_GOLD_RATE);
+    rate.m_ParameterValue[0] = 1000;  // 10 %
+    rate.m_ParameterValue[1] = 20;    // at most
+    rows.Write<ResGlobalSystemParametersDescExport>({rate});
+    SetUp();
     BattleActor* hero = PutHero(BLUE, {});
     ASSERT_TRUE(hero);
     auto& shop = *hero->GetActorAuxSystem()->GetBattleActorUpgradeConfiguration();
-    // The game's table gives 10 %, up to 20 gold.
     for (const auto& [left, interest] : {std::pair(150, 15), {1000, 20}}) {
         Team(BLUE)->m_Gold = left * BattleTeam::kGold;
         shop.BuyFinish();

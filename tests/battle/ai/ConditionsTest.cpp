@@ -176,7 +176,7 @@ TEST_F(ConditionsTest, AttacksTargetsInRangeAndApproachesOthers) {
         LookAround();
         ActorAISystem& ai = AIOf(*soldier);
         std::string holds;
-        for (const int distance : {6000, 50000, 150000, 0}) {
+        for (const int distance : {6000, 50000, 120000, 0}) {
             Walk(*enemy, {0, 0, distance});
             if (distance == 0) Kill(*enemy);
             Tell(order);

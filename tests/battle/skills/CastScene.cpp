@@ -20,16 +20,8 @@ void CastScene::SetUp() {
     ASSERT_TRUE(lamp);
 }
 
-void CastScene::Arm(BattleActor& actor) {
-    constexpr int kAttack = 70;
-    BattleActorAttrMgr& attrs = AttrsOf(actor);
-    attrs.AttrOpeAdd(ResAttrType::EN_ATTR_ATK, kAttack - attrs.GetAttr(ResAttrType::EN_ATTR_ATK),
-                     ATTRADDTYPE::ATTRADD_BASE);
-}
-
 void CastScene::PutAll() {
     lamp = Put(BattleTeamType::BLUE, kSmallLamp, {0, 0, 0});
-    if (lamp) Arm(*lamp);
     crumb = Put(BattleTeamType::RED, kCrumb, {0, 0, 50000});
     neighbour = Put(BattleTeamType::RED, kCrumb, neighbourPos);
     stray = Put(BattleTeamType::RED, kCrumb, strayPos);

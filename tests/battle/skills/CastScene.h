@@ -64,8 +64,6 @@ struct CastScene : testing::Test, BattleScene {
     ~CastScene() override;
     /// Starts a new battle, with the current graphs. Can be called repeatedly.
     void SetUp() override;
-    /// Sets the unit's attack to 70. The value in its row changes with the balance of the stages.
-    static void Arm(BattleActor& actor);
     virtual void PutAll();
 
     /// Writes a graph whose attack hits after 300 ms and ends after 600 ms. Node 3 follows the hit.

@@ -7,14 +7,16 @@
 #include "battle/skills/damage/ActorHealth.h"
 #include "battle/skills/perks/BattleEffect.h"
 #include "tables/Ids.h"
+#include "tables/battle/Buffs.h"
+#include "tables/battle/Skills.h"
 
 namespace {
 
 using Ids::Skills;
 using Ids::Units;
 
-/// The keeper's own skills, with the game's graphs and rows. The keeper stands in front of the
-/// wall, and the Crumbs 3 m in front of the keeper.
+/// The keeper's own skills, with the game's graphs and rows, but with strengths and times of the
+/// test. The keeper stands in front of the wall, and the Crumbs 3 m in front of the keeper.
 struct GameSkillsTest : CastScene {
     static constexpr int kWallHealth = 1000, kHealth = 3000;
     static constexpr int kEnergy = 50;  // the cost of Beam
@@ -25,6 +27,31 @@ struct GameSkillsTest : CastScene {
         params.stSceneParams.iScreenWidth = 200000;
         params.stSceneParams.iScreenHight = 180000;
         params.stSceneParams.stScreenCenter.z = 10000;
+        rows.Edit<ResSkillDescExport>([](ResSkillDescExport& row) {
+            if (row.m_iGroupID == Skills::Beam) row.m_SkillCostss[0].m_iParam2 = kEnergy;
+        });
+        rows.Edit<ResSkillPhaseDescExport>([](ResSkillPhaseDescExport& row) {
+            for (ResSkillEffectExport& effect : row.m_SkillEffects) {
+                if (effect.m_chEffectType == SkillEffectType::RESETHP) {
+                    effect.m_iDamage = 50;
+                    effect.m_iDamageAdd = 10000;
+                } else if (effect.m_chEffectType == SkillEffectType::CHANGESKILLENERGY) {
+                    effect.m_ExtParam[1] = 10;
+                }
+            }
+        });
+        rows.Edit<ResBuffDescExport>([](ResBuffDescExport& row) {
+            auto& effect = row.m_EffectInfos[0];
+            row.m_iContinueTime = 2000;
+            if (effect.m_chType == BuffEffectType::BUFFEFFECTTYPE_BURNING) {
+                row.m_iInterTime = 500;
+                row.m_iDoAmount = 3;
+            } else if (effect.m_chType == BuffEffectType::BUFFEFFECTTYPE_BEATBACK) {
+                effect.m_Params[1] = 10000;
+            } else if (effect.m_chType == BuffEffectType::BUFFEFFECTTYPE_DMGABSORB) {
+                effect.m_Params[2] = 1000;  // 10 % of the wall's health
+            }
+        });
     }
     void PutAll() override {
         CastScene::PutAll();
@@ -35,12 +62,13 @@ struct GameSkillsTest : CastScene {
             AttrsOf(*actor).FillHpMpMax();
         };
         put(crumb, 0);
-        put(neighbour, 10000);
+        put(neighbour, 12000);
         put(stray, 70000);
         Team(BattleTeamType::BLUE)->RemoveActor(lamp);
         wall = Put(BattleTeamType::BLUE, Units::SeaWall, {0, 0, -3000});
         SetHP(wall, kWallHealth);
         lamp = PutHero(BattleTeamType::BLUE, {});
+        AttrsOf(*lamp).AttrOpeSet(ResAttrType::EN_ATTR_ATK, 100, ATTRADDTYPE::ATTRADD_BASE);
         AttrsOf(*lamp).AttrOpeSet(ResAttrType::EN_ATTR_CRI_RATE, 0, ATTRADDTYPE::ATTRADD_BASE);
         BlackboardOf(*lamp).AddSkillEnergy(kEnergy);
         Learn(skill);
@@ -83,24 +111,24 @@ struct GameSkillsTest : CastScene {
     }
 };
 
-/// Expected results with an attack of 100, at skill level 1. Times are in frames.
+/// Expected results with an attack of 100. Times are in frames.
 const struct {
     int group;
     const char* outcome;
 } kSkills[] = {{Skills::Spark, "lost 100 0 0 energy 10"},
-               {Skills::EmberFan, "lost 110 110 0"},
-               {Skills::Arc, "lost 80 80 0"},
-               {Skills::Beam, "lost 270 0 0 energy -50"},
-               {Skills::FrostLob, "lost 120 120 0 slow 30"},
+               {Skills::EmberFan, "lost 400 400 0"},
+               {Skills::Arc, "lost 100 100 0"},
+               {Skills::Beam, "lost 300 0 0 energy -50"},
+               {Skills::FrostLob, "lost 100 100 0 slow 20"},
                {Skills::Undertow, "lost 100 100 0 held 20"},
-               {Skills::HookRush, "lost 250 0 0"},
-               {Skills::Sweep, "lost 80 80 0 moved 6000"},
-               {Skills::StormSweep, "lost 100 100 0 moved 6000"},
-               {Skills::TarPool, "lost 400 400 0 slow 52"},
-               {Skills::LampCall, "lost 0 2400 0 lamp 99"},
-               {Skills::Ward, "lost 0 0 0 shield 450"},
-               {Skills::CoralWard, "lost 0 0 0 shield 450"},
-               {Skills::Mend, "lost 0 0 0 healed 350"}};
+               {Skills::HookRush, "lost 100 0 0"},
+               {Skills::Sweep, "lost 100 100 0 moved 20000"},
+               {Skills::StormSweep, "lost 100 100 0 moved 20000"},
+               {Skills::TarPool, "lost 1000 1000 0 slow 65"},
+               {Skills::LampCall, "lost 0 1120 0 lamp 99"},
+               {Skills::Ward, "lost 0 0 0 shield 300"},
+               {Skills::CoralWard, "lost 0 0 0 shield 300"},
+               {Skills::Mend, "lost 0 0 0 healed 150"}};
 
 TEST_F(GameSkillsTest, EachSkillHasItsExpectedOutcome) {
     for (const auto& [group, outcome] : kSkills) {

@@ -20,11 +20,18 @@ using Skills = Ids::Skills;
 using Units = Ids::Units;
 
 TEST_F(BuffTest, EmberFanBurnsItsTargetFiveTimes) {
+    rows.Edit<ResBuffDescExport>([](ResBuffDescExport& row) {
+        if (row.m_iBuffID != Ids::Buffs::Singed) return;
+        row.m_iContinueTime = 2500;
+        row.m_iInterTime = 500;
+        row.m_iDoAmount = 5;
+    });
+    SetUp();
     Learn(Skills::EmberFan);
     SetHealth(*crumb, 1000);
     ASSERT_TRUE(Cast(Skills::EmberFan));
     while (Health(*crumb) == 1000) Step();
-    EXPECT_EQ(Health(*crumb), 1000 - 80 - 6);
+    EXPECT_EQ(Health(*crumb), 1000 - 100 - 100);
     const auto burns = [this] { return BuffsOf(*crumb).IsHaveBuffId(Ids::Buffs::Singed); };
     std::string log;
     int last = Health(*crumb);
@@ -35,10 +42,15 @@ TEST_F(BuffTest, EmberFanBurnsItsTargetFiveTimes) {
         last = Health(*crumb);
         if (!burns()) log += "gone at " + std::to_string(time);
     }
-    EXPECT_EQ(log, "500:6 1000:6 1500:6 2000:6 gone at 2500");
+    EXPECT_EQ(log, "500:100 1000:100 1500:100 2000:100 gone at 2500");
 }
 
 TEST_F(BuffTest, WardAbsorbsDamageToTheWall) {
+    rows.Edit<ResBuffDescExport>([](ResBuffDescExport& row) {
+        constexpr int kShare = 1500;  // 15 % of the wall's health
+        if (row.m_iBuffID == Ids::Buffs::Warded) row.m_EffectInfos[0].m_Params[2] = kShare;
+    });
+    SetUp();
     Learn(Skills::Ward);
     BattleActor* wall = Put(BattleTeamType::BLUE, Units::SeaWall, {0, 0, -3000});
     ASSERT_TRUE(wall);

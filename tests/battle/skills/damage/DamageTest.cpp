@@ -48,6 +48,8 @@ TEST_F(DamageTest, SparkKillsCrumbInTwoHitsAndArmourReducesItsDamage) {
     EXPECT_EQ(BlackboardOf(*lamp).GetKillDogfaceCntRecord(), 1);
 
     BattleActor* slab = Put(BattleTeamType::RED, Units::Slab, {0, 0, 60000});
+    SetHealth(*slab, 700);
+    Set(*slab, EN_ATTR_ARMOR, 300000);
     const int phase = Skills::Spark * 1000 + 10;
     EXPECT_EQ(Strike(*lamp, *slab, phase, Skill(Skills::Spark)).lastDmg, 70);
     Set(*lamp, EN_ATTR_CRI_RATE, 10000);

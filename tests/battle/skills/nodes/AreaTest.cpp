@@ -41,7 +41,7 @@ struct AreaTest : CastScene {
 };
 
 TEST_F(AreaTest, TarPoolDamagesUnitsInsideTenTimes) {
-    AttrsOf(*lamp).AttrOpeSet(ResAttrType::EN_ATTR_ATK, 20, ATTRADDTYPE::ATTRADD_BASE);
+    AttrsOf(*lamp).AttrOpeSet(ResAttrType::EN_ATTR_ATK, 8, ATTRADDTYPE::ATTRADD_BASE);
     CastFree(kTarPool);
     EXPECT_EQ(Watch(24),
               "500: 192 192 200; 1000: 184 184 200; 1500: 176 176 200; 2000: 168 168 200; ");

@@ -55,9 +55,9 @@ TEST_F(BeamTest, ArcJumpsToTheNearestNewTargetUpToFiveTargets) {
         others.push_back(Put(BattleTeamType::RED, kCrumb, {x, 0, 50000}));
     Learn(kArc);
     ASSERT_TRUE(Cast(kArc));
-    EXPECT_EQ(Healths(), " 144 200 200");
-    EXPECT_EQ(Watch(40), "300: 144 144 200; ");
-    EXPECT_EQ(Lost(others), " 56 56 56");
+    EXPECT_EQ(Healths(), " 130 200 200");
+    EXPECT_EQ(Watch(40), "300: 130 130 200; ");
+    EXPECT_EQ(Lost(others), " 70 70 70");
     EXPECT_EQ(Pooled(), 0);
 }
 
@@ -107,12 +107,13 @@ TEST_F(BeamTest, BeamHitsAllOnItsLineThreeTimes) {
     strayPos = {0, 0, 70000};
     SetUp();
     Learn(kBeam);
+    AttrsOf(*lamp).AttrOpeSet(ResAttrType::EN_ATTR_ATK, 60, ATTRADDTYPE::ATTRADD_BASE);
     SkillTriggerParam aim;
     aim.inputTargetType = SkillCastInputMode::EN_SKILLINPUT_ACTOR;
     aim.targetActor = crumb;
     Skill(kBeam)->CastSkill(aim, SkillInputCastType::AUTO);  // a lamp cannot pay the costs
     // The lamp gathers light first.
-    EXPECT_EQ(Watch(20), "200: 137 200 137; 300: 74 200 74; 500: 11 200 11; ");
+    EXPECT_EQ(Watch(20), "200: 140 200 140; 300: 80 200 80; 500: 20 200 20; ");
     EXPECT_EQ(Pooled(), 0);
 }
 

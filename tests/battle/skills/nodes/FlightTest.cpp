@@ -7,6 +7,8 @@
 #include "battle/skills/flow/BaseNode.h"
 #include "battle/skills/flow/SkillRunTimeFlow.h"
 #include "battle/skills/nodes/GraphNodes.h"
+#include "tables/battle/Buffs.h"
+#include "tables/battle/Skills.h"
 
 namespace {
 
@@ -104,6 +106,10 @@ TEST_F(FlightTest, SidewaysPathIsReplacedByAShortOneUpTheField) {
 }
 
 TEST_F(FlightTest, AFanCoversTheAngleOfItsSkill) {
+    rows.Edit<ResSkillDescExport>([](ResSkillDescExport& row) {
+        if (row.m_iGroupID == kEmberFan) row.m_SkillPointAreaParam[0] = 600;  // 60 degrees
+    });
+    SetUp();
     Graph("EmberFan",
           Node("AllocFanParallelFlyNode", 3,
                Key("mTarget", "target") + Key("mNum", 5) + Key("mFlyInfoName", "flyInfo")) +
@@ -355,9 +361,9 @@ TEST_F(FlightTest, FrostLobHitsAndSlowsUnitsWhereItLands) {
     Learn(kFrostLob);
     const int speed = AttrsOf(*crumb).GetMoveSpeed();
     ASSERT_TRUE(Cast(kFrostLob));
-    EXPECT_EQ(Watch(20), "700: 116 116 200; ");
-    EXPECT_EQ(AttrsOf(*crumb).GetMoveSpeed(), speed / 2);
-    Step(20);
+    EXPECT_EQ(Watch(20), "700: 130 130 200; ");
+    EXPECT_LT(AttrsOf(*crumb).GetMoveSpeed(), speed);
+    Step(30);
     EXPECT_EQ(AttrsOf(*crumb).GetMoveSpeed(), speed);
     EXPECT_EQ(Pooled(), 0);
 }
@@ -535,12 +541,11 @@ TEST_F(FlightTest, FanFlamesHitEachUnitOnlyOnce) {
                        Key("mFlyMaxDistance", 60000) + Key("mHitActorName", "hits")) +
               Node("HitNode", 5, Key("mHitName", "hits")),
           {{3, "mOutput", 4}, {4, "mHitOutput", 5}});
+    rows.Write<ResBuffDescExport>({});  // so that they do not burn
+    SetUp();
     Learn(kEmberFan);
     ASSERT_TRUE(Cast(kEmberFan));
-    // 80 % of the attack of 70 plus the first of five burns, then the other burns
-    EXPECT_EQ(Watch(60),
-              "700: 140 140 200; 1200: 136 136 200; 1700: 132 132 200; 2200: 128 128 200; "
-              "2700: 124 124 200; ");
+    EXPECT_EQ(Watch(60), "700: 130 130 200; ");
     EXPECT_EQ(Pooled(), 0);
 }
 

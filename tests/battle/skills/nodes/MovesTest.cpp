@@ -164,6 +164,7 @@ TEST_F(MovesTest, DashRunsToItsTargetOrStraightAheadForItsDuration) {
 }
 
 TEST_F(MovesTest, HookRushHitsEachUnitOnceAndReturnsEvenIfInterrupted) {
+    neighbourPos = {20000, 0, 50000};
     strayPos = {0, 0, 20000};
     for (int frame = 0; frame < 12; ++frame) {
         SetUp();
@@ -175,7 +176,7 @@ TEST_F(MovesTest, HookRushHitsEachUnitOnceAndReturnsEvenIfInterrupted) {
         Skill(kHookRush)->CastSkill(aim, SkillInputCastType::AUTO);
         if (frame == 0) {
             EXPECT_EQ(Track(lamp, 8), "120 240 360 334 214 94 0 0 ");
-            EXPECT_EQ(Healths(), " 25 200 25");
+            EXPECT_EQ(Healths(), " 130 200 130");
         } else {
             Step(frame);
             Skill(kHookRush)->StopSkill();

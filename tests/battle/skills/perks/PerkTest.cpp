@@ -14,6 +14,7 @@
 #include "tables/growth/Equipment.h"
 #include "tables/growth/Gems.h"
 #include "tables/growth/HeroSkins.h"
+#include "tables/lobby/GlobalParameters.h"
 
 namespace {
 
@@ -321,6 +322,10 @@ TEST_F(PerkTest, GrantTriggeredPerksChangeSkillsSpawnsAndGold) {
     using Skills = Ids::Skills;
     params.stSceneParams.ChoseSkillIDs[0] = Skills::Beam * 100 + 1;
     params.stSceneParams.iInitSkillID = kGlint * 100 + 1;
+    ResGlobalSystemParametersDescExport places;
+    places.m_iResID = static_cast<int>(GlobalParameterType::GLOBALPARAMETERE_ACTIVE_SKILL_LIMIT);
+    places.m_ParameterValue[0] = 5;
+    rows.Write<ResGlobalSystemParametersDescExport>({places});
     const auto knows = [this](int group) {
         return [this, group] { return int{SkillsOf(*hero).GetSkillByGroupID(group) != nullptr}; };
     };
