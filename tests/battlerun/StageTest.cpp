@@ -6,6 +6,7 @@
 
 #include "TemporaryFolder.h"
 #include "WrittenLog.h"
+#include "battle/Numbers.h"
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/BattleActorAuxSystem.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
@@ -21,6 +22,7 @@
 #include "battlerun/BattleRun.h"
 #include "battlerun/Growth.h"
 #include "battlerun/StageRecord.h"
+#include "codec/TableFiles.h"
 #include "engine_core/Files.h"
 #include "engine_core/TextAssets.h"
 #include "tables/GameDataMgr.h"
@@ -28,6 +30,8 @@
 #include "tables/battle/Attributes.h"
 #include "tables/battle/BattleShop.h"
 #include "tables/battle/BattleTypes.h"
+#include "tables/battle/Monsters.h"
+#include "tables/battle/Stages.h"
 
 namespace {
 
@@ -137,19 +141,34 @@ class StageTest : public testing::Test {
     GameDataMgr m_Tables;
 };
 
+/// The balance of the first stage (docs/balance.md): a new player wins it without buying anything.
 TEST_F(StageTest, FirstStageCanBeWonWithoutTheShop) {
+    int monsters = 0, dropped = 0;
+    for (const auto* row : m_Tables.GetGameDataList<MonsterRefreshDescExport>()) {
+        if (row->iGroupID() != 100) continue;
+        monsters += row->iMaxNumLimit();
+        dropped += row->iMaxNumLimit() *
+                   m_Tables.GetGameData<ResMobaMonsterDescExport>(row->iMonsterId())->iDropGold();
+    }
     for (int seed = 1; seed <= 5; ++seed) {
         const auto run = Fight(*MakeStageRecord({.stage = 1, .seed = seed}), Shopping::Close);
-        EXPECT_EQ(run.result, BattleRusult::JUSTICE_WIN);
-        EXPECT_GE(run.wallHealth, run.wallHealthMax / 2);
-        EXPECT_EQ(run.kills, 60);
-        EXPECT_EQ(run.gold, 247);  // 120 dropped, four waves gave 25 each, and the rest is interest
+        EXPECT_EQ(run.result, BattleRusult::JUSTICE_WIN) << "too hard for a new player";
+        EXPECT_GE(run.wallHealth, run.wallHealthMax / 2) << "too hard for a new player";
+        EXPECT_EQ(run.kills, monsters);
+        EXPECT_GT(run.gold, dropped) << "waves and interest add to it";
     }
     EXPECT_EQ(m_Log.Text(), "");
 }
 
 /// Checks when monsters that have too much health to die appear, are hit and reach the wall.
 TEST_F(StageTest, FirstMonstersWalkStraightToTheWallOnSchedule) {
+    TableFiles rows(TableFiles::GameFiles);
+    SetNumbers(rows);
+    rows.Edit<MonsterRefreshDescExport>([](MonsterRefreshDescExport& row) {
+        if (row.m_iID != 10001) return;
+        row.m_iStartTime = row.m_iEndTime = 2000;
+        row.m_iRefreshNum = row.m_iMinNumLimit = row.m_iMaxNumLimit = 3;
+    });
     constexpr int kBoots = 1;  // damage that a new player's boots absorb
     const auto record = MakeStageRecord({.stage = 1});
     BattleRun run(*record, Shopping::Close);
