@@ -79,7 +79,7 @@ TEST_F(ContentTest, WaveLimitsMatchNumberOfSpawnedMonsters) {
         int units = 0;
         for (int at = row->iStartTime(); at <= row->iEndTime(); at += row->iRefreshInterval()) {
             units += row->iRefreshNum();
-            EXPECT_LE(group.bornAt[at] += row->iRefreshNum(), 11);
+            EXPECT_LE(group.bornAt[at] += row->iRefreshNum(), 11) << "monsters at " << at << " ms";
         }
         EXPECT_EQ(row->iMinNumLimit(), units);
         EXPECT_EQ(row->iMaxNumLimit(), units);
@@ -191,7 +191,8 @@ TEST_F(ContentTest, SkillPagesShowActualCooldown) {
         const int pace = (skill->iCooldownCD() + 2 * kFrame - 1) / kFrame * kFrame;
         for (int i = 0; const auto* line = display->GetSkillAttrs(i); ++i) {
             if (line->chType() != SkillAttrShowType::SKILLATTR_CD) continue;
-            EXPECT_EQ(line->iParam() / kUnits, pace) << display->iSkillID();
+            EXPECT_EQ(line->iParam() / kUnits, pace)
+                << "SkillDisplayDesc_Res, skill " << display->iSkillID();
         }
     }
 }
