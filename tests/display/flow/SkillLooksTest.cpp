@@ -16,6 +16,7 @@
 #include "display/actor/ActorDisplay.h"
 #include "display/actor/ActorDisplayMgr.h"
 #include "display/lod/LODMgr.h"
+#include "display/scene/GameSpeedManager.h"
 #include "engine/device/Audio.h"
 #include "engine/objects/Scenes.h"
 #include "session/BattleDebug.h"
@@ -63,7 +64,10 @@ class SkillLooksTest : public RunningClient {
     static void PutCrowd(int count, int depth) {
         for (int i = 0; i < count; ++i) Put(-30000 + i * 7919 % 60000, -20000 + i * 15013 % depth);
     }
-    static void RenderFrame() { engine::Loop::Step(1 / 30.f); }
+    static void RenderFrame() {
+        GameSpeedManager::Instance().SetSpeed(GameSpeedCtlType::BattleMain, 1);
+        engine::Loop::Step(1 / 30.f);
+    }
 
     /// Visible effects or units, with the position of their image: the first child.
     using Places = std::map<const engine::Object*, Vec3>;
