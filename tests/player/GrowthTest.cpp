@@ -12,10 +12,13 @@
 #include "player/TujianDataMgr.h"
 #include "session/UIBattleContext.h"
 #include "tables/Ids.h"
+#include "tables/RowOf.h"
 #include "tables/battle/Attributes.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/growth/Economy.h"
 #include "tables/growth/Equipment.h"
+#include "tables/growth/Gems.h"
+#include "tables/growth/Relics.h"
 #include "ui_framework/UIWindowRegistry.h"
 #include "ui_framework/dialogs/UICommonTips.h"
 #include "ui_framework/messages/Equipment.h"
@@ -26,10 +29,15 @@ namespace {
 
 using enum EquipCaseType;
 using MobaResDBMeta::EquipType;
+using MobaResDBMeta::MoneyType;
 using MobaResDBMeta::ResAttrType;
 
 struct GrowthTest : ServedPlayer {
     int Attack() const { return attributes.GetAttr(ResAttrType::EN_ATTR_ATK); }
+    /// The attack that an effect of a gem or relic adds, in 1/10000.
+    static int ShareOf(int effect) {
+        return RowOf<ResGemRandomGroupDescExport>(effect)->GetAttrs(0)->iAttrPercent();
+    }
     std::vector<int> Strength() const {
         std::vector<int> all;
         for (int id = 1; id < static_cast<int>(ResAttrType::EN_ATTR_MAX); ++id)
@@ -54,22 +62,29 @@ struct GrowthTest : ServedPlayer {
 };
 
 constexpr int kHook = static_cast<int>(EquipType::EQUIPTYPE_WEAPON);
+constexpr int kHookRow = 8501;  // of its first level
 constexpr int kHookBead = 8651, kCoat = 9002, kWallSkin = 9012, kCurio = 8802;
 constexpr int kBells = 8710, kRelic = 8711;  // a relic, and the row of its first level
 
 TEST_F(GrowthTest, UpgradesApplyAtOnceAndSurviveALogin) {
-    EXPECT_EQ(Attack(), 104);
+    const int plain = Attack(), gold = UIMainContext::GetMoney(MoneyType::MONEYTYPE_GOLD);
     equip.OnC2sEquipUpReq(kHook);
     equip.OnC2sEquipUpReq(kHook);  // second tap
     Settle();
-    EXPECT_EQ(Attack(), 108);
-    EXPECT_EQ(UIMainContext::GetMoney(MobaResDBMeta::MoneyType::MONEYTYPE_GOLD), 150);
+    const auto &first = *RowOf<ResEquipDescExport>(kHookRow),
+               &second = *RowOf<ResEquipDescExport>(kHookRow + 1);
+    const int raised = plain + second.iEquipAttrValue() - first.iEquipAttrValue();
+    EXPECT_EQ(Attack(), raised);
+    EXPECT_EQ(UIMainContext::GetMoney(MoneyType::MONEYTYPE_GOLD), gold - first.iUpResumeGold());
     equip.OnC2sUseGemReq(0, 0, 1);
     Command("add_item 1 100");  // player level 2, which unlocks the first relic
-    EXPECT_EQ(Attack(), 111);
+    const int gem = ShareOf(equip.GetGemDataByObjID(1)->effectID);
+    EXPECT_EQ(Attack(), raised * (10000 + gem) / 10000);
     relics.OnC2sHalidomEquipReq(EquipCaseType_One, 8711);
     Settle();
-    EXPECT_EQ(Attack(), 113);
+    const auto bell = relics.GetHalidomGroupUpgradeByGroupId(kBells);
+    const int share = gem + ShareOf(bell->curHalidomUpgradeDesc->GetEffectIDs(0)->iEffectId());
+    EXPECT_EQ(Attack(), raised * (10000 + share) / 10000);
 
     // Upgrade everything by two levels, using two equipment sets.
     for (const char* gift : {"add_item 3 9000", "add_item 4 9000", "add_item 101 9000",
@@ -94,7 +109,6 @@ TEST_F(GrowthTest, UpgradesApplyAtOnceAndSurviveALogin) {
     EXPECT_EQ(skins.GetWallLv(), 3);
     EXPECT_EQ(skins.GetSkinData(9002)->curLv, 3);
     EXPECT_EQ(collections.GetCollectionData(8802)->level, 3);
-    const auto bell = relics.GetHalidomGroupUpgradeByGroupId(8710);
     EXPECT_EQ(bell->curHalidomUpgradeDesc->iHalidomID(), 8713);
 
     const auto wear = [this](int set) {
@@ -111,7 +125,7 @@ TEST_F(GrowthTest, UpgradesApplyAtOnceAndSurviveALogin) {
     EXPECT_TRUE(equip.GetGemData(EquipCaseType_Two, EquipType::EQUIPTYPE_WEAPON, 3));
 
     LogInAs("ole");
-    EXPECT_EQ(Attack(), 104);
+    EXPECT_EQ(Attack(), plain);
     EXPECT_FALSE(skins.GetSkinData(9002)->bUnLock);
 }
 
@@ -161,7 +175,7 @@ TEST_F(GrowthTest, CombinesOnlyGemsThatAreNeitherWornNorLocked) {
 
 TEST_F(GrowthTest, RefiningAWornGemChangesItsEffect) {
     Command("add_item 8654 1");
-    Command("add_item 102 12");  // wicks are the price
+    Command("add_item 102 100");  // wicks are the price
     const auto gem = equip.GetGemDatas(8654).at(0);
     equip.OnC2sUseGemReq(0, 2, gem->gemObjId);
     Settle();

@@ -4,12 +4,12 @@
 
 #include "TemporaryFolder.h"
 #include "audio/AudioMgr.h"
-#include "codec/TableFiles.h"
 #include "net/ServedClient.h"
 #include "player/AccountDataMgr.h"
 #include "player/BagDataMgr.h"
 #include "player/EquipDataMgr.h"
 #include "standin-server/Server.h"
+#include "standin-server/SteadyTables.h"
 
 /// A new player on the stand-in server. The client consists of its managers only.
 struct ServedPlayer : testing::Test, ServedClient {
@@ -43,7 +43,7 @@ struct ServedPlayer : testing::Test, ServedClient {
     void Settle() { Command("add_item 3 0"); }
 
     TemporaryFolder folder;
-    TableFiles files{TableFiles::GameFiles};
+    SteadyTables files;
     standin::Server server{folder / "players.db"};
     AccountDataMgr& accounts = *PlayerDataMgr::GetDataMgr<AccountDataMgr>();
     BagDataMgr& bag = *PlayerDataMgr::GetDataMgr<BagDataMgr>();

@@ -11,10 +11,13 @@
 #include "player/TaskDataMgr.h"
 #include "player/ZhuanpanDataMgr.h"
 #include "session/UIMainContext.h"
+#include "tables/Amounts.h"
 #include "tables/Enumerations.h"
 #include "tables/Ids.h"
 #include "tables/growth/Economy.h"
 #include "tables/lobby/Activities.h"
+#include "tables/lobby/PassCards.h"
+#include "tables/lobby/Tasks.h"
 
 namespace {
 
@@ -42,7 +45,7 @@ TEST_F(TasksTest, DailyTaskPaysOncePerDayAndFillsTheChests) {
     EXPECT_EQ(tasks.GetTaskQuestState(kTurnTwice), TaskDataMgr::Unfinished);
     tasks.OnCommitQuest(kTurnTwice);  // not completed yet
     Settle();
-    Command("add_item 14 2");
+    Command("add_item 14 100");  // coins for the wheel
     for (int turn = 0; turn < 2; ++turn) {
         PlayerDataMgr::GetDataMgr<ZhuanpanDataMgr>()->OnC2sStartActiveWheelReq(1);
         Settle();
@@ -54,8 +57,10 @@ TEST_F(TasksTest, DailyTaskPaysOncePerDayAndFillsTheChests) {
     tasks.OnCommitQuest(kTurnTwice);
     Settle();
     EXPECT_EQ(tasks.GetTaskQuestState(kTurnTwice), TaskDataMgr::Claimed);
-    EXPECT_EQ(bag.GetBagItemNum(Ids::Items::Glass), glass + 5);
-    EXPECT_EQ(Money(MoneyType::MONEYTYPE_DAY_ACTIVE_POINT), 25);
+    EXPECT_EQ(bag.GetBagItemNum(Ids::Items::Glass),
+              glass + RewardOf<ResSystemTaskDescExport>(Ids::Items::Glass, kTurnTwice));
+    EXPECT_EQ(Money(MoneyType::MONEYTYPE_DAY_ACTIVE_POINT),
+              RewardOf<ResSystemTaskDescExport>(Ids::Items::TidePoint, kTurnTwice));
     LogInAs("ole");
     EXPECT_EQ(tasks.GetTaskQuestState(kTurnTwice), TaskDataMgr::Unfinished);
     LogInAs("mira");
@@ -65,7 +70,8 @@ TEST_F(TasksTest, DailyTaskPaysOncePerDayAndFillsTheChests) {
     EXPECT_EQ(tasks.GetTaskQuestState(kFirstChest), TaskDataMgr::ToBeClaimed);
     tasks.OnCommitQuest(kFirstChest);
     Settle();
-    EXPECT_EQ(Money(MoneyType::MONEYTYPE_GOLD), gold + 300);
+    EXPECT_EQ(Money(MoneyType::MONEYTYPE_GOLD),
+              gold + RewardOf<ResSystemTaskDescExport>(Ids::Items::Gold, kFirstChest));
 
     PassDays(1);
     EXPECT_EQ(tasks.GetTaskQuestState(kTurnTwice), TaskDataMgr::Unfinished);
@@ -108,11 +114,12 @@ TEST_F(TasksTest, OpeningEventUnlocksDailyAndEndsAfterSevenDays) {
     events.OnTakeActivityReward(1101);
     Settle();
     EXPECT_EQ(stateOf(1101), ActivityQuestState::ACTIVITYQUESTSTATE_REWARDED);
-    EXPECT_EQ(Money(MoneyType::MONEYTYPE_ACTIVITYSCORE), 10);
-    EXPECT_EQ(events.GetActivityQuestData(1, 1001)->counter_val, 10);
+    const int points = RewardOf<ResActivityQuestDescExport>(Ids::Items::EventPoint, 1101);
+    EXPECT_EQ(Money(MoneyType::MONEYTYPE_ACTIVITYSCORE), points);
+    EXPECT_EQ(events.GetActivityQuestData(1, 1001)->counter_val, points);
     events.OnTakeActivityReward(1101);
     Settle();
-    EXPECT_EQ(Money(MoneyType::MONEYTYPE_ACTIVITYSCORE), 10);
+    EXPECT_EQ(Money(MoneyType::MONEYTYPE_ACTIVITYSCORE), points);
 
     PassDays(1);
     EXPECT_EQ(stateOf(1201), ActivityQuestState::ACTIVITYQUESTSTATE_FINISH);
@@ -149,12 +156,15 @@ TEST_F(TasksTest, SpentOilAndGainedGemsLevelUpTheirPasses) {
     EXPECT_EQ(bag.GetBagItemNum(Ids::Items::Glass), 0);
     passes.OnC2sPassCardAwardsReq(PASSCARD_VIRGER, 0, 2);
     Settle();
-    EXPECT_EQ(bag.GetBagItemNum(Ids::Items::Glass), 4);
+    const auto glassOf = [](int level) {  // of the oil pass
+        return RewardOf<ResPassCardLvRewardExport>(Ids::Items::Glass, 100 + level);
+    };
+    EXPECT_EQ(bag.GetBagItemNum(Ids::Items::Glass), glassOf(2));
     EXPECT_EQ(passes.GetPassCardAwardState(PASSCARD_VIRGER, 2, 0),
               PassCardAwardState::REWARD_FINISHED);
     passes.OnC2sPassCardOneKeyAwardsReq(PASSCARD_VIRGER);
     Settle();
-    EXPECT_EQ(bag.GetBagItemNum(Ids::Items::Glass), 7);
+    EXPECT_EQ(bag.GetBagItemNum(Ids::Items::Glass), glassOf(2) + glassOf(1));
     EXPECT_FALSE(passes.IsHasCanAwardPassCard(PASSCARD_VIRGER));
 
     PassDays(30);

@@ -22,9 +22,14 @@
 #include "net_messages/Stage.h"
 #include "net_messages/Tasks.h"
 #include "standin-server/Client.h"
+#include "standin-server/SteadyTables.h"
 #include "tables/Enumerations.h"
 #include "tables/Ids.h"
 #include "tables/growth/Economy.h"
+#include "tables/growth/Shop.h"
+#include "tables/growth/Turntable.h"
+#include "tables/lobby/Abyss.h"
+#include "tables/lobby/PassCards.h"
 
 using namespace proto::client;
 using namespace proto::server;
@@ -36,9 +41,23 @@ using testing::ElementsAre;
 namespace {
 
 struct ServerTest : testing::Test {
+    template <class Row>
+    const Row& RowOf(int32_t id) const {
+        return *server->tables.GetGameData<Row>(id);
+    }
+
     TemporaryFolder folder;
+    SteadyTables files;
     std::optional<standin::Server> server{std::in_place, folder / "players.db"};
 };
+
+/// How many pearls are among the rewards of a table row.
+template <class Rewards>
+int32_t PearlsIn(const Rewards& rewards) {
+    for (const ItemRewardExport& reward : rewards)
+        if (reward.iItemID() == Ids::Items::Pearl) return reward.iItemNum();
+    return 0;
+}
 
 int32_t Money(const S2cLoginRsp& rsp, MoneyType type) {
     for (const MoneyData& money : rsp.Data->wallet)
@@ -524,6 +543,7 @@ TEST_F(ServedStageTest, AnnouncesRankingRewardsWithoutARequest) {
 
 TEST_F(ServedStageTest, RefusesToSellFindsThatAreAlreadyComplete) {
     constexpr int32_t kFinds[] = {8801, 8802, 8803, 8804, 8805, 8806}, kTwoStars = 8806;
+    constexpr int32_t kPearls = 10000;
     client.link.Shutdown();
     auto player = *server->accounts.Find("mira");
     for (const int32_t find : kFinds)
@@ -531,7 +551,7 @@ TEST_F(ServedStageTest, RefusesToSellFindsThatAreAlreadyComplete) {
             find == kTwoStars ? 2 : 3;
     for (const MoneyType money : {MoneyType::MONEYTYPE_DIAMOND, MoneyType::MONEYTYPE_TREASUREMAP})
         standin::EntryOf(player.wallet, &MoneyData::money_type, static_cast<int32_t>(money)).num =
-            1000;
+            kPearls;
     server->accounts.Save(player, server->accounts.FindNotes(player.uuid));
     Client again(*server);
     again.LogIn("mira");
@@ -547,7 +567,8 @@ TEST_F(ServedStageTest, RefusesToSellFindsThatAreAlreadyComplete) {
     EXPECT_EQ(again.Ask<S2cBuyShopItemRsp>(same).reason, "ErrFindsComplete");
     const auto login = again.LogIn("mira");
     EXPECT_EQ(std::ranges::find(login.Data->items, kTwoStars, &ItemData::tid)->num, 3);
-    EXPECT_EQ(Money(login, MoneyType::MONEYTYPE_DIAMOND), 400);
+    EXPECT_EQ(Money(login, MoneyType::MONEYTYPE_DIAMOND),
+              kPearls - 3 * RowOf<ResShopDescExport>(5702).GetBuyWay(1)->iPrice());
     box.id = 5701;
     box.money_type = static_cast<int32_t>(MoneyType::MONEYTYPE_FREE);
     EXPECT_TRUE(again.Ask<S2cBuyShopItemRsp>(box).ok)
@@ -595,7 +616,7 @@ TEST_F(ServedStageTest, LimitsIdleRewardsOfPassedFloorsToTwelveHours) {
     engine::Clock::SetUnixTime(kMorning + 20 * 3600);
     const auto earned = client.LogIn("mira").Data->abyss_hangup_award;
     ASSERT_EQ(earned.size(), 1u);
-    EXPECT_EQ(earned[0].award_num, 24);
+    EXPECT_EQ(earned[0].award_num, 12 * RowOf<ResOnHootDescExport>(1).GetReward(0)->iAwardNum());
     EXPECT_TRUE(client.Ask<S2cGetAbyssHangupAwardRsp>(C2sGetAbyssHangupAwardReq()).ok);
     EXPECT_FALSE(client.Ask<S2cGetAbyssHangupAwardRsp>(C2sGetAbyssHangupAwardReq()).ok);
 }
@@ -667,14 +688,15 @@ TEST_F(PurchasesTest, RefusesASecondPurchaseOfAnActivePass) {
 }
 
 TEST_F(PurchasesTest, QuickOrdersCannotExceedThePurchaseLimit) {
-    C2sPayReq largeWheelPack;  // two per player
+    C2sPayReq largeWheelPack;
     largeWheelPack.pay_id = 1502;
-    for (int i = 0; i < 2; ++i) {
+    const int32_t limit = RowOf<ResZhuanpanGiftDescExport>(2).iLimitNum();
+    for (int32_t i = 0; i < limit; ++i) {
         ASSERT_TRUE(client.Ask<S2cPayRsp>(largeWheelPack).can_pay);
         Buy(largeWheelPack.pay_id);
     }
     EXPECT_FALSE(client.Ask<S2cPayRsp>(largeWheelPack).can_pay);
-    EXPECT_EQ(client.LogIn("mira").Data->active_wheel->wheel_gift_data.at(0).count, 2);
+    EXPECT_EQ(client.LogIn("mira").Data->active_wheel->wheel_gift_data.at(0).count, limit);
 }
 
 TEST_F(PurchasesTest, DailyPackRefusesFutureAndRepeatedClaims) {
@@ -693,14 +715,15 @@ TEST_F(PurchasesTest, DailyPackRefusesFutureAndRepeatedClaims) {
 
 TEST_F(PurchasesTest, MonthlyCardLastsForThirtyLoginDays) {
     const int32_t welcome = Letters().at(0).id;
+    const int32_t daily = PearlsIn(RowOf<ResMonthCardDescExport>(1).m_Rewards);
     Buy(kSuperCard);
     Live(9);
     Pass(7 * kDay);
     EXPECT_EQ(DaysOfCard(), 20);
-    EXPECT_EQ(PearlsInLetters(kFromCards), 10 * 60);
+    EXPECT_EQ(PearlsInLetters(kFromCards), 10 * daily);
     Live(20);
     EXPECT_EQ(DaysOfCard(), 0);
-    EXPECT_EQ(PearlsInLetters(kFromCards), 30 * 60);
+    EXPECT_EQ(PearlsInLetters(kFromCards), 30 * daily);
 
     // The welcome letter has expired meanwhile. The others can be claimed nevertheless.
     C2sOneKeyFetchMailReq all;
@@ -774,35 +797,42 @@ TEST_F(PurchasesTest, OpeningEventLastsSevenLoginDaysDespiteClockChanges) {
 }
 
 TEST_F(PurchasesTest, FreeOilAccumulatesBeforeTheFirstShopVisit) {
+    const auto& barrel = RowOf<ResShopDescExport>(1301);
     C2sFetchShopListReq oil;
     oil.shop_sheet = 13;
     Pass(2 * kDay);
-    EXPECT_EQ(client.Ask<S2cFetchShopListRsp>(oil).items.at(0).SaveCount, 6);
+    EXPECT_EQ(client.Ask<S2cFetchShopListRsp>(oil).items.at(0).SaveCount, 2 * barrel.nLimitCount());
     Pass(5 * kDay);  // sent without a request
-    EXPECT_EQ(client.Hear<S2cFetchShopListRsp>().items.at(0).SaveCount, 9);
+    EXPECT_EQ(client.Hear<S2cFetchShopListRsp>().items.at(0).SaveCount, barrel.iMaxSaveLimit());
 }
 
 TEST_F(PurchasesTest, UnclaimedTaskChestsArriveByMailTheNextDay) {
-    client.Ask<S2cHallCommandRsp>(Says(engine::Format("add_item {0} 50", Ids::Items::TidePoint)));
+    const auto& second = RowOf<ResSystemTaskDescExport>(202);
+    client.Ask<S2cHallCommandRsp>(
+        Says(engine::Format("add_item {0} {1}", Ids::Items::TidePoint, second.iCounterMax())));
     C2sCommitQuest chest;
     chest.tid = 201;
     EXPECT_TRUE(client.Ask<S2cCommitQuestRsp>(chest).ok);
     Live(2);
-    EXPECT_EQ(PearlsInLetters(kLeftBehind), 10) << "of the second chest";
+    EXPECT_EQ(PearlsInLetters(kLeftBehind), PearlsIn(second.m_Rewards)) << "of the second chest";
 }
 
 TEST_F(PurchasesTest, ExpiredPassMailsRewardsAndKeepsRecentPurchases) {
+    const auto pearlsOf = [this](int32_t level) {
+        return PearlsIn(RowOf<ResPassCardLvRewardExport>(level).m_Rewards);
+    };
+    const int32_t ofStages = pearlsOf(301), ofOil = pearlsOf(101) + pearlsOf(102);
     BurnOil();
     Live(29);
     Buy(kOilPass);
     EXPECT_EQ(OpenColumns(), 2);
     Live(2);
     EXPECT_EQ(OpenColumns(), 2) << "bought the day before yesterday";
-    EXPECT_EQ(PearlsInLetters(kLeftBehind), 10)
+    EXPECT_EQ(PearlsInLetters(kLeftBehind), ofStages)
         << "of the stage pass; the purchase has restarted the oil pass";
     Live(30);
     EXPECT_EQ(OpenColumns(), 1);
-    EXPECT_EQ(PearlsInLetters(kLeftBehind), 2 * 60 + 10)
+    EXPECT_EQ(PearlsInLetters(kLeftBehind), ofOil + ofStages)
         << "of both passes; the first letter has expired";
 }
 

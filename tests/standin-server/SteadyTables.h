@@ -1,0 +1,128 @@
+#pragma once
+
+#include <algorithm>
+
+#include "codec/TableFiles.h"
+#include "tables/Ids.h"
+#include "tables/battle/Stages.h"
+#include "tables/growth/Collections.h"
+#include "tables/growth/PlayerLevels.h"
+#include "tables/growth/Recharge.h"
+#include "tables/growth/Relics.h"
+#include "tables/growth/Shop.h"
+#include "tables/growth/SkillUpgrades.h"
+#include "tables/lobby/Activities.h"
+#include "tables/lobby/GlobalParameters.h"
+#include "tables/lobby/MonsterBook.h"
+#include "tables/lobby/Systems.h"
+#include "tables/lobby/Tasks.h"
+
+/// The game's tables for a server and its client. The numbers that many tests count on are set
+/// here, as those of the game change with its balance. Tests read all others from the tables.
+class SteadyTables : public TableFiles {
+  public:
+    SteadyTables() : TableFiles(GameFiles) { SetAll(); }
+
+  private:
+    void SetAll() {
+        SetLimits();
+        SetUnlocks();
+        SetGoals();
+        SetOffers();
+        Edit<ResLevelDataDescExport>([](ResLevelDataDescExport& stage) {
+            stage.m_iVigourConsume = 6;
+            if (stage.m_iLevelID != 1) return;
+            stage.m_SurelyLevelRewardss[0].m_iAwardNum = 80;  // gold
+            stage.m_WaveRewardItemss[0].m_iAwardNum = 60;     // experience
+            stage.m_SuccessPassLevelAwards[0].m_iAwardNum = 100;
+            stage.m_Award50HpPercentPassLevels[0].m_iAwardNum = 150;
+            stage.m_Award50HpPercentPassLevels[1].m_iAwardNum = 10;  // pearls
+        });
+    }
+    void SetLimits() {
+        using enum MobaResDBMeta::GlobalParameterType;
+        static constexpr struct {
+            MobaResDBMeta::GlobalParameterType limit;
+            int value, second = 0;
+        } kLimits[] = {{GLOBALPARAMETERE_MAX_VIGOR_VALUE, 100},
+                       {GLOBALPARAMETERE_VIGOR_RESTORE_VALUE, 600},
+                       {GLOBALPARAMETERE_MOPUPCNT, 5, 3},
+                       {GLOBALPARAMETERE_ABYSSMOPUPCNT, 3},
+                       {GLOBALPARAMETERE_ABYSS_ONHOOKTIME_LIMIT, 12},
+                       {GLOBALPARAMETERE_ABYSS_INIT_GOLD, 40},
+                       {GLOBALPARAMETERE_SETTLE_DOUBLEAWARD_CNT, 3},
+                       {GLOBALPARAMETERE_PASSCARDUPRESUME_VIRGOR, 300},
+                       {GLOBALPARAMETERE_PASSCARDUPRESUME_GEM, 25}};
+        Edit<ResGlobalSystemParametersDescExport>([](ResGlobalSystemParametersDescExport& row) {
+            for (const auto& [limit, value, second] : kLimits) {
+                if (row.m_iResID != static_cast<int>(limit)) continue;
+                row.m_ParameterValue[0] = value;
+                row.m_ParameterValue[1] = second;
+            }
+        });
+        Edit<ResMonthCardDescExport>([](ResMonthCardDescExport& card) { card.m_iDay = 30; });
+        Edit<ResCollectionUpStarDescExport>([](ResCollectionUpStarDescExport& star) {
+            star.m_ResumeGoodss[0].m_iGoodsNum = star.m_iLevel;  // copies of the find
+        });
+    }
+    void SetUnlocks() {
+        using enum MobaResDBMeta::ResSystemType;
+        using Ids::Skills;
+        static constexpr int kFirstSkills[] = {Skills::Spark, Skills::EmberFan, Skills::Arc,
+                                               Skills::Beam,  Skills::Sweep,    Skills::LampCall};
+        static constexpr int kNextSkills[] = {Skills::FrostLob, Skills::WallBreath};
+        static constexpr int kFirstRelic = 8710;
+        Edit<ResSkillUpgradeDescExport>([](ResSkillUpgradeDescExport& skill) {
+            if (std::ranges::count(kFirstSkills, skill.m_iSkillGroupID))
+                skill.m_iUnLockConditionParam = 1;
+            if (std::ranges::count(kNextSkills, skill.m_iSkillGroupID))
+                skill.m_iUnLockConditionParam = 2;
+        });
+        Edit<ResHalidomUpgradeDescExport>([](ResHalidomUpgradeDescExport& relic) {
+            if (relic.m_iHalidomGroupID == kFirstRelic) relic.m_iUnLockConditionParam = 2;
+        });
+        Edit<ResSystemSummonerLevelDescExport>([](ResSystemSummonerLevelDescExport& level) {
+            if (level.m_iResID < 10) level.m_iEXP = 100 * level.m_iResID;
+        });
+        Edit<ResGuideUnLockSystemDescExport>([](ResGuideUnLockSystemDescExport& page) {
+            const MobaResDBMeta::ResSystemType type{page.m_iUnLockType};
+            if (type == SYSTEMTYPE_SKILL || type == SYSTEMTYPE_MOPUP || type == SYSTEMTYPE_TUJIAN)
+                page.m_chUnLockPassLevel = 1;
+            if (type == SYSTEMTYPE_EQUIP || type == SYSTEMTYPE_SHOP) page.m_chUnLockPassLevel = 2;
+        });
+        Edit<ResTuJianDescExport>([](ResTuJianDescExport& monster) {
+            using Ids::Units;
+            if (monster.m_iID == Units::Crumb || monster.m_iID == Units::Skitter)
+                monster.m_iUnLockLevel = 1;
+            if (monster.m_iID == Units::Spitter) monster.m_iUnLockLevel = 2;
+        });
+    }
+    void SetGoals() {
+        static constexpr int kLogins = 1;
+        static constexpr struct {
+            int id, count;
+        } kTasks[] = {{103, 2},                                    // turns of the wheel
+                      {104, 1},                                    // a purchase
+                      {201, 20}, {202, 40}, {203, 60}, {204, 80},  // chests: a task fills each
+                      {301, 3}},                                   // opened boxes
+            kQuests[] = {{2001, 1}, {3001, 10}};                   // a login, turns of the wheel
+        Edit<ResSystemTaskDescExport>([](ResSystemTaskDescExport& task) {
+            for (const auto& [id, count] : kTasks)
+                if (task.m_iResID == id) task.m_iCounterMax = count;
+        });
+        // Each day of the opening event has a quest for logging in.
+        Edit<ResActivityQuestDescExport>([](ResActivityQuestDescExport& quest) {
+            if (quest.m_iCounterID == kLogins) quest.m_iTargetCount = quest.m_iID / 100 % 10;
+            for (const auto& [id, count] : kQuests)
+                if (quest.m_iID == id) quest.m_iTargetCount = count;
+        });
+    }
+    void SetOffers() {
+        static constexpr int kFreeOnce[] = {901, 1001, 2001, 2004};  // glass, a gift and boxes
+        static constexpr int kFinds[] = {1402, 5702};                // alone and in a box
+        Edit<ResShopDescExport>([](ResShopDescExport& offer) {
+            if (std::ranges::count(kFreeOnce, offer.m_iID)) offer.m_nLimitCount = 1;
+            if (std::ranges::count(kFinds, offer.m_iID)) offer.m_ShopItemss[0].m_iNum = 1;
+        });
+    }
+};

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "tables/RowOf.h"
+#include "tables/growth/Prices.h"
+
+// Amounts in the game's tables. Tests read them, as they change with the game's balance.
+
+/// How many of an item the row with these keys costs.
+template <class Row, class... Keys>
+int PriceOf(int item, Keys... keys) {
+    int count = 0;
+    for (const Price& price : PricesOf(*RowOf<Row>(keys...)))
+        if (price.itemID == item) count += price.num;
+    return count;
+}
+
+/// How many of an item the row with these keys gives.
+template <class Row, class... Keys>
+int RewardOf(int item, Keys... keys) {
+    const Row& row = *RowOf<Row>(keys...);
+    int count = 0;
+    for (int i = 0; i < row.GetReward_Length(); ++i)
+        if (row.GetReward(i)->iItemID() == item) count += row.GetReward(i)->iItemNum();
+    return count;
+}
