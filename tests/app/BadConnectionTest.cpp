@@ -6,7 +6,10 @@
 #include "player/MatchDataMgr.h"
 #include "player/ShopDataMgr.h"
 #include "tables/Ids.h"
+#include "tables/RowOf.h"
 #include "tables/growth/Economy.h"
+#include "tables/growth/Recharge.h"
+#include "tables/growth/Shop.h"
 
 namespace {
 
@@ -16,7 +19,7 @@ using MobaResDBMeta::MoneyType;
 /// A player with many possessions, and a bad connection to the server.
 class BadConnectionTest : public StagePlayer {
   protected:
-    static constexpr int kLetters = 30, kLastLevel = 10;
+    static constexpr int kLetters = 30, kLastLevel = 10, kCard = 1201;
     static constexpr auto kGold = ShopDataMgr::ShopSheet::SHOPSHEET_COIN;
 
     BadConnectionTest() {
@@ -82,12 +85,14 @@ class BadConnectionTest : public StagePlayer {
             {"a win", [this] { GoHome(), SetOut(); }, Win, [] { return Has(Items::Experience); },
              60},
             {"a purchase", [this] { SeeOffers(); }, [this] { Buy(); },
-             [] { return -Has(Items::Pearl); }, 50},
+             [] { return -Has(Items::Pearl); },
+             RowOf<ResShopDescExport>(201)->GetBuyWay(0)->iPrice()},
             {"a claim", [this] { ++m_Letter; }, [this] { Claim(); },
              [] { return Has(Items::Glass); }, 1},
             {"an order", [] {},
-             [] { PlayerDataMgr::GetDataMgr<ShopDataMgr>()->OnC2sRechargeReq(1201); },
-             [] { return PlayerDataMgr::GetDataMgr<ShopDataMgr>()->GetTotalRecharge(); }, 30},
+             [] { PlayerDataMgr::GetDataMgr<ShopDataMgr>()->OnC2sRechargeReq(kCard); },
+             [] { return PlayerDataMgr::GetDataMgr<ShopDataMgr>()->GetTotalRecharge(); },
+             RowOf<ResRechargeDescExport>(kCard)->iPrice()},
         };
     }
 

@@ -17,8 +17,11 @@
 #include "standin-server/Accounts.h"
 #include "standin-server/ServerProcess.h"
 #include "tables/Ids.h"
+#include "tables/RowOf.h"
 #include "tables/battle/BattleTypes.h"
+#include "tables/battle/Stages.h"
 #include "tables/growth/Economy.h"
+#include "tables/growth/Recharge.h"
 #include "tables/growth/Shop.h"
 
 // Checks that the player's possessions survive clients and servers that are killed at any time. For
@@ -43,7 +46,7 @@ struct Diary {
 
 class ClientKillsTest : public RunningClient {
   protected:
-    static constexpr int kMuch = 1'000'000;
+    static constexpr int kMuch = 1'000'000, kGoods = 1001, kOffer = 201;
 
     ClientKillsTest() {
         standin::Accounts accounts(m_File);
@@ -147,7 +150,7 @@ class ClientKillsTest : public RunningClient {
         GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
         if (!Until(IsInLobby)) Complain("The player cannot return to the lobby");
     }
-    void Order() { PlayerDataMgr::GetDataMgr<ShopDataMgr>()->OnC2sRechargeReq(1001); }
+    void Order() { PlayerDataMgr::GetDataMgr<ShopDataMgr>()->OnC2sRechargeReq(kGoods); }
     void Buy() {
         auto& shop = *PlayerDataMgr::GetDataMgr<ShopDataMgr>();
         const auto offers = [&shop] {
@@ -164,12 +167,19 @@ class ClientKillsTest : public RunningClient {
     }
     /// Returns -1 when the possessions do not match any number.
     int CountOf(Action action) const {
-        const int wins = Has(Items::Experience) / 60;
-        const int orders = PlayerDataMgr::GetDataMgr<ShopDataMgr>()->GetTotalRecharge() / 6;
-        const int bought = Has(Items::Gold) - 80 * wins;
-        const int pearls = kMuch + 60 * (orders + (orders > 0)) - bought / 20;
-        if (bought % 1000 || pearls != Has(Items::Pearl)) return -1;
-        return action == kWin ? wins : action == kOrder ? orders : bought / 1000;
+        const auto& stage = *RowOf<ResLevelDataDescExport>(1);
+        const auto& goods = *RowOf<ResRechargeDescExport>(kGoods);
+        const auto& offer = *RowOf<ResShopDescExport>(kOffer);
+        const int bag = offer.GetShopItems(0)->iNum(), price = offer.GetBuyWay(0)->iPrice();
+        const int recharge = PlayerDataMgr::GetDataMgr<ShopDataMgr>()->GetTotalRecharge();
+
+        const int wins = Has(Items::Experience) / stage.GetWaveRewardItems(0)->iAwardNum();
+        const int orders = recharge / goods.iPrice();
+        const int bought = Has(Items::Gold) - wins * stage.GetSurelyLevelRewards(0)->iAwardNum();
+        const int first = orders > 0 ? goods.iAppendRecharge() : 0;
+        const int pearls = kMuch + orders * goods.iGetRecharge() + first - bought / bag * price;
+        if (bought % bag || pearls != Has(Items::Pearl)) return -1;
+        return action == kWin ? wins : action == kOrder ? orders : bought / bag;
     }
     void Complain(const std::string& trouble) {
         if (!*m_Diary->trouble) trouble.copy(m_Diary->trouble, sizeof m_Diary->trouble - 1);

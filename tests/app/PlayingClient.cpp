@@ -1,9 +1,12 @@
 #include "app/PlayingClient.h"
 
+#include "standin-server/SteadyTables.h"
+
 PlayingClient::PlayingClient() {
     constexpr double kMorning = 1'700'038'800;  // a Wednesday morning, far from midnight
     engine::Clock::SetUnixTime(kMorning);
     UIServersListConfig::OnlyAddresses = {{"127.0.0.1", server.Port()}};
+    const SteadyTables tables(content);
     Begin();
 }
 PlayingClient::~PlayingClient() {

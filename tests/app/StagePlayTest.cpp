@@ -5,6 +5,7 @@
 #include "battle/BattleScene.h"
 #include "battle/actors/ActorTypes.h"
 #include "battle/core/export/BattleSpawnExport.h"
+#include "codec/TableFiles.h"
 #include "display/actor/ActorDisplay.h"
 #include "display/actor/ActorDisplayMgr.h"
 #include "display/camera/BattleCamera.h"
@@ -23,7 +24,10 @@
 #include "session/LogicCoreBehavior.h"
 #include "tables/Ids.h"
 #include "tables/battle/BattleTypes.h"
+#include "tables/battle/Monsters.h"
+#include "tables/battle/Stages.h"
 #include "tables/growth/Economy.h"
+#include "tables/lobby/GlobalParameters.h"
 #include "texts/Battle.h"
 #include "ui/battle/UIBattleResultRows.h"
 #include "ui/lobby/stages/UILevelHelper.h"
@@ -64,8 +68,8 @@ class StagePlayTest : public StagePlayer {
         BattleActorExport* keeper = BattleExport::GetInstance()->GetControlBattleActor();
         GMCmd::ExecuteCmd("MyHeroLevelUp", {{keeper->GetBattleActor()}});
     }
-    /// Buys the first offered skill, drawing a second time if necessary.
-    void BuyASkill() {
+    /// Buys the first offered skill and returns its price, drawing a second time if necessary.
+    int BuyASkill() {
         for (int draw = 0; draw < 2; ++draw) {
             if (draw) Press("UIBattleShop/chuangkou/m_BtnFreeRefresh");
             Wait(1);
@@ -74,15 +78,37 @@ class StagePlayTest : public StagePlayer {
                 if (!offer->Find(face + "gr_biaoqian/m_TransNewSkill")->IsActive()) continue;
                 const std::string button = face + "m_AniBuy/m_TransBuy/m_BtnBuy";
                 EXPECT_TRUE(engine::Pointer::Tap(offer->Find(button)));
-                return;
+                return std::stoi(
+                    offer->Find(button + "/gr/m_TxtCost")->Get<engine::Text>()->GetText());
             }
         }
         ADD_FAILURE() << "no skill is offered";
+        return 0;
     }
 };
 
 TEST_F(StagePlayTest, NewPlayerWinsTheFirstStageAndGetsRewards) {
+    constexpr int kCoin = 3, kWaveReward = 30, kInterest = 1;  // on any amount
+    TableFiles tables(content);
+    tables.Edit<ResMobaMonsterDescExport>([](auto& unit) {
+        if (unit.m_iDropGold) unit.m_iDropGold = kCoin;
+    });
+    tables.Edit<MonsterRefreshDescExport>([](auto& row) { row.m_iWaveGoldReward = kWaveReward; });
+    tables.Edit<ResGlobalSystemParametersDescExport>([](auto& row) {
+        using enum MobaResDBMeta::GlobalParameterType;
+        if (row.m_iResID != static_cast<int>(GLOBALPARAMETERE_WAVE_GOLD_RATE)) return;
+        row.m_ParameterValue[0] = 10000;
+        row.m_ParameterValue[1] = kInterest;
+    });
+    engine::Assets::ForgetLoaded();
+    Begin();
     LogInAsNewPlayer();
+    int price = 0;
+    const auto earned = [&price](int waves) {
+        const auto& spawns = *BattleExport::GetInstance()->GetBattleSpawnExport();
+        return kCoin * spawns.GetTotleWaveDeadCnt() + kWaveReward * waves +
+               kInterest * (waves - 1) - price;
+    };
     EXPECT_EQ(Money(MoneyType::MONEYTYPE_PASSCARD_VIGOR), 94);
     std::set<size_t> seen;
     ASSERT_TRUE(Until([&] { return *seen.insert(Offers().size()).first == 4; }, 600));
@@ -90,18 +116,20 @@ TEST_F(StagePlayTest, NewPlayerWinsTheFirstStageAndGetsRewards) {
     ASSERT_TRUE(FightOn());
     const engine::Object* sparks = engine::Object::FindActive("UIBattleMain")->Child("sparks");
     EXPECT_GT(sparks->Get<engine::ParticleSystem>()->ParticleCount(), 0);
-    EXPECT_TRUE(Until([] { return Purse() == 43; })) << Purse();  // the last coins land
-    BuyASkill();
-    EXPECT_EQ(Purse(), 3);
+    EXPECT_TRUE(Until([&] { return Purse() == earned(1); })) << Purse();  // the last coins land
+    price = BuyASkill();
+    EXPECT_GT(price, 0);
+    EXPECT_EQ(Purse(), earned(1));
     Press("UIBattleShop/chuangkou/m_BtnBattle");
     ASSERT_TRUE(Until([] { return !IsShown("UIBattleShop"); }));
     EXPECT_FALSE(sparks->IsActive());
     Press("UIBattleMain/m_BtnPrompt");
     EXPECT_FALSE(engine::Object::FindActive("m_BtnPrompt"));
     ASSERT_TRUE(FightOn());
-    EXPECT_TRUE(Until([] { return Purse() == 46; })) << Purse();
+    EXPECT_TRUE(Until([&] { return Purse() == earned(2); })) << Purse();
     ASSERT_TRUE(FightToTheEnd()) << Log();
-    EXPECT_EQ(Purse(), 193) << "the coin of the last kill counts, too";
+    const int waves = BattleExport::GetInstance()->GetBattleSpawnExport()->GetMaxLevel();
+    EXPECT_EQ(Purse(), earned(waves - 1)) << "the coin of the last kill counts, too";
     Wait(1);
     Press("UIBattleResult/Bg/m_GoNormalLevel/m_BtnBackHall");
     ASSERT_TRUE(Until(IsInLobby)) << Log();

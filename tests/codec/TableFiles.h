@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+#include <string>
 #include <vector>
 
 #include "TemporaryFolder.h"
@@ -18,15 +20,20 @@ class TableFiles {
     /// Where assets that are not written here come from.
     enum Fallback { Nothing, GameFiles };
 
-    explicit TableFiles(Fallback fallback = Nothing) {
-        std::vector<std::string> roots{m_Folder.Path()};
+    explicit TableFiles(Fallback fallback = Nothing) : m_Path(m_Folder.emplace().Path()) {
+        std::vector<std::string> roots{m_Path};
         if (fallback == GameFiles) {
             roots.push_back(engine::Files::DataFolder());
             roots.push_back(engine::Files::ProgramFolder() + "/content");
         }
         engine::TextAssets::SetRoots(std::move(roots));
     }
-    ~TableFiles() { engine::TextAssets::SetRoots({}); }
+    /// Writes to a folder from which assets are loaded already.
+    explicit TableFiles(std::string folder) : m_Path(std::move(folder)) {}
+    ~TableFiles() {
+        if (m_Folder) engine::TextAssets::SetRoots({});
+    }
+    TableFiles(const TableFiles&) = delete;
 
     template <class Row>
     void Write(const std::vector<Row>& rows) {
@@ -55,12 +62,13 @@ class TableFiles {
     }
     /// Writes any other asset, by its path in the game.
     void WriteAsset(const std::string& path, std::string_view bytes) {
-        engine::Files::Write(m_Folder / path, bytes);
+        engine::Files::Write(m_Path + "/" + path, bytes);
     }
     std::string Read(const std::string& table) const {
-        return engine::Files::Read(m_Folder / ("Assets/Res/data/bin/" + table + ".bytes")).value();
+        return engine::Files::Read(m_Path + "/Assets/Res/data/bin/" + table + ".bytes").value();
     }
 
   private:
-    TemporaryFolder m_Folder;
+    std::optional<TemporaryFolder> m_Folder;
+    const std::string m_Path;
 };

@@ -22,6 +22,7 @@
 class SteadyTables : public TableFiles {
   public:
     SteadyTables() : TableFiles(GameFiles) { SetAll(); }
+    explicit SteadyTables(const std::string& folder) : TableFiles(folder) { SetAll(); }
 
   private:
     void SetAll() {

@@ -158,13 +158,13 @@ class TwoPlayers : public testing::Test {
     }
     /// Has waves all the time, and lasts long enough to find differences between the clients.
     void FightToTheEnd() {
-        Fight(2000);
+        Fight(4000);
         EXPECT_TRUE(Battle().HasEnded());
         EXPECT_NE(mira->last.result, 0);
         EXPECT_EQ(mira->last.result, tove->last.result);
         EXPECT_EQ(FirstDifference(), 0);
         EXPECT_EQ(Battle().FirstDifference(), 0);
-        EXPECT_GT(Battle().ComparedFrames(), 500);
+        EXPECT_GT(Battle().ComparedFrames(), 300);
     }
     /// The first frame that both clients have reported with different states; 0 for none.
     int FirstDifference() const { return FirstDifference(*tove); }

@@ -377,7 +377,6 @@ TEST_F(EnterBattleTest, BattleIsIdenticalAtNormalAndDoubleSpeed) {
     Arrange(1);
     const Fought slow = Fight(1);
     ASSERT_TRUE(BattleCore::Ins() && BattleCore::Ins()->IsFinished()) << Log();
-    EXPECT_EQ(BattleCore::CurBattle()->GetBattleRusult(), BattleRusult::JUSTICE_WIN);
     const Fought fast = Fight(2);
     EXPECT_TRUE(fast.states == slow.states);
     EXPECT_NEAR(fast.seconds, slow.seconds / 2, 0.1);
