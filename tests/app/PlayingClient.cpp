@@ -1,6 +1,7 @@
 #include "app/PlayingClient.h"
 
 #include "standin-server/SteadyTables.h"
+#include "tables/RowOf.h"
 
 PlayingClient::PlayingClient() {
     constexpr double kMorning = 1'700'038'800;  // a Wednesday morning, far from midnight
@@ -33,6 +34,14 @@ void PlayingClient::Command(const std::string& commands) {
     for (const std::string_view command : engine::Split(commands, '\n'))
         PlayerDataMgr::GetDataMgr<AccountDataMgr>()->OnGMReq(std::string(command));
     CloseAnnouncements();
+}
+void PlayingClient::Unlock(MobaResDBMeta::ResSystemType feature) {
+    const auto* condition = RowOf<ResGuideUnLockSystemDescExport>(static_cast<int>(feature));
+    if (condition)
+        Command("unlock_game_level " + std::to_string(condition->chUnLockPassLevel() + 1));
+}
+void PlayingClient::SetCount(int item, int count) {
+    Command(engine::Format("add_item {0} {1}", item, count - Has(item)));
 }
 void PlayingClient::CloseAnnouncements() {
     const char* open = nullptr;

@@ -12,10 +12,13 @@
 #include "session/UIMainContext.h"
 #include "session/UIServersListConfig.h"
 #include "standin-server/Server.h"
+#include "tables/lobby/Systems.h"
 
 /// The running client at its login screen, with the server that `./play` starts.
 class PlayingClient : public RunningClient {
   protected:
+    using enum MobaResDBMeta::ResSystemType;
+
     PlayingClient();
     ~PlayingClient() override;
 
@@ -27,6 +30,10 @@ class PlayingClient : public RunningClient {
     void EnterLobby(proto::PlayerData player = {});
     /// Runs developer commands, one per line.
     void Command(const std::string& commands);
+    /// Wins the stages that the player must pass to use this feature.
+    void Unlock(MobaResDBMeta::ResSystemType feature);
+    /// Gives or takes items until the player has this many.
+    void SetCount(int item, int count);
     /// Closes all announcements and reward windows.
     void CloseAnnouncements();
     /// Restarts client and server with the saved data.

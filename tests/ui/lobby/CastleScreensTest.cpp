@@ -5,8 +5,12 @@
 #include "player/EquipDataMgr.h"
 #include "player/PlayerDataMgr.h"
 #include "player/SkinDataMgr.h"
+#include "tables/Amounts.h"
 #include "tables/Ids.h"
 #include "tables/growth/Economy.h"
+#include "tables/growth/HeroSkins.h"
+#include "tables/growth/SkillUpgrades.h"
+#include "tables/lobby/MonsterBook.h"
 #include "ui/lobby/book/UITujian.h"
 #include "ui_framework/UIWindowRegistry.h"
 
@@ -18,7 +22,13 @@ class CastleScreensTest : public StagePlayer {
         proto::PlayerData player;
         player.handbook.Mutable().max_stage_id = 1;
         EnterLobby(player);
-        Command("unlock_game_level 6\nadd_item " + std::to_string(Ids::Items::Glass) + " 2");
+        Unlock(SYSTEMTYPE_CASTER_WALL);
+        SetCount(Ids::Items::Glass, 1000);
+    }
+    /// The health that this level of the wall adds.
+    static int HealthAt(int level) {
+        constexpr int kWall = static_cast<int>(MobaResDBMeta::SkinType::SKIN_WALL);
+        return RowOf<ResSystemHeroSkinUpLvDescExport>(kWall, level)->GetSkinAttrs(0)->iAttrParam();
     }
     void Open(UIWindowName window, std::any param = {}) {
         UIManager::Instance()->ShowWindow(window, std::move(param));
@@ -28,19 +38,25 @@ class CastleScreensTest : public StagePlayer {
 
 TEST_F(CastleScreensTest, WallUpgradeIsSavedAndAppliesInBattle) {
     constexpr char kHealth[] = "UIWallLevelUpWidget/HP/m_TxtWallHp";
+    constexpr int kBreath = Ids::Skills::WallBreath * 100 + 1;
     Open("UICastleWall");
-    EXPECT_EQ(TextAt("UICastleWall", kHealth), "3360");
+    const int health = std::stoi(TextAt("UICastleWall", kHealth));
+    const int gain = HealthAt(2) - HealthAt(1);
     Press("UICastleWall/UIWallLevelUpWidget/liebiao/m_BtnReward");
     ASSERT_TRUE(Until([] { return IsShown("UIFightAttrUpTips"); }));
     EXPECT_EQ(TextAt("UIFightAttrUpTips", "ani/m_TxtAttr"),
-              "<color=#ffdf7b>3360</color><color=#5fff20><space=0.2em>+<space=0.2em>160</color>");
-    EXPECT_EQ(TextAt("UICastleWall", kHealth), "3520");
+              engine::Format("<color=#ffdf7b>{0}</color><color=#5fff20><space=0.2em>+<space=0.2em>"
+                             "{1}</color>",
+                             health, gain));
+    EXPECT_EQ(TextAt("UICastleWall", kHealth), std::to_string(health + gain));
     const auto* skills = engine::Object::FindActive("m_TransWallSkillParent");
     EXPECT_FALSE(skills->Child(1)->Find("m_GoLock")->IsOn()) << "level 2 opens it";
     Open("UICastleWallLevelUp", Ids::Skills::WallBreath);
     const auto* costs = engine::Object::FindActive("UICastleWallLevelUp")
                             ->Find("chuanngkou/m_TransRewardParent/UISystemItemResumeWidgetArray");
-    EXPECT_THAT(costs->Child(0)->GetBelow<engine::Text>()->GetText(), testing::EndsWith("/1"));
+    const int price = PriceOf<ResSkillUpgradeDescExport>(Ids::Items::Glass, kBreath);
+    EXPECT_THAT(costs->Child(0)->GetBelow<engine::Text>()->GetText(),
+                testing::EndsWith("/" + std::to_string(price)));
     EXPECT_FALSE(costs->Child(1)->IsActive());
 
     RestartClientAndServer();
@@ -49,13 +65,12 @@ TEST_F(CastleScreensTest, WallUpgradeIsSavedAndAppliesInBattle) {
     StartLatestStage();
     EXPECT_TRUE(Until(
         [] {
-            constexpr int kBreath = Ids::Skills::WallBreath * 100 + 1;
             const MobaSkillExport* skill = Keeper().GetSkillByID(kBreath);
             return skill && skill->IsInCDing();  // it has been cast
         },
         60));
     EXPECT_EQ(BattleExport::GetInstance()->GetControlBattleTeam()->GetBaseActor()->GetHPMax(),
-              3520);
+              health + gain);
 }
 
 TEST_F(CastleScreensTest, LobbyStaysOpenWhenScreenFailsToLoad) {
@@ -71,7 +86,7 @@ TEST_F(CastleScreensTest, TwoQuickTapsOpenOnlyOneScreen) {
     const auto goTo = [](int place) {
         PressCell("UICastleItemWidgetArray", place, "m_BtnForward");
     };
-    Command("unlock_game_level 10");
+    Unlock(SYSTEMTYPE_CASTER_ABYSS);
     Press("CityPage/m_BtnCity");
     ASSERT_TRUE(Until([] { return IsShown("UICastleList"); }));
     engine::Assets::SetDelay(6);  // frames
@@ -91,7 +106,7 @@ TEST_F(CastleScreensTest, ChosenWallSkinAppliesOnlyToActiveSet) {
     using enum EquipCaseType;
     const auto& walls = *PlayerDataMgr::GetDataMgr<SkinDataMgr>();
     const int grey = walls.GetUsingWallSkinData(EquipCaseType_One)->skinID;
-    Command("add_item " + std::to_string(Ids::Items::Pearl) + " 200");
+    SetCount(Ids::Items::Pearl, 5000);
     PlayerDataMgr::GetDataMgr<EquipDataMgr>()->OnC2sEquipIndexReq(1);
     Press("CityPage/m_BtnCity");
     ASSERT_TRUE(Until([] { return IsShown("UICastleList"); }));
@@ -112,7 +127,7 @@ TEST_F(CastleScreensTest, ChosenWallSkinAppliesOnlyToActiveSet) {
 
 TEST_F(CastleScreensTest, ChosenSkillIsEquippedOnWall) {
     constexpr int kSkin = 9012;
-    Command("add_item 4 5000\nadd_item 101 500");
+    SetCount(Ids::Items::Pearl, 5000);
     SkinDataMgr& walls = *PlayerDataMgr::GetDataMgr<SkinDataMgr>();
     walls.OnC2sSkinStarReq(kSkin);
     ASSERT_TRUE(Until([&] { return walls.GetWallSkinData(kSkin)->bUnLock; }));
@@ -134,14 +149,13 @@ TEST_F(CastleScreensTest, HandbookRewardForMonsterCanBeClaimedOnce) {
     Open("UITujian");
     Press("UITujian/chuangkou/m_TransItemSmallParent/UITujianItemWidget/m_BtnMonster");
     ASSERT_TRUE(Until([] { return IsShown("UITujianD"); }));
-    const int pearls = UIMainContext::GetMoney(MobaResDBMeta::MoneyType::MONEYTYPE_DIAMOND);
+    const int pearls = Has(Ids::Items::Pearl),
+              reward = RewardOf<ResTuJianDescExport>(Ids::Items::Pearl, Ids::Units::Crumb);
     Press("UITujianD/chuangkou/m_BtnReward");
     const auto* done =
         UIManager::Instance()->GetInterface("UITujianD")->Find("chuangkou/m_BtnRewardGry");
-    EXPECT_TRUE(Until([&] {
-        return done->IsActive() &&
-               UIMainContext::GetMoney(MobaResDBMeta::MoneyType::MONEYTYPE_DIAMOND) == pearls + 10;
-    }));
+    EXPECT_TRUE(
+        Until([&] { return done->IsActive() && Has(Ids::Items::Pearl) == pearls + reward; }));
 }
 
 TEST(UITujianTest, PagesHoldSixteenMonstersOrNineBosses) {

@@ -1,6 +1,8 @@
 #include "app/PlayingClient.h"
 #include "player/CollectionDataMgr.h"
+#include "tables/Amounts.h"
 #include "tables/Ids.h"
+#include "tables/growth/Collections.h"
 #include "tables/growth/Economy.h"
 #include "ui/lobby/UIInterfaceJumpUtils.h"
 #include "ui/lobby/collections/UICangpinDetails.h"
@@ -22,9 +24,14 @@ struct CollectionScreensTest : PlayingClient {
 
 TEST_F(CollectionScreensTest, UnlocksAndUpgradesItemAndIgnoresDoubleTaps) {
     constexpr int kShell = 8801;
-    const std::string glass = "add_item " + std::to_string(Ids::Items::Glass);
+    constexpr auto kGlass = Ids::Items::Glass;
+    const auto priceOf = [](int level) {
+        return PriceOf<ResCollectionUpLevelDescExport>(kGlass, kShell, level);
+    };
     EnterLobby();
-    Command("unlock_game_level 5\nadd_item " + std::to_string(kShell) + " 1\n" + glass + " 2");
+    Unlock(SYSTEMTYPE_COLLECTION);
+    SetCount(kShell, PriceOf<ResCollectionUpStarDescExport>(kShell, kShell, 1));
+    SetCount(kGlass, priceOf(2) - 1);
     const auto shell = Collections().GetCollectionData(kShell);
     ASSERT_TRUE(shell);
     UIManager::Instance()->ShowWindow("UICangpinUnlock", kShell);
@@ -39,17 +46,17 @@ TEST_F(CollectionScreensTest, UnlocksAndUpgradesItemAndIgnoresDoubleTaps) {
     EXPECT_TRUE(shell->Unlock());
     EXPECT_EQ(Has(kShell), 0);
 
-    EXPECT_FALSE(HasDot()) << "2 Glass are too few";
+    EXPECT_FALSE(HasDot()) << "a piece of glass is missing";
     Press("UICangpinDetails/chuangkou/UICollectionUpLvWidget/m_BtnUp");
     EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
-    Command(glass + " 49");
+    SetCount(kGlass, priceOf(2) + priceOf(3));
     Wait(0.5f);  // taps are ignored after the rewards were closed
     EXPECT_TRUE(HasDot());
     Press("UICangpinDetails/chuangkou/UICollectionUpLvWidget/m_BtnUp");
     EXPECT_TRUE(Until([&] { return shell->level == 2; }));
     Press("UICangpinDetails/chuangkou/UICollectionUpLvWidget/m_BtnUp");
     Wait(0.5f);
-    EXPECT_EQ(Has(Ids::Items::Glass), 48) << "a double tap pays for one level";
+    EXPECT_EQ(Has(kGlass), priceOf(3)) << "a double tap pays for one level";
     UIManager::Instance()->DisableWindow("UICangpinDetails");
     UIInterfaceJumpUtils::LeaveLobby("UIHallLevelMain", "UICangpinMain");
     ASSERT_TRUE(Until([] { return IsShown("UICangpinMain"); }));
@@ -58,8 +65,8 @@ TEST_F(CollectionScreensTest, UnlocksAndUpgradesItemAndIgnoresDoubleTaps) {
     ASSERT_TRUE(Until([] { return IsShown("UICangpinDetails"); }));
     Press("UICangpinDetails/chuangkou/UICollectionUpLvWidget/m_BtnUp");
     Wait(0.5f);
-    EXPECT_EQ(Has(Ids::Items::Glass), 48) << "a double tap on the picture must not buy a level";
-    Command("add_item " + std::to_string(kShell) + " 5");
+    EXPECT_EQ(Has(kGlass), priceOf(3)) << "a double tap on the picture must not buy a level";
+    SetCount(kShell, 20);
     Wait(0.5f);
     Press("UICangpinDetails/chuangkou/yeqian/m_GoButton2/m_BtnTab2");
     Press("UICangpinDetails/chuangkou/UICollectionUpStarWidget/m_BtnUp");

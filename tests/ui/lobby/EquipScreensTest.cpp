@@ -7,9 +7,11 @@
 #include "player/HalidomDataMgr.h"
 #include "player/PlayerAttrDataMgr.h"
 #include "player/SkinDataMgr.h"
+#include "tables/Amounts.h"
 #include "tables/Ids.h"
-#include "tables/RowOf.h"
 #include "tables/battle/Attributes.h"
+#include "tables/growth/Equipment.h"
+#include "tables/growth/Gems.h"
 #include "tables/growth/HeroSkins.h"
 #include "tables/lobby/Systems.h"
 #include "ui/lobby/UICommonAwardTips.h"
@@ -20,10 +22,13 @@
 
 namespace {
 
+using Ids::Items;
 using MobaResDBMeta::ResAttrType;
 
 class EquipScreensTest : public StagePlayer {
   protected:
+    static constexpr int kHoodRow = 8001, kWeaponRow = 8501;  // of their first levels
+    static constexpr int kBead = 8651, kOrangeBead = 8654;
     static constexpr char kWeapon[] = "UIEquipedWidget/m_TransEquipArray/weapon/m_BtnEquip";
 
     static EquipDataMgr& Equipment() { return *PlayerDataMgr::GetDataMgr<EquipDataMgr>(); }
@@ -33,8 +38,13 @@ class EquipScreensTest : public StagePlayer {
         for (int i = 0; cells && i < cells->ChildCount(); ++i) shown += cells->Child(i)->IsActive();
         return shown;
     }
-    static std::string Attack() {
-        return TextAt("UIEquipMain", "m_TransEquipedAreaParent/UIEquipedWidget/m_TxtFight");
+    static int Attack() {
+        return std::stoi(
+            TextAt("UIEquipMain", "m_TransEquipedAreaParent/UIEquipedWidget/m_TxtFight"));
+    }
+    /// The attack that an effect of a gem or relic adds, in 1/10000.
+    static int ShareOf(int effect) {
+        return RowOf<ResGemRandomGroupDescExport>(effect)->GetAttrs(0)->iAttrPercent();
     }
     static bool HasDot() {
         return Node("UIMainEnter",
@@ -55,27 +65,38 @@ class EquipScreensTest : public StagePlayer {
 };
 
 TEST_F(EquipScreensTest, ShowsAndSavesAttackGainOfEachUpgrade) {
+    constexpr int kMoreAttack = 7001, kBell = 7201;  // effects of the first gem and relic
     EnterLobby();
-    Command("unlock_game_level 3\nadd_item 1 100");  // level 2, which the bell needs
+    Unlock(SYSTEMTYPE_EQUIP);
+    Command("add_item 1 100");  // level 2, which the bell needs
     ASSERT_TRUE(Until([] { return IsShown("UILevelUp"); }));
     CloseWith("UILevelUp/m_BtnClose");
+    SetCount(Items::Gold, 1000);
     OpenPage();
-    EXPECT_EQ(Attack(), "104");
+    const int before = Attack();
+    const int gain = RowOf<ResEquipDescExport>(kWeaponRow + 1)->iEquipAttrValue() -
+                     RowOf<ResEquipDescExport>(kWeaponRow)->iEquipAttrValue();
 
     Press(kWeapon);
     ASSERT_TRUE(Until([] { return IsShown("UIEquipDesc"); }));
     Press("UIEquipDesc/m_BtnUpEquip");
     ASSERT_TRUE(Until([] { return IsShown("UIFightAttrUpTips"); }));
     EXPECT_EQ(TextAt("UIFightAttrUpTips", "ani/m_TxtAttr"),
-              "<color=#ffdf7b>104</color><color=#5fff20><space=0.2em>+<space=0.2em>4</color>");
-    EXPECT_EQ(Has(Ids::Items::Gold), 150);
+              engine::Format("<color=#ffdf7b>{0}</color><color=#5fff20><space=0.2em>+<space=0.2em>"
+                             "{1}</color>",
+                             before, gain));
+    EXPECT_EQ(Has(Items::Gold), 1000 - PriceOf<ResEquipDescExport>(Items::Gold, kWeaponRow));
     EXPECT_TRUE(Until([] { return !IsShown("UIFightAttrUpTips"); }, 3));
     CloseWith("UIEquipDesc/m_BtnQuit");
 
     PressCell("m_InfinityGemItemContent", 0, "m_BtnGem");
     ASSERT_TRUE(Until([] { return IsShown("UIEquipGemTips"); }));
     Press("UIEquipGemTips/m_TransTipsNode/m_BtnMosaic");
-    EXPECT_TRUE(Until([] { return !IsShown("UIEquipGemTips") && Attack() == "111"; }));
+    const auto isRaisedBy = [=](int share) {
+        return Attack() == (before + gain) * (10000 + share) / 10000;
+    };
+    const int gem = ShareOf(kMoreAttack), bell = ShareOf(kBell);
+    EXPECT_TRUE(Until([&] { return !IsShown("UIEquipGemTips") && isRaisedBy(gem); }));
     Press("UIEquipedWidget/m_BtnPlayerAttrStatistics");
     EXPECT_TRUE(Until([] { return CellsIn("m_TransItemsParent") == 1; })) << "the gem adds one";
     CloseWith("UIEquipStatistics/m_BtnQuit");
@@ -83,20 +104,21 @@ TEST_F(EquipScreensTest, ShowsAndSavesAttackGainOfEachUpgrade) {
     Press("UIEquipedWidget/m_BtnHadom");
     ASSERT_TRUE(Until([] { return IsShown("UIHalidomDesc"); }));
     Press("UIHalidomDesc/down/bt/m_BtnEquip");
-    EXPECT_TRUE(Until([] { return Attack() == "113"; }));
+    EXPECT_TRUE(Until([&] { return isRaisedBy(gem + bell); }));
+    const int attack = Attack();
 
     RestartClientAndServer();
     EnterLobby();
     OpenPage();
-    EXPECT_EQ(Attack(), "113");
+    EXPECT_EQ(Attack(), attack);
     StartLatestStage();
-    EXPECT_TRUE(Until([] { return Keeper().GetAttr(ResAttrType::EN_ATTR_ATK) == 113; }, 3));
+    EXPECT_TRUE(Until([=] { return Keeper().GetAttr(ResAttrType::EN_ATTR_ATK) == attack; }, 3));
 }
 
 TEST_F(EquipScreensTest, ShowsDisplayModelFromCoatTable) {
     constexpr int kPlainCoat = 9001;
     EnterLobby();
-    Command("unlock_game_level 3");
+    Unlock(SYSTEMTYPE_EQUIP);
     const auto* coat = RowOf<ResSystemHeroSkinDescExport>(kPlainCoat);
     const_cast<ResSystemHeroSkinDescExport*>(coat)->m_szShowModePath =
         "Assets/Res/Model/Crumb.prefab";
@@ -118,13 +140,12 @@ TEST_F(EquipScreensTest, DoubleTapPaysOnce) {
     player.level = 2;  // unlocks the first relic
     player.wall_level = 1;
     proto::ItemData& gem = player.gem_bag.emplace_back();
-    gem.tid = 8654;
+    gem.tid = kOrangeBead;
     gem.num = gem.obj_id = kOrangeGem;
     gem.gemstone_attrib_id = 7031;
     EnterLobby(player);
-    Command("add_item 4 5000\nadd_item 101 500\nadd_item 102 50");
+    for (const int money : {Items::Pearl, Items::Glass, Items::Wick}) SetCount(money, 5000);
     UITap::secondsWithoutTaps = 0.5f;
-    using Ids::Items;
     const struct {
         UIWindowName window;
         int param;
@@ -157,6 +178,7 @@ TEST_F(EquipScreensTest, DoubleTapPaysOnce) {
 
 TEST_F(EquipScreensTest, EachQuickTapRaisesGear) {
     EnterLobby();
+    SetCount(Items::Gold, 1000);
     UIManager::Instance()->ShowWindow(
         "UIEquipDesc",
         *Equipment().GetEquipedData(Equipment().GetCurEquipCaseType(), EquipDataMgr::EquipType{}));
@@ -164,16 +186,19 @@ TEST_F(EquipScreensTest, EachQuickTapRaisesGear) {
     const engine::Vec2 button = UIManager::Instance()->GetCamera()->WorldToScreen(
         Node("UIEquipDesc", "m_BtnUpEquip")->Position());
     Wait(1);  // until the waiting sign of the login has closed
-    for (const int left : {150, 50}) {
+    int left = 1000;
+    for (const int level : {kHoodRow, kHoodRow + 1}) {
+        left -= PriceOf<ResEquipDescExport>(Items::Gold, level);
         engine::Pointer::Tap(button);
-        EXPECT_TRUE(Until([&] { return Has(Ids::Items::Gold) == left; }, 0.1f)) << left;
+        EXPECT_TRUE(Until([&] { return Has(Items::Gold) == left; }, 0.1f)) << left;
     }
 }
 
 TEST_F(EquipScreensTest, DoubleTapThatOpensStarWindowBuysNoStar) {
     EnterLobby();
-    Command("unlock_game_level 3\nadd_item 4 5000");
-    const int pearls = Has(Ids::Items::Pearl);
+    Unlock(SYSTEMTYPE_EQUIP);
+    SetCount(Items::Pearl, 5000);
+    const int pearls = Has(Items::Pearl);
     engine::Screen::SetResolution(750, 1000);  // the buttons of page and window overlap
     OpenPage();
     Press("UIEquipMain/m_TransEquipAbleAreaParent/m_TogAvatar");
@@ -186,16 +211,16 @@ TEST_F(EquipScreensTest, DoubleTapThatOpensStarWindowBuysNoStar) {
     EXPECT_TRUE(Until([] { return IsShown("UIEquipShengxing"); }, 0.1f));
     engine::Pointer::Tap(place);
     Wait(0.5f);
-    EXPECT_EQ(Has(Ids::Items::Pearl), pearls);
+    EXPECT_EQ(Has(Items::Pearl), pearls);
     engine::Pointer::Tap(place);
-    EXPECT_TRUE(Until([&] { return Has(Ids::Items::Pearl) < pearls; }));
+    EXPECT_TRUE(Until([&] { return Has(Items::Pearl) < pearls; }));
     engine::Screen::Reset();
 }
 
 TEST_F(EquipScreensTest, TapOutsideOnlyClosesGemFilter) {
     constexpr char kButtons[] = "m_TransEquipAbleAreaParent/UIEquipableGemWidget/gr_bt/";
     EnterLobby();
-    Command("unlock_game_level 3");
+    Unlock(SYSTEMTYPE_EQUIP);
     OpenPage();
     const std::string list = std::string(kButtons) + "m_GoFilter";
     Press((std::string("UIEquipMain/") + kButtons + "m_BtnGemScreen").c_str());
@@ -210,7 +235,7 @@ TEST_F(EquipScreensTest, GemFilterResetsAfterViewingCoats) {
     constexpr char kNoGems[] =
         "m_TransEquipAbleAreaParent/UIEquipableGemWidget/Scroll View/m_GoNoGems";
     EnterLobby();
-    Command("unlock_game_level 3");
+    Unlock(SYSTEMTYPE_EQUIP);
     OpenPage();
     for (int type = 0; type < EquipDataMgr::MaxEquipCnt && !Node("UIEquipMain", kNoGems); ++type)
         UIManager::PostMessage(UIMsgIDDef::ON_SELECT_CURGEMLABELTUYE,
@@ -223,7 +248,8 @@ TEST_F(EquipScreensTest, GemFilterResetsAfterViewingCoats) {
 
 TEST_F(EquipScreensTest, CombinesOnlyUnusedUnlockedGems) {
     EnterLobby();
-    Command("unlock_game_level 3\nadd_item 8651 7");
+    Unlock(SYSTEMTYPE_EQUIP);
+    Command("add_item 8651 7");
     EquipDataMgr::Gems gems = Equipment().GetGemDatas(8651);
     ASSERT_EQ(gems.size(), 8u);
     Equipment().OnC2sUseGemReq(0, 0, gems[0]->gemObjId);
@@ -243,7 +269,7 @@ TEST_F(EquipScreensTest, CombinesOnlyUnusedUnlockedGems) {
 }
 
 TEST_F(EquipScreensTest, AsksBeforeCombiningRareGems) {
-    constexpr int kBead = 8651, kRareEffect = 7008;
+    constexpr int kRareEffect = 7008;
     proto::PlayerData player;
     for (int id = 2; id <= 4; ++id) {
         proto::ItemData& gem = player.gem_bag.emplace_back();
@@ -272,7 +298,8 @@ TEST_F(EquipScreensTest, TutorialTeachesUpgradeFirstAndThenGems) {
         std::string(kList) + "Scroll View/Viewport/m_InfinityGemItemContent/UIEquipMainGemItem";
     EnterLobby();
     GuideMgr::Inst().Over(GuideStepType::SKILL);
-    Command("unlock_game_level 3");
+    Unlock(SYSTEMTYPE_EQUIP);
+    SetCount(Items::Gold, PriceOf<ResEquipDescExport>(Items::Gold, kHoodRow));
     OpenPage();
     EXPECT_TRUE(Until([&] { return HasFinger("UIEquipMain", upgrade); }));
     EXPECT_FALSE(HasFinger("UIEquipMain", gem));
@@ -294,17 +321,18 @@ TEST_F(EquipScreensTest, TutorialTeachesUpgradeFirstAndThenGems) {
 
 TEST_F(EquipScreensTest, ShowsRedDotOnlyWhileImprovementIsPossible) {
     EnterLobby();
-    Command("unlock_game_level 3");
+    Unlock(SYSTEMTYPE_EQUIP);
+    SetCount(Items::Gold, PriceOf<ResEquipDescExport>(Items::Gold, kHoodRow));
     OpenPage();
     EXPECT_TRUE(Until(HasDot));
     Press("UIEquipableGemWidget/gr_bt/m_BtnGemUpLevel");
-    EXPECT_TRUE(Until([] { return Has(Ids::Items::Gold) < 50; }));
+    EXPECT_TRUE(Until([] { return Has(Items::Gold) == 0; }));
     EXPECT_TRUE(HasDot());
     PressCell("m_InfinityGemItemContent", 0, "m_BtnGem");
     ASSERT_TRUE(Until([] { return IsShown("UIEquipGemTips"); }));
     Press("UIEquipGemTips/m_TransTipsNode/m_BtnMosaic");
     EXPECT_TRUE(Until([] { return !HasDot(); }));
-    Command("add_item 3 5000");
+    SetCount(Items::Gold, 5000);
     EXPECT_TRUE(Until(HasDot));
 }
 
@@ -312,18 +340,18 @@ TEST_F(EquipScreensTest, RefinesRareGemWhenWindowClosesBeforeConfirmation) {
     constexpr int kRareEffect = 7008;
     proto::PlayerData player;
     proto::ItemData& gem = player.gem_bag.emplace_back();
-    gem.tid = 8654;
+    gem.tid = kOrangeBead;
     gem.num = gem.obj_id = 1;
     gem.gemstone_attrib_id = kRareEffect;
     EnterLobby(player);
-    Command("add_item 102 4");
+    SetCount(Items::Wick, PriceOf<ResGemDescExport>(Items::Wick, kOrangeBead));
     UIManager::Instance()->ShowWindow("UIXilianTips", gem.obj_id);
     ASSERT_TRUE(Until([] { return IsShown("UIXilianTips"); }));
     Press("UIXilianTips/m_BtnReward");
     ASSERT_TRUE(Until([] { return IsShown("UIMessageBox"); }));
     UIManager::Instance()->DestroyWindow("UIXilianTips");
     Press("UIMessageBox/chuangkou/gr/m_BtnSure");
-    EXPECT_TRUE(Until([] { return Has(102) == 0; })) << Log();
+    EXPECT_TRUE(Until([] { return Has(Items::Wick) == 0; })) << Log();
     EXPECT_FALSE(IsShown("UIExceptionDialog")) << Log();
 }
 
@@ -332,13 +360,13 @@ TEST_F(EquipScreensTest, GemsOfFullPieceCanBeLockedRemovedAndReplaced) {
     proto::PlayerData player;
     for (int id = 2; id <= kSpare; ++id) {  // the player starts with gem 1
         proto::ItemData& gem = player.gem_bag.emplace_back();
-        gem.tid = 8651;
+        gem.tid = kBead;
         gem.num = 1;
         gem.obj_id = id;
         gem.gemstone_attrib_id = 7000 + id;  // all differ, so that none replaces another
     }
     EnterLobby(player);
-    Command("unlock_game_level 3");
+    Unlock(SYSTEMTYPE_EQUIP);
     const auto gem = [](int id) { return Equipment().GetGemDataByObjID(id); };
     for (int slot = 0; slot < kSlots; ++slot) Equipment().OnC2sUseGemReq(0, slot, slot + 1);
     ASSERT_TRUE(Until([&] { return gem(kSlots)->IsSetInAny(); }));
@@ -362,9 +390,11 @@ TEST_F(EquipScreensTest, GemsOfFullPieceCanBeLockedRemovedAndReplaced) {
 TEST_F(EquipScreensTest, WearsCoatAndUpgradesCoatAndRelic) {
     constexpr int kPlainCoat = 9001, kStormCoat = 9002, kBell = 8710;
     EnterLobby();
-    Command("unlock_game_level 3\nadd_item 1 100\nadd_item 4 5000\nadd_item 101 500");
+    Unlock(SYSTEMTYPE_EQUIP);
+    Command("add_item 1 100");
     ASSERT_TRUE(Until([] { return IsShown("UILevelUp"); }));
     CloseWith("UILevelUp/m_BtnClose");
+    for (const int money : {Items::Pearl, Items::Glass}) SetCount(money, 5000);
     SkinDataMgr& coats = *PlayerDataMgr::GetDataMgr<SkinDataMgr>();
     coats.OnC2sSkinStarReq(kStormCoat);
     ASSERT_TRUE(Until([&] { return coats.GetSkinData(kStormCoat)->bUnLock; }));
@@ -393,7 +423,6 @@ TEST_F(EquipScreensTest, WearsCoatAndUpgradesCoatAndRelic) {
 }
 
 TEST_F(EquipScreensTest, GemTipsStayWithinTheScreen) {
-    constexpr int kBead = 8651;
     EnterLobby();
     for (const float side : {-1.0f, 1.0f}) {
         UIManager::Instance()->ShowWindow(
@@ -414,7 +443,7 @@ TEST_F(EquipScreensTest, AwardListPutsGemsLast) {
     const int gem = Equipment().GetGemDatas(8651)[0]->gemObjId;
     UICommonAwardTips::OnShowTips(
         {.awardDataList = {{8651, gem, 1, UICommonAwardTipsItemType::AWARDTYPE_GEM},
-                           {.awardID = Ids::Items::Gold, .awardNum = 5}}});
+                           {.awardID = Items::Gold, .awardNum = 5}}});
     ASSERT_TRUE(Until([] { return IsShown("UICommonAwardTips"); }));
     const engine::Object* received = engine::Object::FindActive("m_TransAwardContent");
     ASSERT_EQ(received->ChildCount(), 2);
@@ -422,7 +451,6 @@ TEST_F(EquipScreensTest, AwardListPutsGemsLast) {
 }
 
 TEST_F(EquipScreensTest, ShowsResultOfRequestAfterReconnect) {
-    constexpr int kOrangeBead = 8654;
     const auto cut = [this](const char* button) {
         server.faults.cutAt = 0;
         Press(button);
@@ -432,14 +460,20 @@ TEST_F(EquipScreensTest, ShowsResultOfRequestAfterReconnect) {
         server.faults = {};
     };
     EnterLobby();
-    Command("unlock_game_level 3\nadd_item 8654 1\nadd_item 102 5");
+    Unlock(SYSTEMTYPE_EQUIP);
+    Command("add_item 8654 1");
+    for (const int money : {Items::Gold, Items::Wick}) SetCount(money, 1000);
     OpenPage();
+    const int attack = Attack();
+    const std::string better =
+        std::to_string(RowOf<ResEquipDescExport>(kWeaponRow + 1)->iEquipAttrValue());
     Press(kWeapon);
     ASSERT_TRUE(Until([] { return IsShown("UIEquipDesc"); }));
     cut("UIEquipDesc/m_BtnUpEquip");
-    EXPECT_TRUE(Until([] { return TextAt("UIEquipDesc", "m_TxtAttrValue") == "8"; }, 30)) << Log();
-    EXPECT_EQ(Attack(), "108");
-    EXPECT_EQ(Has(Ids::Items::Gold), 150);
+    EXPECT_TRUE(Until([=] { return TextAt("UIEquipDesc", "m_TxtAttrValue") == better; }, 30))
+        << Log();
+    EXPECT_GT(Attack(), attack);
+    EXPECT_EQ(Has(Items::Gold), 1000 - PriceOf<ResEquipDescExport>(Items::Gold, kWeaponRow));
     CloseWith("UIEquipDesc/m_BtnQuit");
 
     PressCell("m_InfinityGemItemContent", 0, "m_BtnGem");
@@ -447,7 +481,8 @@ TEST_F(EquipScreensTest, ShowsResultOfRequestAfterReconnect) {
     Press("UIEquipGemTips/m_TransTipsNode/m_BtnSuccinct");
     ASSERT_TRUE(Until([] { return IsShown("UIXilianTips"); }));
     cut("UIXilianTips/m_BtnReward");
-    EXPECT_TRUE(Until([] { return Has(102) == 1; }, 30)) << Log();
+    const int left = 1000 - PriceOf<ResGemDescExport>(Items::Wick, kOrangeBead);
+    EXPECT_TRUE(Until([=] { return Has(Items::Wick) == left; }, 30)) << Log();
     Wait(0.1f);
     EXPECT_EQ(TextAt("UIXilianTips", "shuxing/m_TxtEffectDesc"),
               EquipTexts::EffectOf(Equipment().GetGemDatas(kOrangeBead)[0]->effectID));

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include <algorithm>
+#include <cmath>
 
 #include "app/StagePlayer.h"
 #include "engine/canvas/Canvas.h"
@@ -9,17 +10,29 @@
 #include "engine/canvas/Text.h"
 #include "engine/controls/PointerEvent.h"
 #include "engine/drawing/Camera.h"
+#include "engine_core/Parse.h"
+#include "player/PlayerAttrDataMgr.h"
 #include "player/SkillUpgradeDataMgr.h"
+#include "tables/Amounts.h"
 #include "tables/Ids.h"
-#include "tables/RowOf.h"
+#include "tables/battle/Attributes.h"
+#include "tables/battle/SkillPhases.h"
 #include "tables/battle/Skills.h"
+#include "tables/growth/SkillUpgrades.h"
 #include "ui_framework/UIWindowRegistry.h"
 #include "ui_framework/dialogs/UITipsQueueMgr.h"
 
 namespace {
 
+using Ids::Items;
+using Ids::Skills;
+using MobaResDBMeta::ResAttrType;
+
 class SkillScreensTest : public StagePlayer {
   protected:
+    using Upgrade = ResSkillUpgradeDescExport;
+    static constexpr int kSpark = Skills::Spark * 100 + 1;  // its first level
+
     static int LevelOf(int skill) {
         return PlayerDataMgr::GetDataMgr<SkillUpgradeDataMgr>()
             ->GetSkillGroupUpgradeByGroupId(skill)
@@ -38,12 +51,19 @@ class SkillScreensTest : public StagePlayer {
         return IsOn(button, "UIyindaoxiaoshou") || IsOn(button, "UIyindaoxiaoshou_up");
     }
     static bool HasDot() { return IsOn("SkillIPage/m_TransSkillRedParent", "UIRedPoint"); }
+    /// The damage of Spark at its second level.
+    static double BetterDamage() {
+        constexpr int kHit = Skills::Spark * 1000 + 10;
+        return Keeper().GetAttr(ResAttrType::EN_ATTR_ATK) *
+               (RowOf<ResSkillDescExport>(kSpark + 1)->iDamageCoefficient() / 10000.0) *
+               (RowOf<ResSkillPhaseDescExport>(kHit)->GetSkillEffect(0)->iDamageAdd() / 10000.0);
+    }
     /// True while this number rises from an enemy.
-    static bool IsHitFor(int damage) {
+    static bool IsHitFor(double damage) {
         const engine::Object* layer = engine::Object::FindActive("normal");
         if (!layer) return false;
         return std::ranges::any_of(layer->AllBelow<engine::Text>(), [damage](const auto* number) {
-            return number->GetText() == std::to_string(damage);
+            return std::abs(engine::ParseInt(number->GetText()).value_or(0) - damage) < 1;
         });
     }
     /// The values on the page of the open skill: damage and cooldown in seconds.
@@ -53,6 +73,14 @@ class SkillScreensTest : public StagePlayer {
         for (const auto* text : page->AllBelow<engine::Text>())
             if (text->Owner()->Name() == "m_TxtAttrValue1") figures.push_back(text->GetText());
         return figures;
+    }
+    /// What they should be for this level of Spark.
+    static std::vector<std::string> FiguresOf(int level) {
+        const auto& row = *RowOf<ResSkillDisplayDescExport>(kSpark + level - 1);
+        const int attack =
+            PlayerDataMgr::GetDataMgr<PlayerAttrDataMgr>()->GetAttr(ResAttrType::EN_ATTR_ATK);
+        return {std::to_string(attack * row.GetSkillAttrs(0)->iParam() / 10000),
+                engine::Format("{0:F1}", row.GetSkillAttrs(1)->iParam() / 10000.0)};
     }
     void OpenSpark() {
         Press("SkillIPage/m_BtnSkill");
@@ -65,33 +93,36 @@ class SkillScreensTest : public StagePlayer {
 TEST_F(SkillScreensTest, UpgradesSkillOncePerPaymentAndSavesIt) {
     constexpr char kLevel[] =
         "Scroll View/Viewport/m_TransSkillUpItemParent/UISkillUpgradeItem/m_TxtSkillLv";
+    const int gold = PriceOf<Upgrade>(Items::Gold, kSpark);
     EnterLobby();
-    Command("unlock_game_level 2\nadd_item 101 1");
+    Unlock(SYSTEMTYPE_SKILL);
+    SetCount(Items::Gold, 1000);
+    SetCount(Items::Glass, PriceOf<Upgrade>(Items::Glass, kSpark));
     UITap::secondsWithoutTaps = 0.5f;
     OpenSpark();
     Press("UISkillUpgradeDetails/m_BtnUpgrade");
     Wait(0.5f);
-    EXPECT_EQ(LevelOf(Ids::Skills::Spark), 1) << "a double tap on the list entry upgraded it";
+    EXPECT_EQ(LevelOf(Skills::Spark), 1) << "a double tap on the list entry upgraded it";
     UITap::secondsWithoutTaps = 0;
-    EXPECT_THAT(Figures(), testing::ElementsAre("104", "0.8"));
+    EXPECT_EQ(Figures(), FiguresOf(1));
     Press("UISkillUpgradeDetails/m_BtnUpgrade");
     Press("UISkillUpgradeDetails/m_BtnUpgrade");  // too early, and then there is no glass left
-    EXPECT_TRUE(Until([] { return LevelOf(Ids::Skills::Spark) == 2; }));
+    EXPECT_TRUE(Until([] { return LevelOf(Skills::Spark) == 2; }));
     EXPECT_EQ(TextAt("UISkillUpgradeMain", kLevel), "2级");
-    EXPECT_THAT(Figures(), testing::ElementsAre("114", "0.8"));
+    EXPECT_EQ(Figures(), FiguresOf(2));
     Press("UISkillUpgradeDetails/m_BtnUpgrade");
     EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
-    EXPECT_EQ(Has(Ids::Items::Gold), 100);
-    EXPECT_EQ(Has(Ids::Items::Glass), 0);
+    EXPECT_EQ(Has(Items::Gold), 1000 - gold);
+    EXPECT_EQ(Has(Items::Glass), 0);
 
     RestartClientAndServer();
     EnterLobby();
-    EXPECT_EQ(LevelOf(Ids::Skills::Spark), 2);
+    EXPECT_EQ(LevelOf(Skills::Spark), 2);
     OpenSpark();
     Press("UISkillUpgradeDetails/m_BtnClose");
     Wait(0.3f);
     StartLatestStage();
-    EXPECT_TRUE(Until([] { return IsHitFor(104 * 110 / 100); }, 60));
+    EXPECT_TRUE(Until([] { return IsHitFor(BetterDamage()); }, 60));
 }
 
 TEST_F(SkillScreensTest, DoubleTapUpgradesSkillOnlyOnce) {
@@ -99,7 +130,8 @@ TEST_F(SkillScreensTest, DoubleTapUpgradesSkillOnlyOnce) {
     player.level = 1;
     player.wall_level = 2;  // unlocks a skill of the wall
     EnterLobby(player);
-    Command("unlock_game_level 2\nadd_item 3 1000\nadd_item 101 10");
+    Unlock(SYSTEMTYPE_SKILL);
+    for (const int money : {Items::Gold, Items::Glass}) SetCount(money, 1000);
     UITap::secondsWithoutTaps = 0.5f;
     const auto tapTwice = [this](int skill, const char* button) {
         Wait(0.6f);
@@ -110,15 +142,15 @@ TEST_F(SkillScreensTest, DoubleTapUpgradesSkillOnlyOnce) {
         EXPECT_EQ(LevelOf(skill), 2) << button;
     };
     OpenSpark();
-    tapTwice(Ids::Skills::Spark, "UISkillUpgradeDetails/m_BtnUpgrade");
+    tapTwice(Skills::Spark, "UISkillUpgradeDetails/m_BtnUpgrade");
     UIManager::Instance()->DisableWindow("UISkillUpgradeDetails");
-    UIManager::Instance()->ShowWindow("UICastleWallLevelUp", Ids::Skills::WallBreath);
-    tapTwice(Ids::Skills::WallBreath, "UICastleWallLevelUp/chuanngkou/m_Btn");
+    UIManager::Instance()->ShowWindow("UICastleWallLevelUp", Skills::WallBreath);
+    tapTwice(Skills::WallBreath, "UICastleWallLevelUp/chuanngkou/m_Btn");
 }
 
 TEST_F(SkillScreensTest, TappedLinkInDescriptionOpensExplanation) {
     EnterLobby();
-    Command("unlock_game_level 2");
+    Unlock(SYSTEMTYPE_SKILL);
     Press("SkillIPage/m_BtnSkill");
     ASSERT_TRUE(Until([] { return IsShown("UISkillUpgradeMain"); }));
     PressCell("m_TransSkillUpItemParent", 1, "m_BtnSkill");  // Ember Fan, whose text has a link
@@ -140,16 +172,16 @@ TEST_F(SkillScreensTest, UnlockWindowShowsSkillNameAndNeverAStaleIcon) {
         UIManager::Instance()->ShowWindow("UIUnlock",
                                           UIUnlockParam{UnlockType::SKILL, skill, {}, {}});
     };
-    tell(Ids::Skills::FrostLob);
+    tell(Skills::FrostLob);
     ASSERT_TRUE(Until([] { return IsShown("UIUnlock"); }));
     const auto* name = engine::Object::FindActive("m_TxtUnLockName");
     EXPECT_TRUE(name && !name->Get<engine::Text>()->GetText().empty());
     Wait(0.1f);
     const auto* icon = engine::Object::FindActive("m_ImgUnlockIcon")->Get<engine::Image>();
     const auto frostLob = icon->GetSprite();
-    const auto* next = RowOf<ResSkillDisplayDescExport>(Ids::Skills::Undertow * 100 + 1);
+    const auto* next = RowOf<ResSkillDisplayDescExport>(Skills::Undertow * 100 + 1);
     const_cast<ResSkillDisplayDescExport*>(next)->m_szIcon_Name.clear();
-    tell(Ids::Skills::Undertow);
+    tell(Skills::Undertow);
     EXPECT_TRUE(icon->GetSprite() != frostLob) << "the old icon is still shown";
     EXPECT_TRUE(icon->GetSprite()) << "an image without a sprite is a white rectangle";
 }
@@ -159,7 +191,9 @@ TEST_F(SkillScreensTest, TutorialLeadsToFirstSkillUpgradeOnlyOnce) {
                    kSkill[] = "m_TransSkillUpItemParent/UISkillUpgradeItem",
                    kUpgrade[] = "UISkillUpgradeDetails/m_BtnUpgrade";
     EnterLobby();
-    Command("unlock_game_level 2\nadd_item 101 1");
+    Unlock(SYSTEMTYPE_SKILL);
+    for (const int money : {Items::Gold, Items::Glass})
+        SetCount(money, PriceOf<Upgrade>(money, kSpark));
     Press("BattlePage/m_BtnBattle");
     EXPECT_TRUE(Until([&] { return IsTaught(kTab); }));
     EXPECT_TRUE(HasDot());
@@ -169,7 +203,7 @@ TEST_F(SkillScreensTest, TutorialLeadsToFirstSkillUpgradeOnlyOnce) {
     EXPECT_TRUE(Until([&] { return IsTaught(kUpgrade); }));
     EXPECT_FALSE(IsTaught(kTab) || IsTaught(kSkill));
     Press(kUpgrade);
-    EXPECT_TRUE(Until([] { return LevelOf(Ids::Skills::Spark) == 2 && !HasDot(); }));
+    EXPECT_TRUE(Until([] { return LevelOf(Skills::Spark) == 2 && !HasDot(); }));
     Press("UISkillUpgradeDetails/m_BtnClose");
 
     RestartClientAndServer();
@@ -177,7 +211,8 @@ TEST_F(SkillScreensTest, TutorialLeadsToFirstSkillUpgradeOnlyOnce) {
     EXPECT_FALSE(Until([&] { return IsTaught(kTab) || HasDot(); }, 0.3f));
     OpenSpark();
     EXPECT_FALSE(Until([&] { return IsTaught(kSkill) || IsTaught(kUpgrade); }, 0.3f));
-    Command("add_item 101 1");  // enough for another skill, as there is gold left
+    for (const int money : {Items::Gold, Items::Glass})
+        SetCount(money, 1000);  // enough for another skill
     EXPECT_TRUE(Until(HasDot));
 }
 

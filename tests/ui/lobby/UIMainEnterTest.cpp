@@ -10,12 +10,12 @@
 #include "player/PlayerDataMgr.h"
 #include "session/LogicCoreBehavior.h"
 #include "session/UIMainContext.h"
+#include "tables/Ids.h"
+#include "tables/RowOf.h"
 #include "tables/growth/Economy.h"
-#include "tables/lobby/Systems.h"
 #include "ui_framework/UIWindowRegistry.h"
 #include "ui_framework/dialogs/UITipsQueueMgr.h"
 
-using enum MobaResDBMeta::ResSystemType;
 using MobaResDBMeta::MoneyType;
 
 namespace {
@@ -55,8 +55,7 @@ class UIMainEnterTest : public PlayingClient {
     static bool IsLocked(const char* lock) { return Node(std::string(kBottom) + lock)->IsActive(); }
     std::string Tip() {
         EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
-        const engine::Object* tip = UIManager::Instance()->GetInterface("UICommonTips");
-        return tip->Find("m_TransNode/m_TransTipsContent/m_TxtMsg")->Get<engine::Text>()->GetText();
+        return TextAt("UICommonTips", "m_TransNode/m_TransTipsContent/m_TxtMsg");
     }
     void PressShop() { Press("UIMainEnter/m_TransBottom/UIHallBottomWidget/ShopPage/m_BtnShop"); }
 };
@@ -79,14 +78,15 @@ TEST_F(UIMainEnterTest, ShowsPlayerNameLevelAndCurrency) {
 TEST_F(UIMainEnterTest, OpensOnlyUnlockedPages) {
     EXPECT_TRUE(IsLocked("ShopPage/m_TransShopLock"));
     PressShop();
-    EXPECT_EQ(Tip(), "通过第 2 关后开启");
+    const auto* shop = RowOf<ResGuideUnLockSystemDescExport>(static_cast<int>(SYSTEMTYPE_SHOP));
+    EXPECT_EQ(Tip(), engine::Format("通过第 {0} 关后开启", shop->chUnLockPassLevel()));
     EXPECT_FALSE(IsShown("UIShopMain"));
     EXPECT_TRUE(IsShown("UIHallLevelMain"));
 
     UIManager::Instance()->ShowWindow("UIMainEnter", SYSTEMTYPE_SHOP);
     EXPECT_TRUE(Node(std::string(kBottom) + "BattlePage/m_GoBattleSelect")->IsActive());
 
-    Command("unlock_game_level 3");
+    Unlock(SYSTEMTYPE_SHOP);
     EXPECT_FALSE(IsLocked("ShopPage/m_TransShopLock"));
     EXPECT_TRUE(IsLocked("CityPage/m_TransCityLock"));
     PressShop();
@@ -123,7 +123,7 @@ TEST_F(UIMainEnterTest, OffersTheFirstRechargeOnceADayAndAfterALostStage) {
     UIMainContext::bFirstLockCharge = UIMainContext::bLastBattleLose = true;
     EXPECT_FALSE(isOfferedAgain());
 
-    Command("unlock_game_level 6");
+    Unlock(SYSTEMTYPE_FIRSTCHARGE);
     EXPECT_TRUE(isOfferedAgain());
     EXPECT_TRUE(isOfferedAgain());  // for the lost stage
     EXPECT_FALSE(isOfferedAgain());
@@ -197,12 +197,14 @@ TEST_F(UIMainEnterTest, ShowsRedDotAndTutorialFingerForSkillUpgrade) {
     constexpr char kDot[] = "SkillIPage/m_TransSkillRedParent/UIRedPoint";
     constexpr char kFinger[] = "SkillIPage/m_TransSkillGuideParent/UIyindaoxiaoshou_up";
     EXPECT_FALSE(has(kDot) || has(kFinger)) << "locked";
-    Command("add_item 3 100");  // gold and a piece of glass: the first skill can be upgraded
-    Command("add_item 101 1");
-    Command("unlock_game_level 2");
+    const auto setMoney = [this](int count) {
+        for (const int money : {Ids::Items::Gold, Ids::Items::Glass}) SetCount(money, count);
+    };
+    setMoney(1000);  // enough to upgrade a skill
+    Unlock(SYSTEMTYPE_SKILL);
     EXPECT_TRUE(has(kDot));
     EXPECT_TRUE(has(kFinger)) << "the stage may be counted after the lobby has opened";
-    Command("add_item 101 -1");
+    setMoney(0);
     EXPECT_FALSE(has(kDot));
     Press("UIMainEnter/m_TransBottom/UIHallBottomWidget/SkillIPage/m_BtnSkill");
     EXPECT_TRUE(Until([&] { return !has(kFinger); }));
