@@ -38,6 +38,7 @@ class SteadyTables : public TableFiles {
             stage.m_SuccessPassLevelAwards[0].m_iAwardNum = 100;
             stage.m_Award50HpPercentPassLevels[0].m_iAwardNum = 150;
             stage.m_Award50HpPercentPassLevels[1].m_iAwardNum = 10;  // pearls
+            stage.m_Award100HpPercentPassLevels[1].m_iAwardNum = 1;  // a key
         });
     }
     void SetLimits() {
@@ -53,7 +54,9 @@ class SteadyTables : public TableFiles {
                        {GLOBALPARAMETERE_ABYSS_INIT_GOLD, 40},
                        {GLOBALPARAMETERE_SETTLE_DOUBLEAWARD_CNT, 3},
                        {GLOBALPARAMETERE_PASSCARDUPRESUME_VIRGOR, 300},
-                       {GLOBALPARAMETERE_PASSCARDUPRESUME_GEM, 25}};
+                       {GLOBALPARAMETERE_PASSCARDUPRESUME_GEM, 25},
+                       {GLOBALPARAMETERE_RESUMEZHUANPANCOIN_CNT, 1},
+                       {GLOBALPARAMETERE_PROGRESS_REWARD_EWAI_SHOW_CNT, 3}};
         Edit<ResGlobalSystemParametersDescExport>([](ResGlobalSystemParametersDescExport& row) {
             for (const auto& [limit, value, second] : kLimits) {
                 if (row.m_iResID != static_cast<int>(limit)) continue;
@@ -90,6 +93,7 @@ class SteadyTables : public TableFiles {
             if (type == SYSTEMTYPE_SKILL || type == SYSTEMTYPE_MOPUP || type == SYSTEMTYPE_TUJIAN)
                 page.m_chUnLockPassLevel = 1;
             if (type == SYSTEMTYPE_EQUIP || type == SYSTEMTYPE_SHOP) page.m_chUnLockPassLevel = 2;
+            if (type == SYSTEMTYPE_RANK) page.m_chUnLockPassLevel = 3;
         });
         Edit<ResTuJianDescExport>([](ResTuJianDescExport& monster) {
             using Ids::Units;
@@ -99,14 +103,16 @@ class SteadyTables : public TableFiles {
         });
     }
     void SetGoals() {
-        static constexpr int kLogins = 1;
+        static constexpr int kLogins = 1, kLoginToday = 2001;
         static constexpr struct {
             int id, count;
-        } kTasks[] = {{103, 2},                                    // turns of the wheel
-                      {104, 1},                                    // a purchase
-                      {201, 20}, {202, 40}, {203, 60}, {204, 80},  // chests: a task fills each
-                      {301, 3}},                                   // opened boxes
-            kQuests[] = {{2001, 1}, {3001, 10}};                   // a login, turns of the wheel
+        } kTasks[] = {{101, 3},                                     // wins
+                      {102, 100},                                   // kills
+                      {103, 2},                                     // turns of the wheel
+                      {104, 1},                                     // a purchase
+                      {201, 20},  {202, 40}, {203, 60}, {204, 80},  // chests: a task fills each
+                      {301, 3}},                                    // opened boxes
+            kQuests[] = {{kLoginToday, 1}, {3001, 10}};             // a login, turns of the wheel
         Edit<ResSystemTaskDescExport>([](ResSystemTaskDescExport& task) {
             for (const auto& [id, count] : kTasks)
                 if (task.m_iResID == id) task.m_iCounterMax = count;
@@ -116,14 +122,18 @@ class SteadyTables : public TableFiles {
             if (quest.m_iCounterID == kLogins) quest.m_iTargetCount = quest.m_iID / 100 % 10;
             for (const auto& [id, count] : kQuests)
                 if (quest.m_iID == id) quest.m_iTargetCount = count;
+            if (quest.m_iID == kLoginToday) quest.m_Rewards[0].m_iItemNum = 1;
         });
     }
     void SetOffers() {
-        static constexpr int kFreeOnce[] = {901, 1001, 2001, 2004};  // glass, a gift and boxes
-        static constexpr int kFinds[] = {1402, 5702};                // alone and in a box
+        static constexpr int kFreeOnce[] = {901, 1001, 2001, 2004};       // glass, a gift and boxes
+        static constexpr int kSingle[] = {1402, 1601, 2001, 2002, 5702};  // a find, a token, boxes
+        static constexpr int kOil = 1301, kFreeOil = 1302;
         Edit<ResShopDescExport>([](ResShopDescExport& offer) {
             if (std::ranges::count(kFreeOnce, offer.m_iID)) offer.m_nLimitCount = 1;
-            if (std::ranges::count(kFinds, offer.m_iID)) offer.m_ShopItemss[0].m_iNum = 1;
+            if (std::ranges::count(kSingle, offer.m_iID)) offer.m_ShopItemss[0].m_iNum = 1;
+            if (offer.m_iID == kOil) offer.m_nLimitCount = 3;
+            if (offer.m_iID == kFreeOil) offer.m_nLimitCount = 2;
         });
     }
 };

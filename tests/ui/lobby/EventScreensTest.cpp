@@ -3,7 +3,11 @@
 #include "app/PlayingClient.h"
 #include "engine/controls/ScrollView.h"
 #include "player/SevenSignDataMgr.h"
+#include "tables/Amounts.h"
 #include "tables/Ids.h"
+#include "tables/growth/Recharge.h"
+#include "tables/growth/Shop.h"
+#include "tables/lobby/Activities.h"
 #include "ui/lobby/events/UIQiriMain.h"
 #include "ui_framework/UIWindowRegistry.h"
 
@@ -12,13 +16,18 @@ namespace {
 using Ids::Items;
 using testing::HasSubstr;
 
-/// Starts on a Tuesday morning, after three stages.
+/// Starts on a Tuesday morning, when the player has just unlocked the events.
 struct EventScreensTest : PlayingClient {
+    using SignIn = ResSystemSevenLandingBonusDescExport;
+    using Quest = ResActivityQuestDescExport;
+
     EventScreensTest() {
         constexpr double kTuesday = 1767693600;
         engine::Clock::SetUnixTime(kTuesday);
         EnterLobby();
-        Command("unlock_game_level 4");
+        Unlock(SYSTEMTYPE_ACTIVITY);
+        Unlock(SYSTEMTYPE_OPSERVERACTIVITY);
+        SetCount(Items::Pearl, 1000);
     }
     /// True when `action` changes the amount of the item by `count`.
     bool Gains(int item, int count, const std::function<void()>& action) {
@@ -61,26 +70,25 @@ TEST_F(EventScreensTest, EachDayIsSignedInOnceAndMissedDaysCostPearls) {
     const auto press = [&](int day, const char* button) {
         return [=] { PressCell(kDays, day - 1, button); };
     };
+    const auto rewardOf = [](int day, int item) { return RewardOf<SignIn>(item, day); };
+    const int price = RowOf<SignIn>(1)->iResignResumeNum();
     OpenEvents("m_TogSevenDay");
-    EXPECT_TRUE(Gains(Items::CopperKey, 1, press(2, "m_BtnSign")));
+    EXPECT_TRUE(Gains(Items::CopperKey, rewardOf(2, Items::CopperKey), press(2, "m_BtnSign")));
     press(2, "m_BtnHasSign")();
     EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
     UIManager::Instance()->DestroyWindow("UICommonTips");
     press(3, "m_BtnSign")();  // a future day
     EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
     UIManager::Instance()->DestroyWindow("UICommonTips");
-    EXPECT_TRUE(Gains(Items::Pearl, -20, press(1, "m_BtnAddSign")))
+    EXPECT_TRUE(Gains(Items::Pearl, -price, press(1, "m_BtnAddSign")))
         << "a day before the role was created";
 
     // The second row also gives its rewards for days that were checked in before.
     Press("UIActivityMain/UISevenDayWidget/m_TransHightLv/m_BtnUnLockHightLv");
     PassTime(2);
-    EXPECT_FALSE(UIManager::Instance()
-                     ->GetInterface("UIActivityMain")
-                     ->Find("UISevenDayWidget/m_TransHightLv")
-                     ->IsActive());
-    EXPECT_TRUE(Gains(Items::Pearl, 60, press(1, "m_BtnSign")));
-    EXPECT_TRUE(Gains(Items::Glass, 30, press(2, "m_BtnSign")));
+    EXPECT_FALSE(Node("UIActivityMain", "UISevenDayWidget/m_TransHightLv"));
+    EXPECT_TRUE(Gains(Items::Pearl, rewardOf(1, Items::Pearl), press(1, "m_BtnSign")));
+    EXPECT_TRUE(Gains(Items::Glass, rewardOf(2, Items::Glass), press(2, "m_BtnSign")));
 
     engine::Clock::SetRealTime(engine::Clock::RealTime() + 2 * 86400);
     NetMgr::Instance()->GetNetRecvLogicMsgHandler()->ResetLogicPingTime();
@@ -89,24 +97,27 @@ TEST_F(EventScreensTest, EachDayIsSignedInOnceAndMissedDaysCostPearls) {
     press(3, "m_BtnAddSign")();
     Wait(1);
     UITap::secondsWithoutTaps = 0;
-    EXPECT_TRUE(Gains(Items::Pearl, -20, press(3, "m_BtnAddSign")));
+    EXPECT_TRUE(Gains(Items::Pearl, -price, press(3, "m_BtnAddSign")));
     EXPECT_FALSE(engine::Object::FindActive("take")) << "a tap on the reward itself claims nothing";
     press(4, "m_TransReward1/UICommonRewardItem/m_BtnClick")();
     EXPECT_TRUE(Until([] { return IsShown("USystemItemTips"); }))
         << "a tap only describes the reward";
     UIManager::Instance()->DestroyWindow("USystemItemTips");
-    EXPECT_TRUE(Gains(Items::Wick, 5, press(4, "m_BtnSign")));
+    EXPECT_TRUE(Gains(Items::Wick, rewardOf(4, Items::Wick), press(4, "m_BtnSign")));
     const auto& signIns = *PlayerDataMgr::GetDataMgr<SevenSignDataMgr>();
     EXPECT_EQ(signIns.GetSignDayNum(), 4);
     PassTime(4 * 86400);  // Monday
     EXPECT_EQ(signIns.GetSignDayNum(), 0);
-    EXPECT_TRUE(Gains(Items::Pearl, 60, press(1, "m_BtnSign")));
+    EXPECT_TRUE(Gains(Items::Pearl, rewardOf(1, Items::Pearl), press(1, "m_BtnSign")));
     Press("UIActivityMain/down/m_BtnClose");
     EXPECT_TRUE(IsLobbyShown());
 }
 
 TEST_F(EventScreensTest, RechargeGivesPearlsAndTotalRechargeReward) {
     constexpr char kFirst[] = "m_TransAwardContent";
+    const auto& pearls = *RowOf<ResRechargeDescExport>(1001);  // the smallest amount
+    const int total = RewardOf<Quest>(Items::Gold, 4001),
+              daily = RewardOf<Quest>(Items::Gold, 5001);
     OpenEvents("m_TogTotleReCharge");
     PressCell(kFirst, 0, "m_BtnReCharge");
     ASSERT_TRUE(Until([] { return IsShown("UIShopMain") && !IsShown("UIActivityMain"); }));
@@ -117,24 +128,25 @@ TEST_F(EventScreensTest, RechargeGivesPearlsAndTotalRechargeReward) {
             ->IsActive();
     };
     EXPECT_TRUE(hasFirstPurchaseBonus());
-    EXPECT_TRUE(Gains(Items::Pearl, 120, [this] { BuyPearls(); }));
-    EXPECT_EQ(engine::LoginSdk::LastOrder().goodsID, "pearls_6");
+    EXPECT_TRUE(Gains(Items::Pearl, pearls.iGetRecharge() + pearls.iAppendRecharge(),
+                      [this] { BuyPearls(); }));
+    EXPECT_EQ(engine::LoginSdk::LastOrder().goodsID, pearls.GetAndroidGoodsID());
     EXPECT_FALSE(hasFirstPurchaseBonus());
-    EXPECT_TRUE(Gains(Items::Pearl, 60, [this] { BuyPearls(); }));
+    EXPECT_TRUE(Gains(Items::Pearl, pearls.iGetRecharge(), [this] { BuyPearls(); }));
     engine::LoginSdk::GetScript().pays = false;
     EXPECT_TRUE(Gains(Items::Pearl, 0, [this] { BuyPearls(); }));
 
     GoTo("BattlePage/m_BtnBattle");
     ASSERT_TRUE(IsLobbyShown());
     OpenEvents("m_TogTotleReCharge");
-    EXPECT_TRUE(Gains(Items::Gold, 300, [&] { PressCell(kFirst, 0, "m_BtnGetReward"); }));
+    EXPECT_TRUE(Gains(Items::Gold, total, [&] { PressCell(kFirst, 0, "m_BtnGetReward"); }));
 
     RestartClientAndServer();
     EnterLobby();
     OpenEvents("m_TogTotleReCharge");
     EXPECT_TRUE(Gains(Items::Gold, 0, [&] { PressCell(kFirst, 0, "m_BtnGetReward"); }));
     Press("UIActivityMain/down/m_TogDayReCharge");
-    EXPECT_TRUE(Gains(Items::Gold, 100,
+    EXPECT_TRUE(Gains(Items::Gold, daily,
                       [&] { PressCell("m_TransDayRechargeParent", 0, "m_BtnGetReward"); }));
     EXPECT_THAT(TextAt("UIActivityMain", "UIDayRechargeWidget/totle/m_TxtTotleDays"),
                 HasSubstr("1"));
@@ -145,13 +157,14 @@ TEST_F(EventScreensTest, RechargeGivesPearlsAndTotalRechargeReward) {
 
 TEST_F(EventScreensTest, DailyGiftIsAvailableAgainTheNextDay) {
     const auto take = [] { PressCell("m_TransParent", 0, "m_BtnBuyFree"); };
+    const int gift = RowOf<ResShopDescExport>(1001)->GetShopItems(0)->iNum();
     OpenEvents("m_TogGift");
     ASSERT_TRUE(Until([] { return engine::Object::FindActive("UIPreferentialGiftItem"); }));
-    EXPECT_TRUE(Gains(Items::Glass, 10, take));
+    EXPECT_TRUE(Gains(Items::Glass, gift, take));
     PassTime(2);
     take();
     EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
-    EXPECT_EQ(Has(Items::Glass), 10);
+    EXPECT_EQ(Has(Items::Glass), gift);
     constexpr const char* kTabs[] = {"m_TogWeekGift", "m_TogMonthGift", "m_TogDayGift"};
     for (const std::string pressed : kTabs) {
         Press(("TopToggle/" + pressed).c_str());
@@ -164,11 +177,14 @@ TEST_F(EventScreensTest, DailyGiftIsAvailableAgainTheNextDay) {
     ASSERT_TRUE(IsLobbyShown());
     PassTime(86400);
     OpenEvents("m_TogGift");
-    EXPECT_TRUE(Gains(Items::Glass, 10, take));
+    EXPECT_TRUE(Gains(Items::Glass, gift, take));
 }
 
 TEST_F(EventScreensTest, NewPlayerEventPaysPointsAndEndsOnTime) {
     constexpr char kTasks[] = "m_TransTaskItemParent";
+    constexpr int kLogin = 1101, kSecondLogin = 1201, kFirstReward = 1001;
+    const int pearls = RewardOf<Quest>(Items::Pearl, kLogin);
+    int due = 0;
     const auto open = [this] {
         Press(
             "UIHallLevelMain/UIHallLeftNodeWidget/gr/m_TransOpenServerActivityNode/"
@@ -179,8 +195,9 @@ TEST_F(EventScreensTest, NewPlayerEventPaysPointsAndEndsOnTime) {
         return TextAt("UIQiriMain", "tangchuang/jindu/m_TxtQiriTotleProgress");
     };
     open();
-    EXPECT_TRUE(Gains(Items::Pearl, 10, [&] { PressCell(kTasks, 0, "m_BtnGetReward"); }));
-    EXPECT_EQ(points(), "10");
+    EXPECT_TRUE(Gains(Items::Pearl, pearls, [&] { PressCell(kTasks, 0, "m_BtnGetReward"); }));
+    due += RewardOf<Quest>(Items::EventPoint, kLogin);
+    EXPECT_EQ(points(), std::to_string(due));
     PressCell(kTasks, 2, "m_BtnHasReward");
     EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
     UIManager::Instance()->DestroyWindow("UICommonTips");
@@ -188,16 +205,17 @@ TEST_F(EventScreensTest, NewPlayerEventPaysPointsAndEndsOnTime) {
     PressCell(kTasks, 0, "m_BtnHasReward");  // not open before tomorrow
     EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
     PassTime(86400);
-    EXPECT_TRUE(Gains(Items::Pearl, 10, [&] { PressCell(kTasks, 0, "m_BtnGetReward"); }));
-    EXPECT_EQ(points(), "20");
-    Command("add_item " + std::to_string(Items::EventPoint) + " 10");
+    EXPECT_TRUE(Gains(Items::Pearl, pearls, [&] { PressCell(kTasks, 0, "m_BtnGetReward"); }));
+    due += RewardOf<Quest>(Items::EventPoint, kSecondLogin);
+    EXPECT_EQ(points(), std::to_string(due));
+    SetCount(Items::EventPoint, RowOf<Quest>(kFirstReward)->iTargetCount());
     const auto isTicked = [] {
         return Node("UIQiriMain",
                     "tangchuang/jindu/UIQiriProgressItemArray/reward0/m_GoHasRewardMask");
     };
     EXPECT_FALSE(isTicked());
-    EXPECT_TRUE(
-        Gains(Items::Pearl, 30, [] { PressCell("UIQiriProgressItemArray", 0, "m_BtnReward"); }));
+    EXPECT_TRUE(Gains(Items::Pearl, RewardOf<Quest>(Items::Pearl, kFirstReward),
+                      [] { PressCell("UIQiriProgressItemArray", 0, "m_BtnReward"); }));
     EXPECT_TRUE(isTicked());
 
     PressCell("UIQiriDayItemArray", 0, "m_BtnDay");
@@ -241,24 +259,24 @@ TEST_F(EventScreensTest, TimedEventsCountOnlyLoginDays) {
 TEST_F(EventScreensTest, ReconnectReturnsToOpenEventPage) {
     const auto sign = [] { PressCell("m_TransParent", 1, "m_BtnSign"); };
     OpenEvents("m_TogSevenDay");
-    const int keys = Has(Items::CopperKey);
     server.faults.cutAt = 0;
     sign();
     Wait(0.5f);
     server.faults = {};
-    ASSERT_TRUE(Until([=] { return Has(Items::CopperKey) == keys + 1; }, 30)) << Log();
+    const auto& signIns = *PlayerDataMgr::GetDataMgr<SevenSignDataMgr>();
+    ASSERT_TRUE(Until([&] { return signIns.GetSignDayNum() == 1; }, 30)) << Log();
     CloseAnnouncements();
     EXPECT_TRUE(Until([] { return !IsShown("UIWaitTips"); }));
     PassTime(86400);
-    PressCell("m_TransParent", 2, "m_BtnSign");
-    EXPECT_TRUE(Until([] { return Has(Items::Gold) == 1200; }));
-    CloseAnnouncements();
+    EXPECT_TRUE(Gains(Items::Gold, RewardOf<SignIn>(Items::Gold, 3),
+                      [] { PressCell("m_TransParent", 2, "m_BtnSign"); }));
     Press("UIActivityMain/down/m_BtnClose");
     EXPECT_TRUE(IsLobbyShown());
 }
 
 TEST_F(EventScreensTest, TwoQuickTapsInLobbyOpenOnlyOneScreen) {
-    Command("unlock_game_level 6");
+    Unlock(SYSTEMTYPE_PASSCARD);
+    Unlock(SYSTEMTYPE_ZHUANPAN);
     engine::Assets::SetDelay(6);  // frames
     Press("UIHallLeftNodeWidget/gr/m_BtnPasscardNode");
     Press("UIHallLeftNodeWidget/gr_R/m_TransZhuanpanNode/m_BtnZhuanpan");

@@ -21,6 +21,7 @@
 #include "player/TaskDataMgr.h"
 #include "player/TujianDataMgr.h"
 #include "tables/GameDataMgr.h"
+#include "tables/Ids.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/growth/Economy.h"
 #include "tables/growth/Equipment.h"
@@ -283,6 +284,9 @@ TEST_F(EveryWindowTest, NoWindowKeepsOldRecordsAfterReconnect) {
 TEST_F(EveryWindowTest, ServerErrorsAreShownAsReadableText) {
     EnterLobbyAsOwner();
     Command("unlock_game_level 10\nadd_item 8653 2");
+    using Ids::Items;
+    for (const int money : {Items::Gold, Items::Pearl, Items::Glass, Items::Wick})
+        SetCount(money, 10000);
     server.faults.refusal = "ErrServerTrouble";
     const std::string said = UIManager::Instance()->GetErrorMsgByKey(server.faults.refusal);
     int refusals = 0;

@@ -7,6 +7,8 @@
 #include "player/MonthCardDataMgr.h"
 #include "player/ShopDataMgr.h"
 #include "tables/Ids.h"
+#include "tables/RowOf.h"
+#include "tables/growth/Recharge.h"
 #include "ui/lobby/payment/UI1stCharge.h"
 #include "ui_framework/UIWindowRegistry.h"
 
@@ -19,26 +21,31 @@ struct PaymentTest : PlayingClient {
     }
     static int Paid() { return PlayerDataMgr::GetDataMgr<ShopDataMgr>()->GetTotalRecharge(); }
     static void Order(int goods) { ShopDataMgr::OnC2sRechargeReq(goods); }
+
+    static constexpr int kPearls = 1001;
+    const ResRechargeDescExport pearls = *RowOf<ResRechargeDescExport>(kPearls);
 };
 
 TEST_F(PaymentTest, FirstPearlPurchaseIsDoubled) {
-    const int before = Pearls();
-    Order(1001);
+    int due = Pearls() + pearls.iGetRecharge() + pearls.iAppendRecharge();
+    Order(kPearls);
     PassTime(2);
-    EXPECT_EQ(Pearls(), before + 120);
-    Order(1001);
+    EXPECT_EQ(Pearls(), due);
+    due += pearls.iGetRecharge();
+    Order(kPearls);
     PassTime(2);
-    EXPECT_EQ(Pearls(), before + 180);
-    EXPECT_EQ(Paid(), 12);
+    EXPECT_EQ(Pearls(), due);
+    EXPECT_EQ(Paid(), 2 * pearls.iPrice());
 }
 
 TEST_F(PaymentTest, PaymentNeedsConfirmationAndIgnoresQuickTaps) {
     engine::LoginSdk::GetScript().pays.reset();
     for (const bool pays : {false, true}) {
-        Order(1001);
+        Order(kPearls);
         ASSERT_TRUE(Until([] { return IsAsked(); }));
-        EXPECT_THAT(Question(), testing::HasSubstr("珍珠×60\n6 "));
-        EXPECT_EQ(engine::LoginSdk::LastOrder().goodsDesc, "一把珍珠");
+        EXPECT_THAT(Question(), testing::HasSubstr(engine::Format("{0}\n{1} ", pearls.GetGoodName(),
+                                                                  pearls.iPrice())));
+        EXPECT_EQ(engine::LoginSdk::LastOrder().goodsDesc, pearls.GetDesc());
         engine::Loop::Step(1);  // the player saw nothing during a slow frame
         for (int tap = 0; tap < 4; ++tap) {
             Press("box/confirm");
@@ -49,7 +56,7 @@ TEST_F(PaymentTest, PaymentNeedsConfirmationAndIgnoresQuickTaps) {
         Press(pays ? "box/confirm" : "box/cancel");
         EXPECT_FALSE(IsAsked());
         PassTime(2);
-        EXPECT_EQ(Paid(), pays ? 6 : 0);
+        EXPECT_EQ(Paid(), pays ? pearls.iPrice() : 0);
     }
 }
 
@@ -57,10 +64,10 @@ TEST_F(PaymentTest, PaidOrderSurvivesRestartAndUnpaidOneIsDropped) {
     engine::LoginSdk::GetScript().pays.reset();
     int paid = 0;
     for (const bool pays : {false, true, false}) {
-        Order(1001);
+        Order(kPearls);
         ASSERT_TRUE(Until([] { return IsAsked(); }));
         Wait(0.9f);
-        if (pays) Press("box/confirm"), paid += 6;
+        if (pays) Press("box/confirm"), paid += pearls.iPrice();
         RestartClientAndServer();  // before the server learns whether it was paid
         EnterLobby();
         PassTime(2);
@@ -76,7 +83,7 @@ TEST_F(PaymentTest, NoPaymentDialogForRefusedOrderOrOverAnotherDialog) {
     Order(1401);  // can be owned only once
     Wait(1);
     EXPECT_FALSE(IsAsked());
-    Order(1001);
+    Order(kPearls);
     GameEntry::Dialog()->Open({"", "Again?", "", "", {}, {}});
     Wait(1);
     EXPECT_EQ(Question(), "Again?");
@@ -84,17 +91,17 @@ TEST_F(PaymentTest, NoPaymentDialogForRefusedOrderOrOverAnotherDialog) {
 
 TEST_F(PaymentTest, RepeatedRequestReusesUnpaidOrder) {
     engine::LoginSdk::GetScript().pays = false;
-    Order(1001);
+    Order(kPearls);
     Wait(0.3f);
     const std::string order = engine::LoginSdk::LastOrder().orderID;
     ASSERT_FALSE(order.empty());
     PassTime(60);
-    Order(1001);
+    Order(kPearls);
     Order(1002);
     Wait(0.3f);
     EXPECT_NE(engine::LoginSdk::LastOrder().orderID, order);
     PassTime(60);
-    Order(1001);
+    Order(kPearls);
     Wait(0.3f);
     EXPECT_EQ(engine::LoginSdk::LastOrder().orderID, order);
 }
@@ -102,7 +109,7 @@ TEST_F(PaymentTest, RepeatedRequestReusesUnpaidOrder) {
 TEST_F(PaymentTest, UnpaidOrderDeliversNothing) {
     engine::LoginSdk::GetScript().pays = false;
     const int before = Pearls();
-    Order(1001);
+    Order(kPearls);
     PassTime(60);
     EXPECT_EQ(Pearls(), before);
 }
@@ -186,7 +193,8 @@ TEST_F(PaymentTest, MonthlyCardAllowsUnlimitedSweepsWithoutVideos) {
         while (Until([] { return IsShown("UILevelUp"); }, 0.2f)) Press("UILevelUp/m_BtnClose");
         CloseAnnouncements();
     };
-    Command("unlock_game_level 6\nadd_item 6 200");
+    Unlock(SYSTEMTYPE_MOPUP);
+    SetCount(Ids::Items::Oil, 1000);
     Order(1202);
     PassTime(2);
     CloseAnnouncements();

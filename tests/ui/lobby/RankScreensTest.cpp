@@ -1,6 +1,8 @@
 #include "app/PlayingClient.h"
 #include "player/BagDataMgr.h"
 #include "tables/Ids.h"
+#include "tables/RowOf.h"
+#include "tables/battle/Stages.h"
 #include "ui_framework/UIWindowRegistry.h"
 
 namespace {
@@ -84,6 +86,9 @@ TEST_F(RankScreensTest, StageReachedByAnyPlayerRewardsEveryoneOnce) {
         return PlayerDataMgr::GetDataMgr<BagDataMgr>()->GetBagItemNum(Ids::Items::Pearl);
     };
     constexpr char kReward[] = "m_TransRewardParent/UICommonRewardItem/m_BtnClick";
+    int rewards = 0;
+    for (int stage = 1; stage <= 5; ++stage)
+        rewards += RowOf<ResLevelDataDescExport>(stage)->iProgressRewardGoodsCnt();
     EnterLobby(PlayerAt("Mira", 3, 9002));
     OpenRanking("4");
     Press("m_BtnJindujiangli");
@@ -96,10 +101,10 @@ TEST_F(RankScreensTest, StageReachedByAnyPlayerRewardsEveryoneOnce) {
     EXPECT_TRUE(engine::Pointer::Tap(list->Child(0)->Find(kReward)));  // a stage that was never won
     EXPECT_FALSE(Until([&] { return pearls() > before; }, 0.5f));
     EXPECT_TRUE(engine::Pointer::Tap(list->Child(3)->Find(kReward)));
-    EXPECT_TRUE(Until([&] { return pearls() == before + 10 + 20 + 30 + 40 + 50; }));
+    EXPECT_TRUE(Until([&] { return pearls() == before + rewards; }));
     CloseAnnouncements();
     EXPECT_TRUE(engine::Pointer::Tap(list->Child(3)->Find(kReward)));
-    EXPECT_FALSE(Until([&] { return pearls() > before + 150; }, 0.5f));
+    EXPECT_FALSE(Until([&] { return pearls() > before + rewards; }, 0.5f));
 }
 
 }  // namespace

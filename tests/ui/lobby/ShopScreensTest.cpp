@@ -5,6 +5,9 @@
 #include "player/GuideMgr.h"
 #include "player/ShopDataMgr.h"
 #include "tables/Ids.h"
+#include "tables/RowOf.h"
+#include "tables/growth/Packages.h"
+#include "tables/growth/Shop.h"
 #include "texts/ShopPages.h"
 #include "ui_framework/UIWindowRegistry.h"
 
@@ -12,38 +15,42 @@ namespace {
 
 using MobaResDBMeta::ShopSheet;
 
-struct ShopScreensTest : PlayingClient {};
+struct ShopScreensTest : PlayingClient {
+    static constexpr int kOil = 1301, kFreeOil = 1302;
+    static const ResShopDescExport& Offer(int id) { return *RowOf<ResShopDescExport>(id); }
+};
 
-TEST_F(ShopScreensTest, OilJugIsFreeOnceEveryFourHours) {
+TEST_F(ShopScreensTest, OilJugIsFreeAgainAfterAFewHours) {
     constexpr char kJugs[] = "m_TransVirgorItemParent";
     EnterLobby();
-    Command("add_item 6 -95");
-    Press("UIHallLevelMain/UIHallSelectLevelNodeWidget/m_BtnStartGame");  // costs 6
+    SetCount(Ids::Items::Oil, 0);
+    Press("UIHallLevelMain/UIHallSelectLevelNodeWidget/m_BtnStartGame");  // costs oil
     ASSERT_TRUE(Until([] { return engine::Object::FindActive("UIVirgorShopItemWidget"); }));
-    const int oil = Has(Ids::Items::Oil);
+    const int oil = Has(Ids::Items::Oil), jug = Offer(kFreeOil).GetShopItems(0)->iNum();
     PressCell(kJugs, 1, "m_BtnBuy");
-    EXPECT_TRUE(Until([&] { return Has(Ids::Items::Oil) == oil + 12; }));
+    EXPECT_TRUE(Until([&] { return Has(Ids::Items::Oil) == oil + jug; }));
     CloseAnnouncements();
     Wait(1.2f);
     PressCell(kJugs, 1, "m_BtnBuyGray");
     EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
-    EXPECT_EQ(Has(Ids::Items::Oil), oil + 12);
+    EXPECT_EQ(Has(Ids::Items::Oil), oil + jug);
 
     RestartClientAndServer();
     EnterLobby();
     Press("UIMainEnter/m_TransTop/UIHallTopWidget/UICurrencyBarWidgetArray/oil/m_BtnCurrency");
     ASSERT_TRUE(Until([] { return engine::Object::FindActive("UIVirgorShopItemWidget"); }));
-    PassTime(4 * 3600);
+    PassTime(Offer(kFreeOil).iCd());
     const int later = Has(Ids::Items::Oil);
     PressCell(kJugs, 1, "m_BtnBuy");
-    EXPECT_TRUE(Until([&] { return Has(Ids::Items::Oil) == later + 12; }));
+    EXPECT_TRUE(Until([&] { return Has(Ids::Items::Oil) == later + jug; }));
 }
 
 TEST_F(ShopScreensTest, UnboughtDailyOilCanBeBoughtTheNextDay) {
     constexpr char kJugs[] = "m_TransVirgorItemParent";
-    constexpr int kPrice = 30, kOil = 30;
     EnterLobby();
-    Command("add_item 4 200");
+    SetCount(Ids::Items::Pearl, 5000);
+    const int price = Offer(kOil).GetBuyWay(0)->iPrice(),
+              barrel = Offer(kOil).GetShopItems(0)->iNum();
     const auto open = [this] {
         UIManager::Instance()->ShowWindow("UIVirgorShop");
         ASSERT_TRUE(Until([] { return engine::Object::FindActive("UIVirgorShopItemWidget"); }));
@@ -51,7 +58,7 @@ TEST_F(ShopScreensTest, UnboughtDailyOilCanBeBoughtTheNextDay) {
     open();
     const int pearls = Has(Ids::Items::Pearl);
     PressCell(kJugs, 0, "m_BtnBuy");
-    EXPECT_TRUE(Until([&] { return Has(Ids::Items::Pearl) == pearls - kPrice; }));
+    EXPECT_TRUE(Until([&] { return Has(Ids::Items::Pearl) == pearls - price; }));
     CloseAnnouncements();
 
     UIManager::Instance()->HideWindow("UIVirgorShop");
@@ -63,24 +70,28 @@ TEST_F(ShopScreensTest, UnboughtDailyOilCanBeBoughtTheNextDay) {
     Press("UIVirgorShop/chuangkou/m_BtnForward");
     Press("UIVirgorShop/m_GoView2/m_BtnMissVirgorAdd");
     Press("UIVirgorShop/m_GoView2/m_BtnBuyMissVirgor");
-    EXPECT_TRUE(Until([&] { return Has(Ids::Items::Oil) == oil + 2 * kOil; }));
-    EXPECT_EQ(Has(Ids::Items::Pearl), pearls - 3 * kPrice);
+    EXPECT_TRUE(Until([&] { return Has(Ids::Items::Oil) == oil + 2 * barrel; }));
+    EXPECT_EQ(Has(Ids::Items::Pearl), pearls - 3 * price);
 }
 
 TEST_F(ShopScreensTest, BoxGivesGemAndCountsDownToGuaranteedOne) {
     constexpr char kBox[] = "sc/m_TransShopGrid/UIShopMainBoxWidget/UIShopMainNormalBoxWidget/";
+    const int guaranteed =
+        RowOf<ResSystemPackageDescExport>(Ids::Items::CopperBox)->GetItemEnsures(0)->iEnsureNum();
+    const int ten = Offer(2003).GetShopItems(0)->iNum();
     EnterLobby();
-    Command("unlock_game_level 3\nadd_item 4 1000");
+    Unlock(SYSTEMTYPE_SHOP);
+    SetCount(Ids::Items::Pearl, 5000);
     UIManager::Instance()->ShowWindow("UIShopMain");
     const std::string tips = std::string(kBox) + "m_TxtBoxTips";
-    const auto says = [&](const char* number) {
-        return Until(
-            [&] { return TextAt("UIShopMain", tips.c_str()).find(number) != std::string::npos; });
+    const auto countsDownAfter = [&](int draws) {
+        const std::string left = engine::Format(">{0}<", guaranteed - draws % guaranteed);
+        return Until([&] { return TextAt("UIShopMain", tips).find(left) != std::string::npos; });
     };
     ASSERT_TRUE(Until([] { return IsShown("UIShopMain"); }));
-    EXPECT_TRUE(says(">10<"));
+    EXPECT_TRUE(countsDownAfter(0));
     Press((std::string("UIShopMain/") + kBox + "m_BtnMoneyBuy1").c_str());
-    EXPECT_TRUE(says(">9<"));
+    EXPECT_TRUE(countsDownAfter(1));
     const auto saved = server.accounts.Find(UIMainContext::AccountID);
     EXPECT_GE(saved->gem_bag.size(), 1u);
     ASSERT_TRUE(Until([] { return IsShown("UICommonAwardTips"); }));
@@ -92,7 +103,7 @@ TEST_F(ShopScreensTest, BoxGivesGemAndCountsDownToGuaranteedOne) {
 
     // Ten more draws, of which the ninth is guaranteed.
     const std::string buyTen = std::string("UIShopMain/") + kBox + "m_BtnMoneyBuy3";
-    const auto hasPaid = [] { return Has(Ids::Items::Pearl) < 1000; };
+    const auto hasPaid = [] { return Has(Ids::Items::Pearl) < 5000; };
     Wait(1.2f);
     UITap::secondsWithoutTaps = 0.5f;
     Press("UICommonAwardTips/m_BtnClose");
@@ -100,7 +111,7 @@ TEST_F(ShopScreensTest, BoxGivesGemAndCountsDownToGuaranteedOne) {
     EXPECT_FALSE(Until(hasPaid, 0.5f)) << "a double tap that ended the awards has bought more";
     Press(buyTen.c_str());
     EXPECT_TRUE(Until(hasPaid));
-    EXPECT_TRUE(says(">9<"));
+    EXPECT_TRUE(countsDownAfter(1 + ten));
 
     const auto isFree = [&] {
         const auto* shop = UIManager::Instance()->GetInterface("UIShopMain");
@@ -111,15 +122,16 @@ TEST_F(ShopScreensTest, BoxGivesGemAndCountsDownToGuaranteedOne) {
     EnterLobby();
     Press("UIMainEnter/m_TransBottom/UIHallBottomWidget/ShopPage/m_BtnShop");
     ASSERT_TRUE(Until([] { return IsShown("UIShopMain"); }));
-    EXPECT_TRUE(says(">9<"));
+    EXPECT_TRUE(countsDownAfter(1 + ten));
     EXPECT_FALSE(isFree());
     PassTime(86400);
     EXPECT_TRUE(isFree());
 }
 
-TEST_F(ShopScreensTest, TutorialOpensBoxWithStarterKey) {
+TEST_F(ShopScreensTest, TutorialOpensBoxWithKeys) {
     EnterLobby();
-    Command("unlock_game_level 3");
+    Unlock(SYSTEMTYPE_SHOP);
+    SetCount(Ids::Items::CopperKey, Offer(2002).GetBuyWay(0)->iPrice());
     for (const auto learned :
          {GuideStepType::SKILL, GuideStepType::UPEQUUP, GuideStepType::EQUIPGEM})
         GuideMgr::Inst().Over(learned);
@@ -135,7 +147,7 @@ TEST_F(ShopScreensTest, TutorialOpensBoxWithStarterKey) {
 TEST_F(ShopScreensTest, OpenedFreeBoxShowsWhenNextOneIsFree) {
     const std::string boxes = "sc/m_TransShopGrid/UIShopMainBoxWidget/UIShopMain";
     EnterLobby();
-    Command("unlock_game_level 3");
+    Unlock(SYSTEMTYPE_SHOP);
     UIManager::Instance()->ShowWindow("UIShopMain");
     ASSERT_TRUE(Until([] { return IsShown("UIShopMain"); }));
     for (const auto& [box, text] : {std::pair("NormalBoxWidget/", Texts::FreeTomorrow),
@@ -152,7 +164,7 @@ TEST_F(ShopScreensTest, OpenedFreeBoxShowsWhenNextOneIsFree) {
 
 TEST_F(ShopScreensTest, ShopRedDotStaysUntilFreeOfferIsTaken) {
     EnterLobby();
-    Command("unlock_game_level 3");
+    Unlock(SYSTEMTYPE_SHOP);
     RestartClientAndServer();
     EnterLobby();
     const auto hasDot = [] {
@@ -187,7 +199,7 @@ TEST_F(ShopScreensTest, ServerRejectsInvalidPurchases) {
     ask(201, 100, 3);  // more than the player can pay
     ask(601, 1, 3);    // before the stage is won
     ask(77777, 1, 3);  // unknown
-    ask(1302, 3, 14);  // beyond the limit
+    ask(kFreeOil, Offer(kFreeOil).nLimitCount() + 1, 14);
     EXPECT_EQ(Has(Ids::Items::Gold), gold);
     EXPECT_EQ(Has(Ids::Items::Pearl), pearls);
 }

@@ -7,8 +7,11 @@
 #include "net_messages/Stage.h"
 #include "player/PassCardDataMgr.h"
 #include "player/ZhuanpanDataMgr.h"
+#include "tables/Amounts.h"
 #include "tables/Ids.h"
 #include "tables/growth/Economy.h"
+#include "tables/lobby/PassCards.h"
+#include "tables/lobby/Tasks.h"
 #include "ui_framework/UIWindowRegistry.h"
 #include "ui_framework/dialogs/USystemItemTips.h"
 
@@ -16,6 +19,11 @@ namespace {
 
 class TaskScreensTest : public PlayingClient {
   protected:
+    static constexpr int kTurnTheWheel = 103, kFirstChest = 201;
+
+    static int RewardOfTask(int item, int task) {
+        return RewardOf<ResSystemTaskDescExport>(item, task);
+    }
     void Open(const char* window) {
         UIManager::Instance()->ShowWindow(window);
         ASSERT_TRUE(Until([=] { return IsShown(window); }));
@@ -70,7 +78,7 @@ TEST_F(TaskScreensTest, TaskRewardAndUnlockedChestCanBeClaimed) {
     Wait(0.4f);
     EXPECT_FALSE(IsShown("UICommonAwardTips"));  // it would cover the stars
     ExpectAwards();
-    EXPECT_EQ(Has(Ids::Items::Glass), glass + 5);
+    EXPECT_EQ(Has(Ids::Items::Glass), glass + RewardOfTask(Ids::Items::Glass, kTurnTheWheel));
     const auto points = [] {
         return UIManager::Instance()
             ->GetInterface("UIDailyTasks")
@@ -78,16 +86,17 @@ TEST_F(TaskScreensTest, TaskRewardAndUnlockedChestCanBeClaimed) {
             ->Get<engine::Text>()
             ->GetText();
     };
-    EXPECT_TRUE(Until([&] { return points() == "25"; }));
-    const int gold = Has(Ids::Items::Gold);
+    const int due = RewardOfTask(Ids::Items::TidePoint, kTurnTheWheel);
+    EXPECT_TRUE(Until([&] { return points() == std::to_string(due); }));
+    const int gold = Has(Ids::Items::Gold) + RewardOfTask(Ids::Items::Gold, kFirstChest);
     PressCell("UIDailyTaskRewardItemWidgetArray", 0,
               "m_TransRewardParent/UICommonRewardItem/m_BtnClick");
-    EXPECT_TRUE(Until([=] { return Has(Ids::Items::Gold) == gold + 300; }));
+    EXPECT_TRUE(Until([=] { return Has(Ids::Items::Gold) == gold; }));
 }
 
 TEST_F(TaskScreensTest, DailyTasksUnlockAllChestsAndResetTheNextDay) {
     EnterLobby();
-    Command("unlock_game_level 5");
+    Unlock(SYSTEMTYPE_DAYTASK);
     for (int night = 0; night < 3; ++night) WinAStage();
     TurnTheWheelTwice();
     proto::C2sBuyShopItemReq glass;
@@ -109,18 +118,21 @@ TEST_F(TaskScreensTest, DailyTasksUnlockAllChestsAndResetTheNextDay) {
         PressCell("m_TransTasks", task, "m_BtnCanReward");  // the tasks keep their order
         ExpectAwards();
     }
-    const int gold = Has(Ids::Items::Gold), pearls = Has(Ids::Items::Pearl);
+    int gold = Has(Ids::Items::Gold), pearls = Has(Ids::Items::Pearl);
+    const int points = Has(Ids::Items::TidePoint);
     for (int chest = 0; chest < 4; ++chest) {
         PressCell("UIDailyTaskRewardItemWidgetArray", chest,
                   "m_TransRewardParent/UICommonRewardItem/m_BtnClick");
         ExpectAwards();
+        gold += RewardOfTask(Ids::Items::Gold, kFirstChest + chest);
+        pearls += RewardOfTask(Ids::Items::Pearl, kFirstChest + chest);
     }
-    EXPECT_EQ(Has(Ids::Items::Gold), gold + 1250);
-    EXPECT_EQ(Has(Ids::Items::Pearl), pearls + 50);
+    EXPECT_EQ(Has(Ids::Items::Gold), gold);
+    EXPECT_EQ(Has(Ids::Items::Pearl), pearls);
     RestartClientAndServer();
     EnterLobby();
     open();
-    EXPECT_EQ(Has(Ids::Items::TidePoint), 100);
+    EXPECT_EQ(Has(Ids::Items::TidePoint), points);
     EXPECT_FALSE(engine::Object::FindActive("m_BtnCanReward"));
     PassTime(86400);
     EXPECT_EQ(Has(Ids::Items::TidePoint), 0);
@@ -128,8 +140,11 @@ TEST_F(TaskScreensTest, DailyTasksUnlockAllChestsAndResetTheNextDay) {
 }
 
 TEST_F(TaskScreensTest, PassLevelsCanBeClaimedOneByOneOrAllAtOnce) {
+    const auto rewardOf = [](int item, int level) {
+        return RewardOf<ResPassCardLvRewardExport>(item, 100 + level);
+    };
     EnterLobby();
-    Command("unlock_game_level 6");
+    Unlock(SYSTEMTYPE_PASSCARD);
     Command("add_item 6 300");
     Command("add_item 6 -300");  // spends oil: the oil pass reaches level 2
     const engine::Object* way = engine::Object::FindActive("m_BtnPasscardNode");
@@ -138,17 +153,19 @@ TEST_F(TaskScreensTest, PassLevelsCanBeClaimedOneByOneOrAllAtOnce) {
     ASSERT_TRUE(Until([] { return IsShown("UIBPMain") && !IsShown("UIMainEnter"); }));
     PressCell("m_Infinity", 0, "m_TransParent/column0/m_BtnClick");
     ExpectAwards();
-    EXPECT_EQ(Has(Ids::Items::Glass), 3);
+    const int glass = rewardOf(Ids::Items::Glass, 1);
+    EXPECT_EQ(Has(Ids::Items::Glass), glass);
     Press("UIBPMain/down/gr/m_BtnOnKey");
     ExpectAwards();
-    EXPECT_EQ(Has(Ids::Items::Glass), 7);
+    EXPECT_EQ(Has(Ids::Items::Glass), glass + rewardOf(Ids::Items::Glass, 2));
 
-    const int pearls = Has(Ids::Items::Pearl);
+    const int pearls =
+        Has(Ids::Items::Pearl) + rewardOf(Ids::Items::Pearl, 1) + rewardOf(Ids::Items::Pearl, 2);
     Press("UIBPMain/down/gr/m_BtnBuy2");  // also gives the rewards of past levels
     PassTime(2);
     Press("UIBPMain/down/gr/m_BtnOnKey");
     ExpectAwards();
-    EXPECT_EQ(Has(Ids::Items::Pearl), pearls + 120);
+    EXPECT_EQ(Has(Ids::Items::Pearl), pearls);
     Press("UIBPMain/down/m_BtnClose");
     EXPECT_TRUE(Until([] { return IsShown("UIMainEnter") && !IsShown("UIBPMain"); }));
 }

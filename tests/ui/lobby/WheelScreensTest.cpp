@@ -1,6 +1,10 @@
 #include "app/PlayingClient.h"
 #include "net_messages/Tasks.h"
+#include "tables/Amounts.h"
 #include "tables/Ids.h"
+#include "tables/growth/Shop.h"
+#include "tables/growth/Turntable.h"
+#include "tables/lobby/Activities.h"
 #include "ui/lobby/wheel/UIZhuanpanGailv.h"
 #include "ui/lobby/wheel/UIZhuanpanMain.h"
 #include "ui_framework/UIWindowRegistry.h"
@@ -10,7 +14,8 @@ namespace {
 struct WheelScreensTest : PlayingClient {
     WheelScreensTest() {
         EnterLobby();
-        Command("unlock_game_level 5\nadd_item 14 30");
+        Unlock(SYSTEMTYPE_ZHUANPAN);
+        SetCount(Ids::Items::SpinToken, 100);
         OpenWheel();
     }
     void OpenWheel() {
@@ -63,14 +68,18 @@ TEST_F(WheelScreensTest, ClosingDuringSpinStillCountsAllTurns) {
     EnterLobby();
     OpenWheel();
     EXPECT_EQ(PlayerDataMgr::GetDataMgr<ZhuanpanDataMgr>()->WheelTimes(), 10);
-    const int charts = Has(Ids::Items::Chart);
+    constexpr int kTenTurns = 3001;
+    const int charts = Has(Ids::Items::Chart),
+              reward = RewardOf<ResActivityQuestDescExport>(Ids::Items::Chart, kTenTurns);
     PressCell("m_TransProgressParent", 0, "m_TransAwardParent/UICommonRewardItem/m_BtnClick");
-    EXPECT_TRUE(Until([&] { return Has(Ids::Items::Chart) == charts + 3; }))
+    EXPECT_TRUE(Until([&] { return Has(Ids::Items::Chart) == charts + reward; }))
         << "reward for ten spins";
 }
 
 TEST_F(WheelScreensTest, TaskAndGiftWindowsPayOutAndStoreRequiresCharts) {
     constexpr char kWays[] = "ZhuanpanBtnArray";
+    const int free = RowOf<ResShopDescExport>(1501)->GetShopItems(0)->iNum(),
+              paid = RewardOf<ResZhuanpanGiftDescExport>(Ids::Items::SpinToken, 1);
     int coins = Has(Ids::Items::SpinToken);
     PressCell(kWays, 0, "m_BtnActivity");
     ASSERT_TRUE(Until([] { return IsShown("UIZhuanpanTask"); }));
@@ -83,12 +92,12 @@ TEST_F(WheelScreensTest, TaskAndGiftWindowsPayOutAndStoreRequiresCharts) {
     PressCell(kWays, 1, "m_BtnActivity");
     ASSERT_TRUE(Until([] { return IsShown("UIZhuanpanGift"); }));
     PressCell("m_TransTaskItemParent", 0, "m_BtnGetReward");  // for free
-    EXPECT_TRUE(Until([&] { return Has(Ids::Items::SpinToken) == coins + 1; }));
+    EXPECT_TRUE(Until([&] { return Has(Ids::Items::SpinToken) == coins + free; }));
     CloseAnnouncements();
     PressCell("m_TransTaskItemParent", 2, "m_BtnGetReward");  // for real money
     Wait(0.3f);
     engine::Clock::SetUnixTime(engine::Clock::UnixTime() + 2);
-    EXPECT_TRUE(Until([&] { return Has(Ids::Items::SpinToken) == coins + 13; }));
+    EXPECT_TRUE(Until([&] { return Has(Ids::Items::SpinToken) == coins + free + paid; }));
     CloseAnnouncements();
     Press("UIZhuanpanGift/chuangkou/m_BtnClose");
 
@@ -124,14 +133,15 @@ TEST_F(WheelScreensTest, TaskAndCurrencyButtonsOpenTheirScreens) {
 }
 
 TEST_F(WheelScreensTest, SellsSpinTokensWhenPlayerHasNone) {
-    Command("add_item 14 -" + std::to_string(Has(Ids::Items::SpinToken)) + "\nadd_item 4 100");
-    const int pearls = Has(Ids::Items::Pearl);
+    SetCount(Ids::Items::SpinToken, 0);
+    SetCount(Ids::Items::Pearl, 5000);
+    const int price = RowOf<ResShopDescExport>(1601)->GetBuyWay(0)->iPrice();
     Press("UIZhuanpanAwardBtnArray/turn1/m_BtnAward");
     ASSERT_TRUE(Until([] { return IsShown("UIZhuanpanCoinStore"); }));
     Press("UIZhuanpanCoinStore/chuangkou/m_BtnAdd");
     Press("UIZhuanpanCoinStore/chuangkou/m_BtnBuy");
     EXPECT_TRUE(Until([] { return Has(Ids::Items::SpinToken) == 2; }));
-    EXPECT_EQ(Has(Ids::Items::Pearl), pearls - 2 * 50);
+    EXPECT_EQ(Has(Ids::Items::Pearl), 5000 - 2 * price);
     CloseAnnouncements();
     Press("UIZhuanpanCoinStore/chuangkou/m_BtnQuit");
 

@@ -3,8 +3,10 @@
 #include "player/BagDataMgr.h"
 #include "player/LevelDataMgr.h"
 #include "player/PlayerDataMgr.h"
+#include "tables/Amounts.h"
 #include "tables/Ids.h"
 #include "tables/growth/Economy.h"
+#include "tables/lobby/Tasks.h"
 #include "ui/lobby/stages/UIGuanqiaxuanze.h"
 #include "ui/widgets/UICommonRewardItem.h"
 #include "ui_framework/UIWindowRegistry.h"
@@ -46,8 +48,7 @@ class StagePageTest : public PlayingClient {
     static std::string Title() { return Node("m_TxtLevelName")->Get<engine::Text>()->GetText(); }
     std::string Tip() {
         EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
-        const engine::Object* tip = UIManager::Instance()->GetInterface("UICommonTips");
-        return tip->Find("m_TransNode/m_TransTipsContent/m_TxtMsg")->Get<engine::Text>()->GetText();
+        return TextAt("UICommonTips", "m_TransNode/m_TransTipsContent/m_TxtMsg");
     }
 };
 
@@ -154,9 +155,11 @@ TEST_F(StagePageTest, ClaimsRewardForOpenedBoxesAndClearsRedDots) {
     Press("UIGuanqiaxuanze/down/gr/bt1/m_BtnAward");
     ASSERT_TRUE(Until([] { return IsShown("UIGuanqiaxuanzeJiangli"); }));
 
-    const int pearls = has(Ids::Items::Pearl);
+    constexpr int kThreeBoxes = 301;
+    const int pearls =
+        has(Ids::Items::Pearl) + RewardOf<ResSystemTaskDescExport>(Ids::Items::Pearl, kThreeBoxes);
     pressInRow(0, "m_BtnGetAward");
-    EXPECT_TRUE(Until([&] { return has(Ids::Items::Pearl) == pearls + 20 && countDots() == 0; }));
+    EXPECT_TRUE(Until([&] { return has(Ids::Items::Pearl) == pearls && countDots() == 0; }));
     CloseAnnouncements();
     pressInRow(1, "m_BtnForward");
     EXPECT_TRUE(Until([] {
