@@ -29,8 +29,11 @@
 #include "player/ShopDataMgr.h"
 #include "tables/GameDataMgr.h"
 #include "tables/Ids.h"
+#include "tables/RowOf.h"
 #include "tables/battle/Attributes.h"
 #include "tables/battle/BattleShop.h"
+#include "tables/battle/Buffs.h"
+#include "tables/battle/Stages.h"
 #include "ui/battle/UIBattleMain.h"
 #include "ui/battle/UIBattleRecoverInfo.h"
 #include "ui/battle/UIBattleSkillChoose.h"
@@ -50,11 +53,16 @@ struct BattlePanelsTest : StagePlayer {
 };
 
 TEST_F(BattlePanelsTest, ShopShowsWaveRewardWithGoldBonus) {
-    Hero()->OnAddBuffID(Ids::Buffs::LuckyGlass);  // gives a fifth more gold
+    constexpr int kBuff = Ids::Buffs::LuckyGlass, kEndOfFirstWave = 10002;
+    const int more = RowOf<ResBuffDescExport>(kBuff)->GetEffectInfo(0)->GetParams(0);  // 1/10000
+    const int gold = RowOf<MonsterRefreshDescExport>(kEndOfFirstWave)->iWaveGoldReward() *
+                     (10000 + more) / 10000;
+    Hero()->OnAddBuffID(kBuff);
     ASSERT_TRUE(FightOn());
     const engine::Object* label = engine::Object::FindActive("m_TxtWaveReward");
     ASSERT_TRUE(label);
-    EXPECT_THAT(label->Get<engine::Text>()->GetText(), testing::EndsWith("+30"));
+    EXPECT_THAT(label->Get<engine::Text>()->GetText(),
+                testing::EndsWith("+" + std::to_string(gold)));
 }
 
 TEST_F(BattlePanelsTest, ShopStatisticsShowOnePageAtATime) {
@@ -192,6 +200,7 @@ TEST_F(BattlePanelsTest, CoatSkillDoesNotUseASkillSlot) {
 }
 
 TEST_F(BattlePanelsTest, BossRewardClosesOnThirdTapAndBattleResumes) {
+    const float speed = engine::Clock::TimeScale();
     UIBattleSkillChoose::SkillChooseData data;
     data.bBossReward = true;
     data.skillSlotParams.push_back({.slotParam = Ids::Skills::Beam * 100 + 1});
@@ -203,23 +212,24 @@ TEST_F(BattlePanelsTest, BossRewardClosesOnThirdTapAndBattleResumes) {
     }
     Wait(0.1f);
     EXPECT_FALSE(IsShown("UIBattleSkillChoose"));
-    EXPECT_EQ(engine::Clock::TimeScale(), 1);
+    EXPECT_EQ(engine::Clock::TimeScale(), speed);
 }
 
 TEST_F(BattlePanelsTest, BattleWaitsForStartButtonAndReadyGoHidesHud) {
     UIManager& ui = *UIManager::Instance();
+    const float speed = engine::Clock::TimeScale();
     ui.ShowWindow("UIBattleWelcome");
     ASSERT_TRUE(Until([] { return IsShown("UIBattleWelcome"); }));
     EXPECT_EQ(engine::Clock::TimeScale(), 0);
     Press("UIBattleWelcome/m_BtnStartBattle");
-    EXPECT_EQ(engine::Clock::TimeScale(), 1);
+    EXPECT_EQ(engine::Clock::TimeScale(), speed);
 
     ui.ShowWindow("UIBattleReadyGo");
     const engine::Object* hud = ui.GetLayerRoot(UICanvasLayer::Mainmenu);
     ASSERT_TRUE(Until([hud] { return !hud->IsActive(); }));
-    Wait(1.4f);
+    Wait(1.4f / speed);
     EXPECT_FALSE(hud->IsActive());
-    Wait(0.2f);
+    Wait(0.2f / speed);
     EXPECT_TRUE(hud->IsActive());
 }
 
@@ -262,11 +272,11 @@ void AimAndRelease(const MobaSkillExport* skill, BattleActorExport* hero,
 
 TEST_F(BattlePanelsTest, ManuallyAimedSkillIsCastUnlessCancelled) {
     BattleUIHelper::Ins()->OnInitSkill(Hero());
-    Wait(3);                  // until enemies have come
-    Hero()->EnableAI(false);  // without AI, the latest command is kept
     TList<int> skills;
     Hero()->GetLearnSkillAuto(skills, true);
     const MobaSkillExport* skill = Hero()->GetSkillByID(skills[0]);
+    ASSERT_TRUE(Until([skill] { return skill->IsInCDing(); }, 30));  // an enemy is in reach
+    Hero()->EnableAI(false);  // without AI, the latest command is kept
     ASSERT_TRUE(Until([skill] { return !skill->IsInCDing(); }));
     const AINodeInputParam& aiInput =
         *BattleScene::AIOf(*Hero()->GetBattleActor()).GetAINodeInputParam();
