@@ -28,6 +28,8 @@ struct PackedSize {
     int32_t width, height;
 };
 constexpr size_t kPackedPixelsAt = kPackedBegin.size() + sizeof(PackedSize);
+/// Not LZ4HC_CLEVEL_MIN: since LZ4 1.10, that packs less tightly.
+constexpr int kPackingLevel = 3;
 
 constexpr int64_t kMostPixels = 4096 * 4096;
 
@@ -135,7 +137,7 @@ std::string PackPicture(const Texture& picture) {
     std::string packed(static_cast<size_t>(LZ4_compressBound(length)), '\0');
     const int packedLength =
         LZ4_compress_HC(reinterpret_cast<const char*>(pixels.data()), packed.data(), length,
-                        static_cast<int>(packed.size()), LZ4HC_CLEVEL_MIN);
+                        static_cast<int>(packed.size()), kPackingLevel);
     const PackedSize size{picture.Width(), picture.Height()};
     std::string bytes(kPackedBegin);
     bytes.append(reinterpret_cast<const char*>(&size), sizeof size);
