@@ -54,8 +54,8 @@ build() {
     }
     cmake --build "build/$1" ${2:+--target "${@:2}"} 2>&1 | tee "$log" | show_progress || {
         # The output of the first failed command, up to the next step.
-        awk '/^FAILED:/ { on = 1; getline; next } /^\[|^ninja:/ { if (on) exit } on' "$log" |
-            head -n 40 >&2
+        awk '/^FAILED:/ { on = 1; getline; next } /^\[|^ninja:/ { if (on) exit }
+             on && ++lines <= 40' "$log" >&2
         fail "The build failed. See $log for the full output."
     }
 }
