@@ -7,6 +7,13 @@ fail() {
     exit 1
 }
 
+# start_log FILE: creates the file, which is in build/, and that folder.
+start_log() {
+    mkdir -p build
+    touch "$1" 2>/dev/null ||
+        fail "This user cannot write to build/. If it was made with sudo, delete it: sudo rm -r build"
+}
+
 # install_packages LIST...
 install_packages() {
     local missing as_root=() log=build/packages.log
@@ -19,7 +26,7 @@ install_packages() {
             fail "Installing packages requires root: run this as root, or install sudo first."
         as_root=(sudo)
     fi
-    mkdir -p build
+    start_log "$log"
     # Errors are ignored, as they may concern package lists that are not needed. If a needed one is
     # missing, the next command fails.
     "${as_root[@]}" apt-get update >"$log" 2>&1 || [ $? -ne 130 ] || exit 130  # Ctrl-C
@@ -42,9 +49,7 @@ show_progress() {
 build() {
     local log=build/$1.log
     say "Building ($1)"
-    mkdir -p build
-    touch "$log" 2>/dev/null ||
-        fail "This user cannot write to build/. If it was made with sudo, delete it: sudo rm -r build"
+    start_log "$log"
     # A build folder only works where it was made. If the project was moved, CMake starts afresh.
     cmake --preset "$1" >"$log" 2>&1 ||
         { grep -q 'where CMakeCache.txt was created' "$log" &&
