@@ -93,6 +93,6 @@ class MatchDataMgr : public IPlayerData {
     bool m_IsStageLoading = false;
     std::string m_WhyClientIsOld;        // shown in the lobby
     std::string m_BattleID;              // of the last battle between players
-    std::function<void()> m_LastCall;    // goes to the latest battle after a stage
+    std::function<void()> m_LastCall;    // rejoins the battle that the server last called for
     std::function<void()> m_NextBattle;  // called once the lobby is loaded
 };

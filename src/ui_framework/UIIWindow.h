@@ -76,7 +76,8 @@ class UIIWindow : public UIBase {
 
     std::string m_Name;
     std::any m_Param;
-    // Taps, and those at the place of the previous tap, are ignored until this Clock::SeenTime().
+    // In Clock::SeenTime(). Before the first, all taps are ignored; before the second, those at the
+    // place of the previous tap.
     double m_HearsFrom = 0, m_HearsRepeatedFrom = 0;
     std::string m_CommomBack;
     std::shared_ptr<UILoadedAssets> m_CacheDependenceWidgets;  // shared with its UIWindowInfo

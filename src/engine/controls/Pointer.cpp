@@ -69,8 +69,8 @@ Click& LastClick() {
     return last;
 }
 
-/// True for the second of two quick taps when something else lies there since the first one, such
-/// as a new dialog, or a button behind the closed one. The player has not seen it yet. Quick taps
+/// True for the second of two quick taps if the first one has changed what lies there, for example
+/// to a new dialog, or to a button behind a closed one. The player has not seen it yet. Quick taps
 /// beside pop-ups that follow each other still close them all.
 bool IsDoubleTapOnNewView(const Object* hit, Vec2 place) {
     const Click& last = LastClick();

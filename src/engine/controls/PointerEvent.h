@@ -38,8 +38,8 @@ class Pointer {
     static Object* At(Vec2 screen, Camera** camera = nullptr);
     static Object* Selected();
     static void SetSelected(Object* object);
-    /// False if the last click was elsewhere than the one before it: on another object, and some
-    /// way off. The Return key repeats a click.
+    /// False if the last click was on another object than the click before it, and not close to it.
+    /// Pressing Return counts as a repeated click.
     static bool IsClickRepeated();
     /// True while a finger is down whose drag goes to this object.
     static bool Holds(const Object* object);

@@ -28,7 +28,7 @@ class UITap {
     bool IsHeard() const { return m_IsHeard; }
     static bool IsUnderWay() { return s_UnderWay > 0; }
 
-    /// Closes such a pop-up, and makes the windows behind it ignore taps for a moment.
+    /// Closes such a pop-up. For a moment, the windows behind it ignore further taps at that place.
     static void CloseAndIgnoreTapsBriefly(UIIWindow& window);
 
     /// How long taps are ignored. Tests set it to 0.
