@@ -164,7 +164,7 @@ class TwoPlayers : public testing::Test {
         EXPECT_EQ(mira->last.result, tove->last.result);
         EXPECT_EQ(FirstDifference(), 0);
         EXPECT_EQ(Battle().FirstDifference(), 0);
-        EXPECT_GT(Battle().ComparedFrames(), 300);
+        EXPECT_GT(Battle().ComparedFrames(), Battle().Frame() * 9 / 10);
     }
     /// The first frame that both clients have reported with different states; 0 for none.
     int FirstDifference() const { return FirstDifference(*tove); }
