@@ -11,13 +11,12 @@
 #include "player/SkinDataMgr.h"
 #include "player/TujianDataMgr.h"
 #include "session/UIBattleContext.h"
+#include "tables/Amounts.h"
 #include "tables/Ids.h"
-#include "tables/RowOf.h"
 #include "tables/battle/Attributes.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/growth/Economy.h"
 #include "tables/growth/Equipment.h"
-#include "tables/growth/Gems.h"
 #include "tables/growth/Relics.h"
 #include "ui_framework/UIWindowRegistry.h"
 #include "ui_framework/dialogs/UICommonTips.h"
@@ -34,10 +33,6 @@ using MobaResDBMeta::ResAttrType;
 
 struct GrowthTest : ServedPlayer {
     int Attack() const { return attributes.GetAttr(ResAttrType::EN_ATTR_ATK); }
-    /// The attack that an effect of a gem or relic adds, in 1/10000.
-    static int ShareOf(int effect) {
-        return RowOf<ResGemRandomGroupDescExport>(effect)->GetAttrs(0)->iAttrPercent();
-    }
     std::vector<int> Strength() const {
         std::vector<int> all;
         for (int id = 1; id < static_cast<int>(ResAttrType::EN_ATTR_MAX); ++id)
@@ -78,12 +73,13 @@ TEST_F(GrowthTest, UpgradesApplyAtOnceAndSurviveALogin) {
     EXPECT_EQ(UIMainContext::GetMoney(MoneyType::MONEYTYPE_GOLD), gold - first.iUpResumeGold());
     equip.OnC2sUseGemReq(0, 0, 1);
     Command("add_item 1 100");  // player level 2, which unlocks the first relic
-    const int gem = ShareOf(equip.GetGemDataByObjID(1)->effectID);
+    const int gem = AttackShareOf(equip.GetGemDataByObjID(1)->effectID);
     EXPECT_EQ(Attack(), raised * (10000 + gem) / 10000);
     relics.OnC2sHalidomEquipReq(EquipCaseType_One, 8711);
     Settle();
     const auto bell = relics.GetHalidomGroupUpgradeByGroupId(kBells);
-    const int share = gem + ShareOf(bell->curHalidomUpgradeDesc->GetEffectIDs(0)->iEffectId());
+    const int share =
+        gem + AttackShareOf(bell->curHalidomUpgradeDesc->GetEffectIDs(0)->iEffectId());
     EXPECT_EQ(Attack(), raised * (10000 + share) / 10000);
 
     // Upgrade everything by two levels, using two equipment sets.

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "tables/RowOf.h"
+#include "tables/growth/Gems.h"
 #include "tables/growth/Prices.h"
 
 // Amounts in the game's tables. Tests read them, as they change with the game's balance.
@@ -22,4 +23,9 @@ int RewardOf(int item, Keys... keys) {
     for (int i = 0; i < row.GetReward_Length(); ++i)
         if (row.GetReward(i)->iItemID() == item) count += row.GetReward(i)->iItemNum();
     return count;
+}
+
+/// How much attack an effect of a gem or relic adds, in 1/10000.
+inline int AttackShareOf(int effect) {
+    return RowOf<ResGemRandomGroupDescExport>(effect)->GetAttrs(0)->iAttrPercent();
 }

@@ -42,10 +42,6 @@ class EquipScreensTest : public StagePlayer {
         return std::stoi(
             TextAt("UIEquipMain", "m_TransEquipedAreaParent/UIEquipedWidget/m_TxtFight"));
     }
-    /// The attack that an effect of a gem or relic adds, in 1/10000.
-    static int ShareOf(int effect) {
-        return RowOf<ResGemRandomGroupDescExport>(effect)->GetAttrs(0)->iAttrPercent();
-    }
     static bool HasDot() {
         return Node("UIMainEnter",
                     "m_TransBottom/UIHallBottomWidget/EquipPage/m_TransEquipRedParent/UIRedPoint");
@@ -95,7 +91,7 @@ TEST_F(EquipScreensTest, ShowsAndSavesAttackGainOfEachUpgrade) {
     const auto isRaisedBy = [=](int share) {
         return Attack() == (before + gain) * (10000 + share) / 10000;
     };
-    const int gem = ShareOf(kMoreAttack), bell = ShareOf(kBell);
+    const int gem = AttackShareOf(kMoreAttack), bell = AttackShareOf(kBell);
     EXPECT_TRUE(Until([&] { return !IsShown("UIEquipGemTips") && isRaisedBy(gem); }));
     Press("UIEquipedWidget/m_BtnPlayerAttrStatistics");
     EXPECT_TRUE(Until([] { return CellsIn("m_TransItemsParent") == 1; })) << "the gem adds one";
