@@ -36,7 +36,7 @@ std::string Compile(const std::string& text) {
         if (!isJoined && file.find("/src/battle/") == std::string::npos) continue;
         std::string command = entry["command"];
         command.resize(command.find(" -o "));
-        return OutputOf("cd " + entry["directory"].get<std::string>() + " && " + command +
+        return OutputOf("cd '" + entry["directory"].get<std::string>() + "' && " + command +
                         " -fsyntax-only " + source);
     }
     return "no compile command for a source of the battle";
@@ -60,7 +60,7 @@ TEST(BattleRules, BuildRejectsNondeterministicCode) {
 
 /// `time` and `clock` are also names of fields and arguments, so the compiler allows them.
 TEST(BattleRules, LibraryUsesNoNondeterministicSymbols) {
-    const std::string symbols = OutputOf("nm -uC " + Build("libbattle.a"));
+    const std::string symbols = OutputOf("nm -uC '" + Build("libbattle.a") + "'");
     EXPECT_THAT(symbols, HasSubstr("MOBA::RandomMgr::RandomInt"));
     EXPECT_THAT(symbols,
                 Not(ContainsRegex(" U (time|clock|random|getenv|engine::Clock.*|"

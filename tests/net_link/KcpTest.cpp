@@ -141,7 +141,8 @@ TEST(KcpTest, FastRetransmitsAfterTwoLaterAcknowledgements) {
 TEST(KcpTest, InteroperatesWithAnotherKcpImplementation) {
     constexpr uint32_t kConversation = 38183;
     constexpr int kMessages = 1000, kLossPercent = 5, kLongestDelay = 4;
-    FILE* peer = popen((engine::Files::ProgramFolder() + "/tests/net_link/kcppeer").c_str(), "r");
+    FILE* peer =
+        popen(("'" + engine::Files::ProgramFolder() + "/tests/net_link/kcppeer'").c_str(), "r");
     int port = 0;
     ASSERT_EQ(std::fscanf(peer, "%d", &port), 1)
         << "kcppeer does not run; ./test installs what it needs";

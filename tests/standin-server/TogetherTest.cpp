@@ -82,7 +82,7 @@ class OtherPlayer {
 /// Returns the output of `battlerun`.
 std::string BattleRun(const std::string& arguments) {
     std::string text;
-    const std::string command = engine::Files::ProgramFolder() + "/battlerun " + arguments;
+    const std::string command = "'" + engine::Files::ProgramFolder() + "/battlerun' " + arguments;
     FILE* output = popen(command.c_str(), "r");
     for (char piece[4096]; size_t size = fread(piece, 1, sizeof(piece), output);)
         text.append(piece, size);
