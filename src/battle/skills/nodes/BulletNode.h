@@ -63,7 +63,8 @@ class BulletNodeTemplate : public BaseNodeTemplate {
     NODE_KEY(SkillDescType, mCatapultSkillLabelType);
     NODE_KEY(ResSkillAttrType, mCatapultSkillAttrType);
 
-    // Which units it hits only once, or never.
+    // Which units it hits only once, or never. After a bounce, a turn back or a jump, it can hit
+    // them again, unless mBActorUnique prevents that.
     NODE_KEY(bool, mBActorUnique, false);      // once per phase and cast
     NODE_KEY(bool, mBNodeActorUnique, false);  // never again after a hit that used up a pierce
     NODE_KEY(bool, mBNeedUnique, false);       // never the unit of mUniqueName

@@ -6,7 +6,7 @@
 
 class HexagonJailNodeTemplate : public OnePointNode {
   public:
-    NODE_KEY(int, mPhase, 0);                 // skill phase that finds the units near its walls
+    NODE_KEY(int, mPhase, 0);                 // skill phase that finds units for the wall checks
     NODE_KEY(int, mTimeout, 0);               // ms, like the next two
     NODE_KEY(int, mPassiveCheckInterval, 0);  // interval of the check whether the caster is inside
     NODE_KEY(int, mCollideCheckInterval, 0);  // interval of the wall checks
