@@ -32,7 +32,7 @@ struct SkillEffectOutParam {
     PRDFlag bBehiterSpellSkillShield{};
     int lastDmg = 0;
     int dmgPrecent = 0;  ///< of the victim's maximum health, in 1/10000
-    int phyBlood = 0;    ///< health drained; always 0, as effects that drain health show it at once
+    int phyBlood = 0;    ///< health drained; always 0, as no effect reports it
     int magicBlood = 0;
 
     void Clear() { *this = {}; }
