@@ -97,7 +97,8 @@ class BattleTeam {
     BattleTeamGroup* GetBattleTeamGroup(BattleTeamGroupType type) const;
     const auto& GetAllTeamGroup() const { return m_TeamGroup; }
 
-    // Resources. AddGold() takes whole gold, but the getters return 1/10000. Costs are negative.
+    // Resources. Costs are negative. AddGold() takes whole gold, but GetGold() and
+    // GetCumulativeGold() return 1/10000 gold.
     void AddGold(int gold, ResMoneyAddType addType);
     void SetGoldAdd(int add) { m_GoldAdd += add; }
     int GetGoldAdd() const { return m_GoldAdd; }
