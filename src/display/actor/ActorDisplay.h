@@ -52,9 +52,10 @@ class ActorDisplay : public NameRes {
     void SetAlpha(float alpha) { m_CurAlpha = alpha; }
 
     // --- visibility ---
-    /// Makes the next update decide about the visibility of each part, whatever `bShow` is.
+    // The first four calls activate the unit's object if `bShow` is true, and store which of its
+    // parts ActorDisplayVisibleCtrl shows. The game does not run that class yet, so they hide
+    // nothing. ShowObject() hides the whole unit.
     void SetVisiable(bool bShow);
-    // These hide parts until the same call shows them again.
     void ShowSkillStatusVisiable(bool bShow);
     void ShowMeshRenderVisiable(bool bShow);
     void ShowAllStatusVisiable(bool bShow);
