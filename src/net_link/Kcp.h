@@ -23,8 +23,8 @@ class Kcp {
     static constexpr size_t kDatagram = 512, kHead = 24;
     /// A longer message could never be received completely.
     static constexpr size_t kLongest = kWindow * (kDatagram - kHead);
-    // Recv() returns these without a complete message, and when the next one is longer than the
-    // buffer. It then stays in the queue.
+    // Recv() returns kNothing without a complete message, and kTooLong when the next message is
+    // longer than the buffer. That message stays in the queue.
     static constexpr int kNothing = -1, kTooLong = -2;
 
     Kcp(uint32_t conversation, Output output);
