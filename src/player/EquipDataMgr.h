@@ -80,7 +80,7 @@ class EquipDataMgr : public IPlayerData {
     void GetEquipableGemDatas(Gems& gemDataList, EquipType filterEquipType,
                               EquipCaseType filterEquipCaseType) const;
     static EquipType GetGemEquipType(int resGemId);
-    /// `slotIndex`: set to the slot to use, or to that of the better gem; -1 for neither.
+    /// `slotIndex`: set to the slot to use, or to that of an equal or better gem; -1 for neither.
     EquipGemCode GetCanReplaceGemSlot(const GemData* bagGemData, EquipCaseType caseType,
                                       EquipType equipType, int& slotIndex) const;
     /// Gems that can be combined into better ones, rounded down to complete groups.

@@ -43,9 +43,10 @@ class FirstRechargeDataMgr : public IPlayerData {
     /// True when all packs are bought and all rewards claimed.
     bool IsActivityClose() const;
 
-    /// The purchase row of a pack and the reward of one day; null when the tables have no such row.
-    /// An unknown pack or day has the very first reward.
+    /// The purchase row of a pack. Null for an unknown pack, or when the tables have no such row.
     static const ResRechargeDescExport* GetRechargeInfo(Grade grade);
+    /// The reward of one day; null when the tables have no such row. For an unknown pack or day,
+    /// the reward of the first pack's first day.
     static const ResMiscRewardDescExport* GetFirstRechargeRewardList(Grade grade, Day day);
 
   private:

@@ -101,9 +101,9 @@ class ShopDataMgr : public IPlayerData {
     /// If false, `conditionType` and `conditionParam` are set to the unmet condition. They stay
     /// unchanged when there is no such offer.
     bool IsAllowBySellConditional(int shopID, int& conditionType, int& conditionParam) const;
-    /// True when the player can buy the offer. Sends the request, unless the last purchase was less
-    /// than a second ago. `bSaveCount` uses saved purchases, even of an offer that is sold out.
-    /// With `bVisiableTips`, a refusal is explained to the player.
+    /// True when the player can buy the offer. Sends the request, unless the same one is pending or
+    /// the last purchase was less than a second ago. `bSaveCount` uses saved purchases, even of an
+    /// offer that is sold out. With `bVisiableTips`, a refusal is explained to the player.
     bool BuyShopItem(const ShopData& data, const ShopBuyWayData* way, int num, bool bSaveCount,
                      bool bVisiableTips);
 

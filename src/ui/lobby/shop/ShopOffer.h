@@ -31,7 +31,7 @@ class ShopOffer {
     std::vector<UICommonAwardTipsData> Awards() const;
 
     /// Buys the offer, or tells the player why it is not possible. `bSaveCount` uses purchases
-    /// saved from other days.
+    /// saved from earlier days.
     void Buy(int num = 1, bool bSaveCount = false) const;
 
   private:
