@@ -2,7 +2,8 @@
 
 #include "battle/Names.h"
 
-/// A ring around units of two legions. It stops no one: units walk straight, through all obstacles.
+/// A ring that units of two legions should not cross. It has no effect: only units that walk along
+/// cells look for rings, and none does (see ActorCrowdMoveAgent).
 struct RangeRestrain {
     int m_RestrainId = 0;
     LegionType m_RestrainLegionType1{};

@@ -4,8 +4,8 @@
 
 struct GateRunConfig;
 
-/// Blocks its passage for all legions but its own until it is destroyed. No battle gives a gate its
-/// passage.
+/// Closes a passage for all units until it is destroyed. No battle calls SetGateRunConfig(), which
+/// assigns the passage: the gates of battles block nothing.
 class BattleActorGate : public BattleActorBuilding {
   public:
     using BattleActorBuilding::BattleActorBuilding;

@@ -13,8 +13,8 @@ class RangeRestrainNodeTemplate : public BaseNodeTemplate {
     NODE_OUTPUT(mOutputFinish);
 };
 
-/// Puts a ring around the caster's enemies and neutral units, which stops no one: see
-/// RangeRestrain.
+/// Creates a ring that the caster's enemies and neutral units should not cross. It has no effect:
+/// see RangeRestrain.
 class RangeRestrainNode final : public NodeOf<RangeRestrainNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;
