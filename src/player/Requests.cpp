@@ -27,8 +27,8 @@ struct Sent {
 std::vector<Sent> underWay;  // in the order in which they will be answered
 std::vector<Sent> interrupted;
 
-/// Everything that a request can change: money and items in table order, the slots of all gems, and
-/// the player's name.
+/// Tells whether the server has processed a request: money and items in table order, the slots of
+/// all gems, and the player's name. Requests that change none of these may be sent twice.
 std::vector<int> Possessions() {
     std::vector<int> owned;
     const auto& bag = *PlayerDataMgr::GetDataMgr<BagDataMgr>();

@@ -136,7 +136,8 @@ void GameScenePvpBattleEnter::OnSceneLoadFinished() {
     GameSceneBattleEnter::OnSceneLoadFinished();
     if (PlayerDataMgr::Instance()->IsPlayerKickLogin()) return ClearScreenForMessage();
     BattleNetMgr& session = *NetMgr::Instance()->GetBattleNetMgr();
-    // The battle ended, or the connection was lost for good, while the scene was loading.
+    // While the scene was loading, the battle may have ended, or the connection may have been lost
+    // for good.
     const bool isGone = session.GetNetConnectStatus() == BattleNetConnectStatus::CONNECT_RETRY_END;
     if (m_bLoadingError || isGone || std::exchange(Context::bLoadingBattleFinished, false))
         return GoToLobby("OnSceneLoadFinished");

@@ -2,8 +2,8 @@
 
 #include "battle/Names.h"
 
-/// Adds new units to a running battle: each joins its team, and its AI starts. Without such a row
-/// or team, nothing is spawned, and null is returned after one line in the log.
+/// Adds new units to a running battle: each joins its team, and its AI starts. If the unit's row or
+/// the team does not exist, the functions log one line and return null.
 class BattleSpawnUtils {
   public:
     /// Cells that stay free around each building.

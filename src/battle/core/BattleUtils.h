@@ -70,8 +70,8 @@ class BattleUtils {
     static bool onSegment(const LogicVector3& p, const LogicVector3& q, const LogicVector3& r);
     static bool SegSegIntersect(const LogicVector3& p1, const LogicVector3& q1,
                                 const LogicVector3& p2, const LogicVector3& q2);
-    /// The rectangle is rotated by `angleY` (degrees * 10000). Also true for a segment that crosses
-    /// the rectangle's axis outside it.
+    /// True for a segment that ends in the rectangle, or crosses the axis along its width, even
+    /// outside of it. The rectangle is rotated by `angleY` (degrees * 10000).
     static bool Line_Rect_Intersection(const LogicVector3& start, const LogicVector3& end,
                                        const LogicVector3& center, int angleY, int width,
                                        int height);

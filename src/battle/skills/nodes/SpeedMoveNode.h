@@ -11,7 +11,7 @@ class SpeedMoveNodeTemplate : public OnePointNode {
     NODE_KEY(bool, mbMoveToTarget, true);  // otherwise straight ahead, for mMoveTime at mSpeed
     NODE_KEY(int, mMoveTime, 0);           // ms; 0: derived from the distance and mSpeed
     NODE_KEY(int, mSpeed, 0);              // per second
-    NODE_KEY(int, mColliderParam, 10000);  // 1/10000 of its radius, kept from the target's edge
+    NODE_KEY(int, mColliderParam, 10000);  // 10000: stops where they touch; 0: at the target's edge
     NODE_KEY(int, mAdditionalTime, 0);     // ms that the node keeps running afterwards
     NODE_KEY(bool, mCrossBlock, false);    // passes through walls
     NODE_KEY(bool, mCheckMoveBeforelegal, false);  // moves the end as FindFreePlace() does

@@ -57,7 +57,7 @@ struct PerkCounts {
 };
 PerkCounts& GetPerkCounts();
 
-/// The first hero and the first wall of the players' legion, dead or alive; null without a battle.
+/// The first hero and the first wall of the players' legion, dead or alive; null if there is none.
 BattleActor* GetJusticeHero(const Battle* battle);
 BattleActor* GetJusticeBase(const Battle* battle);
 
