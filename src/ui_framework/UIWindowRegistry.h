@@ -94,7 +94,7 @@ inline constexpr UIWindowRow kUIWindows[] = {
     {"UIHallLevelAward", UICanvasLayer::Dialog, UIMemoryUsage::Normal},
     {"UISkillUpgradeTips", UICanvasLayer::Loading, UIMemoryUsage::Normal},
     {"UIBattleResult", UICanvasLayer::Info, UIMemoryUsage::Normal},
-    {"UICommonTips2", UICanvasLayer::Loading, UIMemoryUsage::Normal},  // lost battle connection
+    {"UICommonTips2", UICanvasLayer::Loading, UIMemoryUsage::Normal},  // battle connection
     {"prefab/ui/Common/UICommonBk", UICanvasLayer::BK, UIMemoryUsage::Normal},
     {"UICommonTips4", UICanvasLayer::Dialog, UIMemoryUsage::Normal},           // no template yet
     {"UIShopBuyCardShowTips", UICanvasLayer::Dialog, UIMemoryUsage::Normal},   // no template yet
