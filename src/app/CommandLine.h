@@ -30,5 +30,5 @@ struct CommandLine {
 
     /// `systemLanguage` is the system's locale, such as "en_GB.UTF-8", for the default language.
     static CommandLine Parse(std::span<const char* const> arguments,
-                             std::string_view systemLanguage = {});
+                             std::string_view systemLanguage = "zh");
 };
