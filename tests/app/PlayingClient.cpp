@@ -1,13 +1,13 @@
 #include "app/PlayingClient.h"
 
-#include "standin-server/SteadyTables.h"
+#include "SteadyTables.h"
 #include "tables/RowOf.h"
 
 PlayingClient::PlayingClient() {
     constexpr double kMorning = 1'700'038'800;  // a Wednesday morning, far from midnight
     engine::Clock::SetUnixTime(kMorning);
     UIServersListConfig::OnlyAddresses = {{"127.0.0.1", server.Port()}};
-    const SteadyTables tables(content);
+    const SteadyTables tables(SteadyTables::OfLobby, content);
     Begin();
 }
 PlayingClient::~PlayingClient() {

@@ -1,6 +1,5 @@
 #include "BattleScene.h"
 
-#include "battle/Numbers.h"
 #include "battle/actors/ActorTypes.h"
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/BattleActorSummonedAttr.h"
@@ -102,7 +101,6 @@ BattleScene::BattleScene() {
     params.iRandSeed = 1;
     params.stSceneParams.iSceneID = 5001;
     BattleDisplayUtils::Register(nullptr, &display);
-    SetNumbers(rows);
 }
 
 BattleScene::~BattleScene() {

@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "SteadyTables.h"
 #include "base/StateVisitor.h"
 #include "battle/core/BattleCore.h"
 #include "battle/core/BattleDisplayUtils.h"
@@ -13,7 +14,6 @@
 #include "battle/core/TeamCreateDataParam.h"
 #include "battle/map/MapConfig.h"
 #include "battle/protocol/BattleCreation.h"
-#include "codec/TableFiles.h"
 
 /// The battle's random numbers, as scripted by the test: `next` comes first, then the battle's own
 /// draws. `drawn` logs each one: "0..10000=17 ".
@@ -57,14 +57,14 @@ class DisplayLog : public BattleDispayEventDispatcher {
 ///     BattleActor* crumb = scene.Put(BattleTeamType::RED, kCrumb, {0, 0, 30000});
 ///     scene.Step(10);
 ///
-/// Rows that the test writes replace the whole table. All other tables are the game's own, with the
-/// numbers of SetNumbers().
+/// Rows that the test writes replace the whole table. All other tables are the game's own, with
+/// fixed numbers: see SteadyTables.h.
 class BattleScene {
   public:
     static constexpr int kCrumb = 20001,
                          kSmallLamp = 20101;  ///< units of the game
 
-    TableFiles rows{TableFiles::GameFiles};
+    SteadyTables rows{SteadyTables::OfBattles};
     MobaPvpConfig map;
     BattleCreateParams params;  ///< scene 5001, seed 1
     DisplayLog display;

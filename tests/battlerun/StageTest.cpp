@@ -4,9 +4,9 @@
 #include <set>
 #include <sstream>
 
+#include "SteadyTables.h"
 #include "TemporaryFolder.h"
 #include "WrittenLog.h"
-#include "battle/Numbers.h"
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/BattleActorAuxSystem.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
@@ -162,8 +162,7 @@ TEST_F(StageTest, FirstStageCanBeWonWithoutTheShop) {
 
 /// Checks when monsters that have too much health to die appear, are hit and reach the wall.
 TEST_F(StageTest, FirstMonstersWalkStraightToTheWallOnSchedule) {
-    TableFiles rows(TableFiles::GameFiles);
-    SetNumbers(rows);
+    SteadyTables rows(SteadyTables::OfBattles);
     rows.Edit<MonsterRefreshDescExport>([](MonsterRefreshDescExport& row) {
         if (row.m_iID != 10001) return;
         row.m_iStartTime = row.m_iEndTime = 2000;

@@ -1,3 +1,4 @@
+#include "Amounts.h"
 #include "net_messages/Equipment.h"
 #include "net_messages/Heroes.h"
 #include "net_messages/Stage.h"
@@ -11,7 +12,6 @@
 #include "player/SkinDataMgr.h"
 #include "player/TujianDataMgr.h"
 #include "session/UIBattleContext.h"
-#include "tables/Amounts.h"
 #include "tables/Ids.h"
 #include "tables/battle/Attributes.h"
 #include "tables/battle/BattleTypes.h"

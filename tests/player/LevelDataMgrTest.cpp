@@ -2,11 +2,11 @@
 
 #include <gtest/gtest.h>
 
+#include "SteadyTables.h"
 #include "net/ServedClient.h"
 #include "net_messages/Login.h"
 #include "player/AbyssDataMgr.h"
 #include "player/MatchDataMgr.h"
-#include "standin-server/SteadyTables.h"
 #include "tables/Ids.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/growth/Economy.h"
@@ -44,7 +44,7 @@ struct StagesTest : testing::Test, ServedClient {
             states.push_back(box.awardState);
         return states;
     }
-    SteadyTables files;
+    SteadyTables files{SteadyTables::OfLobby};
     LevelDataMgr& stages = *PlayerDataMgr::GetDataMgr<LevelDataMgr>();
     AbyssDataMgr& abyss = *PlayerDataMgr::GetDataMgr<AbyssDataMgr>();
 };

@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "SteadyTables.h"
 #include "TemporaryFolder.h"
 #include "audio/AudioMgr.h"
 #include "net/ServedClient.h"
@@ -9,7 +10,6 @@
 #include "player/BagDataMgr.h"
 #include "player/EquipDataMgr.h"
 #include "standin-server/Server.h"
-#include "standin-server/SteadyTables.h"
 
 /// A new player on the stand-in server. The client consists of its managers only.
 struct ServedPlayer : testing::Test, ServedClient {
@@ -43,7 +43,7 @@ struct ServedPlayer : testing::Test, ServedClient {
     void Settle() { Command("add_item 3 0"); }
 
     TemporaryFolder folder;
-    SteadyTables files;
+    SteadyTables files{SteadyTables::OfLobby};
     standin::Server server{folder / "players.db"};
     AccountDataMgr& accounts = *PlayerDataMgr::GetDataMgr<AccountDataMgr>();
     BagDataMgr& bag = *PlayerDataMgr::GetDataMgr<BagDataMgr>();

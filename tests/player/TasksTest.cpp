@@ -2,6 +2,7 @@
 #include <iomanip>
 #include <sstream>
 
+#include "Amounts.h"
 #include "net_messages/Cards.h"
 #include "net_messages/Login.h"
 #include "net_messages/Tasks.h"
@@ -11,7 +12,6 @@
 #include "player/TaskDataMgr.h"
 #include "player/ZhuanpanDataMgr.h"
 #include "session/UIMainContext.h"
-#include "tables/Amounts.h"
 #include "tables/Enumerations.h"
 #include "tables/Ids.h"
 #include "tables/growth/Economy.h"

@@ -7,6 +7,7 @@
 #include <optional>
 
 #include "FullDisk.h"
+#include "SteadyTables.h"
 #include "TemporaryFolder.h"
 #include "codec/ResourceMgrExport.h"
 #include "engine_core/Clock.h"
@@ -22,7 +23,6 @@
 #include "net_messages/Stage.h"
 #include "net_messages/Tasks.h"
 #include "standin-server/Client.h"
-#include "standin-server/SteadyTables.h"
 #include "tables/Enumerations.h"
 #include "tables/Ids.h"
 #include "tables/growth/Economy.h"
@@ -30,6 +30,7 @@
 #include "tables/growth/Turntable.h"
 #include "tables/lobby/Abyss.h"
 #include "tables/lobby/PassCards.h"
+#include "tables/lobby/Tasks.h"
 
 using namespace proto::client;
 using namespace proto::server;
@@ -47,7 +48,7 @@ struct ServerTest : testing::Test {
     }
 
     TemporaryFolder folder;
-    SteadyTables files;
+    SteadyTables files{SteadyTables::OfLobby};
     std::optional<standin::Server> server{std::in_place, folder / "players.db"};
 };
 

@@ -1,11 +1,11 @@
 #include <gmock/gmock.h>
 
+#include "Amounts.h"
 #include "app/StagePlayer.h"
 #include "battle/core/export/MobaSkillExport.h"
 #include "player/EquipDataMgr.h"
 #include "player/PlayerDataMgr.h"
 #include "player/SkinDataMgr.h"
-#include "tables/Amounts.h"
 #include "tables/Ids.h"
 #include "tables/growth/Economy.h"
 #include "tables/growth/HeroSkins.h"

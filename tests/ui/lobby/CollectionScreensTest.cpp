@@ -1,6 +1,6 @@
+#include "Amounts.h"
 #include "app/PlayingClient.h"
 #include "player/CollectionDataMgr.h"
-#include "tables/Amounts.h"
 #include "tables/Ids.h"
 #include "tables/growth/Collections.h"
 #include "tables/growth/Economy.h"

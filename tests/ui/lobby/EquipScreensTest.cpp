@@ -1,3 +1,4 @@
+#include "Amounts.h"
 #include "app/StagePlayer.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/device/Screen.h"
@@ -7,7 +8,6 @@
 #include "player/HalidomDataMgr.h"
 #include "player/PlayerAttrDataMgr.h"
 #include "player/SkinDataMgr.h"
-#include "tables/Amounts.h"
 #include "tables/Ids.h"
 #include "tables/battle/Attributes.h"
 #include "tables/growth/Equipment.h"

@@ -1,9 +1,9 @@
 #include <gmock/gmock.h>
 
+#include "Amounts.h"
 #include "app/PlayingClient.h"
 #include "engine/controls/ScrollView.h"
 #include "player/SevenSignDataMgr.h"
-#include "tables/Amounts.h"
 #include "tables/Ids.h"
 #include "tables/growth/Recharge.h"
 #include "tables/growth/Shop.h"

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "Amounts.h"
 #include "app/StagePlayer.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/Image.h"
@@ -13,7 +14,6 @@
 #include "engine_core/Parse.h"
 #include "player/PlayerAttrDataMgr.h"
 #include "player/SkillUpgradeDataMgr.h"
-#include "tables/Amounts.h"
 #include "tables/Ids.h"
 #include "tables/battle/Attributes.h"
 #include "tables/battle/SkillPhases.h"

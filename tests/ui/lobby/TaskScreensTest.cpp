@@ -1,3 +1,4 @@
+#include "Amounts.h"
 #include "app/PlayingClient.h"
 #include "engine/canvas/Text.h"
 #include "engine/controls/ScrollView.h"
@@ -7,7 +8,6 @@
 #include "net_messages/Stage.h"
 #include "player/PassCardDataMgr.h"
 #include "player/ZhuanpanDataMgr.h"
-#include "tables/Amounts.h"
 #include "tables/Ids.h"
 #include "tables/growth/Economy.h"
 #include "tables/lobby/PassCards.h"

@@ -1,6 +1,6 @@
+#include "Amounts.h"
 #include "app/PlayingClient.h"
 #include "net_messages/Tasks.h"
-#include "tables/Amounts.h"
 #include "tables/Ids.h"
 #include "tables/growth/Shop.h"
 #include "tables/growth/Turntable.h"

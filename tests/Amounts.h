@@ -4,7 +4,8 @@
 #include "tables/growth/Gems.h"
 #include "tables/growth/Prices.h"
 
-// Amounts in the game's tables. Tests read them, as they change with the game's balance.
+// Prices and rewards of the game, which change with its balance. Tests read them to know what a
+// player should pay or get. See also SteadyTables.h.
 
 /// How many of an item the row with these keys costs.
 template <class Row, class... Keys>
