@@ -412,7 +412,8 @@ void ChangeSkillEnergyPoint(Call& call) {
     if (!skill || skill->GetSkillRunStatus() == SkillRunStatus::LOCK) return;
     EnergySkillData& energy = skill->GetEnergySkillData();
     const bool wasFull = energy.energyPoint == energy.maxEnergy;
-    energy.energyPoint = std::clamp(energy.energyPoint + call.Param(1), 0, energy.maxEnergy);
+    energy.energyPoint =
+        std::clamp(energy.energyPoint + call.Param(1), 0, std::max(0, energy.maxEnergy));
     if (wasFull) energy.OnStartCD(call.GetBattle()->GetBattleAccuTime());
 }
 

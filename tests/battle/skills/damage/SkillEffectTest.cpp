@@ -435,6 +435,9 @@ TEST_F(SkillEffectTest, InterruptsCastsAndChangesCharges) {
     EXPECT_TRUE(charges.isInCD) << "charges again";
     Do(3, crumb);
     EXPECT_EQ(charges.energyPoint, charges.maxEnergy);
+    Skill(Ids::Skills::LampCall)->GetEnergySkillData().maxEnergy = -1;  // like 0: no charges
+    Do(3, crumb);
+    EXPECT_EQ(charges.energyPoint, 0);
 }
 
 /// With an attack of 100: 30 plus half of the attack, modified by the coefficient.
