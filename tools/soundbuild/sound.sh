@@ -7,10 +7,15 @@ folder=$(mktemp -d)
 trap 'rm -r "$folder"' EXIT
 cd "$folder"
 
+# Runs fluidsynth or sox, which report success even if their file does not fit on the disk.
+run() {
+    "$@" 2>&1 | awk '{ print } /error/ { failed = 1 } END { exit failed }'
+}
+
 abc2midi "$score" -o score.mid >words
 if grep -E 'Error|Warning' words | sed "s|^|$score: |"; then exit 1; fi
 [ -e "$instruments" ] || { echo "There is no $instruments."; exit 1; }
-fluidsynth -qni -o synth.dynamic-sample-loading=1 -o synth.reverb.room-size=0.6 \
+run fluidsynth -qni -o synth.dynamic-sample-loading=1 -o synth.reverb.room-size=0.6 \
     -o synth.reverb.damp=0.3 -o synth.reverb.level=0.7 -O s24 -F played.wav \
     "$instruments" score.mid
 
@@ -21,7 +26,8 @@ if [[ $score == */BGM/* ]]; then
     # Music loops: what still sounds after the last beat is mixed into the beginning.
     seconds=$(midistats score.mid | awk '/^ppqn/ { beat = $2 } /^tempo / { tempo = $2 }
                                          /^npulses/ { print int($2 / beat) * 60 / tempo }')
-    sox -m -v 1 "|sox played.wav -p trim 0 $seconds" -v 1 "|sox played.wav -p trim $seconds" loop.wav
+    run sox -m -v 1 "|sox played.wav -p trim 0 $seconds" \
+        -v 1 "|sox played.wav -p trim $seconds" loop.wav
     mv loop.wav played.wav
     ending=()
 fi
@@ -30,7 +36,7 @@ fi
 most=$(sed -n 's/^% at most \([0-9.]*\) s$/\1/p' "$score")
 [ -z "$most" ] || ending+=(fade 0 "$most" "$(awk "BEGIN { print $most / 2 }")")
 
-sox played.wav heard.wav gain -n -3 "${ending[@]}"
+run sox played.wav heard.wav gain -n -3 "${ending[@]}"
 
 # Makes the loudest tenth of a second of all sounds equally loud to the ear, which is less sensitive
 # to low and more to high frequencies. A score may ask for a difference in dB.
@@ -38,4 +44,4 @@ loudest=$(sox heard.wav -n remix - pad 0.3 0.3 highpass 60 treble 4 1700 stats -
     awk '/^RMS Pk dB/ { print $4 }')
 differs=$(sed -n 's/^% \([0-9]*\) dB louder$/\1/p; s/^% \([0-9]*\) dB softer$/-\1/p' "$score")
 sox heard.wav -C 4 -t ogg - gain "$(awk "BEGIN { print -22 + ${differs:-0} - $loudest }")" |
-    cat >"$sound"  # unlike sox, it reports a full disk
+    cat >"$sound"  # reports a full disk; about .ogg files, sox does not even print an error
