@@ -21,10 +21,10 @@ build_with() {
     mkdir -p "$folder"
     say "Building with ${name/-/ -}"
     {
-        cmake -S . -B "$folder" -G Ninja -DCMAKE_CXX_COMPILER="${name%-*}" \
+        configure "$folder.log" -S . -B "$folder" -G Ninja -DCMAKE_CXX_COMPILER="${name%-*}" \
             -DCMAKE_BUILD_TYPE=None -DCMAKE_CXX_FLAGS="-${name##*-}" "${options[@]}" &&
-            cmake --build "$folder" --target "${targets[@]}"
-    } >"$folder.log" 2>&1 || fail "The build failed. See $folder.log for the full output."
+            cmake --build "$folder" --target "${targets[@]}" >>"$folder.log" 2>&1
+    } || fail "The build failed. See $folder.log for the full output."
 }
 
 compare_compilers() {

@@ -45,15 +45,21 @@ show_progress() {
     printf '\r\033[K'
 }
 
+# configure LOG OPTION...: runs CMake. A build folder only works where it was made, so after the
+# project was moved, CMake starts afresh.
+configure() {
+    local log=$1
+    shift
+    cmake "$@" >"$log" 2>&1 ||
+        { grep -q 'where CMakeCache.txt was created' "$log" && cmake "$@" --fresh >"$log" 2>&1; }
+}
+
 # build PRESET [TARGET...]: prints the compiler's messages only if the build fails.
 build() {
     local log=build/$1.log
     say "Building ($1)"
     start_log "$log"
-    # A build folder only works where it was made. If the project was moved, CMake starts afresh.
-    cmake --preset "$1" >"$log" 2>&1 ||
-        { grep -q 'where CMakeCache.txt was created' "$log" &&
-            cmake --preset "$1" --fresh >"$log" 2>&1; } || {
+    configure "$log" --preset "$1" || {
         grep -m 1 -A 20 'CMake Error' "$log" >&2 || tail -n 20 "$log" >&2
         fail "The build could not be configured. See $log for the full output."
     }
