@@ -167,7 +167,7 @@ int Run(Options options) {
     Sum sum;
     for (int i = 0; i < options.runs; ++i, ++options.choice.seed) {
         const auto record = MakeStageRecord(options.choice);
-        if (!record) return Complain("unknown stage, or invalid progress in", options.player);
+        if (!record) return Complain("invalid progress in", options.player);
         if (options.drilled > 0) record->stSceneParams.iFreshMonsterCfgGroupID = 0;
         BattleRun run(*record, options.shopping);
         const auto result = Fight(options, run, written);
