@@ -9,7 +9,7 @@ cd "$folder"
 
 # Runs fluidsynth or sox, which report success even if their file does not fit on the disk.
 run() {
-    "$@" 2>&1 | awk '{ print } /error/ { failed = 1 } END { exit failed }'
+    "$@" 2>&1 | awk '{ print } /write error|error writing/ { failed = 1 } END { exit failed }'
 }
 
 abc2midi "$score" -o score.mid >words
