@@ -343,7 +343,9 @@ void MatchDataMgr::OnChangeSceneEnd(SceneType curType, SceneType toType) {
 
 void MatchDataMgr::ShowErrClientVersionOld(std::string_view reason) {
     const auto scenes = GameSceneCtrl::Instance();
-    if (scenes && (scenes->IsLoadingScene() || scenes->GetCurrentScene() == SceneType::PVCBATTLE)) {
+    const SceneType scene = scenes ? scenes->GetCurrentScene() : SceneType::NONE;
+    const bool isInBattle = scene == SceneType::PVPBATTLE || scene == SceneType::PVCBATTLE;
+    if (isInBattle || (scenes && scenes->IsLoadingScene())) {
         m_WhyClientIsOld = reason;
         return;
     }

@@ -58,7 +58,7 @@ class MatchDataMgr : public IPlayerData {
     }
     void OnDoubleStageAward();
 
-    /// Offers to restart the client or to return to the login screen. During a stage or a scene
+    /// Offers to restart the client or to return to the login screen. During a battle or a scene
     /// change, waits until the player is in the lobby.
     void ShowErrClientVersionOld(std::string_view reason);
 

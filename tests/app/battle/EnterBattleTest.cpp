@@ -314,6 +314,21 @@ TEST_F(EnterBattleTest, ReconnectToAFinishedBattleLeadsToTheLobby) {
     }
 }
 
+TEST_F(EnterBattleTest, ShowsUpdateNoticeOnlyAfterABattleBetweenPlayers) {
+    Arrange(1);
+    Enter();
+    ASSERT_TRUE(BattleCore::CurBattle()) << Log();
+    BattleProtocol::CSBattleLoginRsp login;
+    login.stCreateParams = *BattleCore::CurBattle()->GetCreateParams();
+    BattleServerSays(CS_SUB_MSGID_BATTLESVR_LOGIN_RSP, login);
+    ASSERT_TRUE(Until([] { return !GameSceneCtrl::Instance()->IsLoadingScene(); })) << Log();
+    PlayerDataMgr::GetDataMgr<MatchDataMgr>()->ShowErrClientVersionOld("ErrClientVersionOld");
+    engine::Loop::Run(1);
+    EXPECT_FALSE(IsShown("UIMessageBox")) << "either answer would end the battle";
+    GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
+    EXPECT_TRUE(Until([] { return IsShown("UIMessageBox"); })) << Log();
+}
+
 TEST_F(EnterBattleTest, ViewerReturnsToTheLobbyWhenTheServerEndsWatching) {
     Arrange(1);
     Enter();
