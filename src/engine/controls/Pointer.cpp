@@ -75,8 +75,10 @@ Click& LastClick() {
 bool IsDoubleTapOnNewView(const Object* hit, Vec2 place) {
     const Click& last = LastClick();
     if (last.isOnVeil && IsVeil(hit)) return false;
-    return Clock::SeenTime() - last.time < kQuickClick && Distance(place, last.place) < kNear &&
-           TakerOf(Pointer::At(last.place), Hook::PointerClick) != last.object;
+    if (Clock::SeenTime() - last.time >= kQuickClick || Distance(place, last.place) >= kNear)
+        return false;
+    // Where a window was destroyed, there may be nothing to click, but a button close by.
+    return !last.object || TakerOf(Pointer::At(last.place), Hook::PointerClick) != last.object;
 }
 
 /// The state of one finger or the mouse.

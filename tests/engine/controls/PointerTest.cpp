@@ -217,6 +217,17 @@ TEST_F(PointerTest, DoubleTapDoesNothingMoreWhenFirstTapOpenedOrClosedWindow) {
     EXPECT_EQ(Taken(), "buy.click");
 }
 
+TEST_F(PointerTest, DoubleTapThatDestroysWindowPressesNoButtonCloseBy) {
+    Show(R"(<node name="buy" anchors="0 0 0 0" pivot="0 0" size="100 100"><Graphic hit="true"/>
+              <TakesClicks/></node>
+            <node name="window" rect="fill"><Graphic hit="true"/><Button/></node>)");
+    Object* window = m_Canvas->Child("window");
+    window->Get<Button>()->onClick.Add([window] { Destroy(window); });
+    Pointer::Tap({110, 50});
+    Pointer::Tap({90, 50});
+    EXPECT_EQ(Taken(), "");
+}
+
 TEST_F(PointerTest, QuickTapsCloseConsecutivePopUps) {
     Show(R"(<node name="first" rect="fill"><Graphic hit="true"/><Veil/><Button/></node>
             <node name="second" rect="fill" active="false">
