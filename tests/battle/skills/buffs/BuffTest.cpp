@@ -26,12 +26,16 @@ TEST_F(BuffTest, EmberFanBurnsItsTargetFiveTimes) {
         row.m_iInterTime = 500;
         row.m_iDoAmount = 5;
     });
+    rows.Edit<ResSkillPhaseDescExport>([](ResSkillPhaseDescExport& row) {
+        constexpr int kBurns = Skills::EmberFan * 1000 + 11;
+        if (row.m_iResID == kBurns) row.m_SkillEffects[0].m_iDamageAdd = 600;  // 6 %
+    });
     SetUp();
     Learn(Skills::EmberFan);
     SetHealth(*crumb, 1000);
     ASSERT_TRUE(Cast(Skills::EmberFan));
     while (Health(*crumb) == 1000) Step();
-    EXPECT_EQ(Health(*crumb), 1000 - 100 - 100);
+    EXPECT_EQ(Health(*crumb), 1000 - 100 - 6);
     const auto burns = [this] { return BuffsOf(*crumb).IsHaveBuffId(Ids::Buffs::Singed); };
     std::string log;
     int last = Health(*crumb);
@@ -42,7 +46,7 @@ TEST_F(BuffTest, EmberFanBurnsItsTargetFiveTimes) {
         last = Health(*crumb);
         if (!burns()) log += "gone at " + std::to_string(time);
     }
-    EXPECT_EQ(log, "500:100 1000:100 1500:100 2000:100 gone at 2500");
+    EXPECT_EQ(log, "500:6 1000:6 1500:6 2000:6 gone at 2500");
 }
 
 TEST_F(BuffTest, WardAbsorbsDamageToTheWall) {

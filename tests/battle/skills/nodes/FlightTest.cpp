@@ -7,6 +7,7 @@
 #include "battle/skills/flow/BaseNode.h"
 #include "battle/skills/flow/SkillRunTimeFlow.h"
 #include "battle/skills/nodes/GraphNodes.h"
+#include "tables/Ids.h"
 #include "tables/battle/Buffs.h"
 #include "tables/battle/Skills.h"
 
@@ -358,12 +359,18 @@ TEST_F(FlightTest, FrostLobHitsAndSlowsUnitsWhereItLands) {
                    Key("mCenterPosName", "land") + Key("mOutListName", "hits")) +
               Node("HitNode", 5, Key("mHitName", "hits")),
           {{3, "mOutput", 4}, {4, "mOutput", 5}});
+    rows.Edit<ResBuffDescExport>([](ResBuffDescExport& row) {
+        if (row.m_iBuffID != Ids::Buffs::Chilled) return;
+        row.m_iContinueTime = 3000;
+        row.m_EffectInfos[0].m_Params[2] = -5000;  // half the speed
+    });
+    SetUp();
     Learn(kFrostLob);
     const int speed = AttrsOf(*crumb).GetMoveSpeed();
     ASSERT_TRUE(Cast(kFrostLob));
     EXPECT_EQ(Watch(20), "700: 130 130 200; ");
-    EXPECT_LT(AttrsOf(*crumb).GetMoveSpeed(), speed);
-    Step(30);
+    EXPECT_EQ(AttrsOf(*crumb).GetMoveSpeed(), speed / 2);
+    Step(20);
     EXPECT_EQ(AttrsOf(*crumb).GetMoveSpeed(), speed);
     EXPECT_EQ(Pooled(), 0);
 }
