@@ -120,6 +120,7 @@ TEST_F(StatesTest, KnockedBackUnitStopsAtTheWallAgain) {
     constexpr int kWall = -39000, kReach = 7000;
     const BattleActor* wall = Put(BattleTeamType::BLUE, Units::SeaWall, {0, 0, kWall});
     BattleActor* enemy = Put(BattleTeamType::RED, Units::Skitter, {0, 0, kWall + kReach});
+    Set(*enemy, ResAttrType::EN_ATTR_MOVE_SPEED, 15000);
     AIOf(*enemy).EnableAI(true);
     const int whole = Health(*wall);
     while (Health(*wall) == whole) Step();

@@ -509,6 +509,10 @@ TEST_F(UnitRules, ShopRefreshCostRisesAndPassiveLowersPrices) {
         constexpr int kDiscount = 1500;  // 15 %
         if (row.m_iBuffID == Ids::Buffs::GoodTrade) row.m_EffectInfos[0].m_Params[0] = kDiscount;
     });
+    rows.Edit<ResGlobalSystemParametersDescExport>([](ResGlobalSystemParametersDescExport& row) {
+        constexpr auto kRefresh = GlobalParameterType::GLOBALPARAMETERE_REFRESH_PRICE;
+        if (row.m_iResID == static_cast<int>(kRefresh)) row.m_ParameterValue[0] = 20000;
+    });
     SetUp();
     Step(40);
     std::vector<BattleActor*> crumbs;

@@ -142,7 +142,7 @@ TEST_F(GameSkillsTest, EachSkillHasItsExpectedOutcome) {
 }
 
 TEST_F(GameSkillsTest, FreezingPerksAffectEnemiesButNotTheWall) {
-    const std::vector<int32_t> gems(12, 7046);  // 9 % each, so that every hit freezes
+    const std::vector<int32_t> gems(100, 7046);  // so many that every hit freezes
     for (const int group : {Skills::Spark, Skills::Ward, Skills::Mend}) {
         skill = group;
         SetUp();

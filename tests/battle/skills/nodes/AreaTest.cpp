@@ -6,6 +6,7 @@
 #include "battle/skills/CastScene.h"
 #include "battle/skills/buffs/ActorBuffMgr.h"
 #include "battle/skills/nodes/GraphNodes.h"
+#include "tables/Ids.h"
 #include "tables/battle/Buffs.h"
 
 namespace {
@@ -52,6 +53,10 @@ TEST_F(AreaTest, TarPoolDamagesUnitsInsideTenTimes) {
 }
 
 TEST_F(AreaTest, UndertowPullsDamagesAndRootsEnemies) {
+    rows.Edit<ResBuffDescExport>([](ResBuffDescExport& row) {
+        if (row.m_iBuffID == Ids::Buffs::Held) row.m_iContinueTime = 2000;
+    });
+    SetUp();
     CastFree(kUndertow);
     EXPECT_EQ(Watch(20), "800: 130 130 200; ");
     EXPECT_LT(PlaceOf(*neighbour).x, 3000);
@@ -112,9 +117,9 @@ TEST_F(AreaTest, TrapIntervalScalesWithAttackSpeedIfConfigured) {
                 kTrap + Key("mTimeout", 1000) + Key("mbAttackInfluenceFrequency", keepsPace),
                 {"mOutputFinish2"});
         BattleActorAttrMgr& attrs = AttrsOf(*lamp);
-        attrs.AttrOpeAdd(ResAttrType::EN_ATTR_ATK_SPEED,
-                         attrs.GetBaseAttr(ResAttrType::EN_ATTR_ATK_SPEED),
-                         ATTRADDTYPE::ATTRADD_UPADD);
+        constexpr int kHits = 10000;  // in 10000 s
+        attrs.AttrOpeSet(ResAttrType::EN_ATTR_ATK_SPEED, kHits, ATTRADDTYPE::ATTRADD_BASE);
+        attrs.AttrOpeAdd(ResAttrType::EN_ATTR_ATK_SPEED, kHits, ATTRADDTYPE::ATTRADD_UPADD);
         ASSERT_TRUE(Cast(kGlint));
         EXPECT_EQ(Watch(20), expected);
     }

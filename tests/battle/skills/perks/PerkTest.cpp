@@ -87,6 +87,7 @@ struct PerkTest : StrikeScene {
         for (int id = 0; const Change& each : changes) {
             SetUp();
             hero = PutHero(BattleTeamType::BLUE, {});
+            Set(*hero, EN_ATTR_ATK, 100);
             BattleActor* wall = PutWall();
             SetHealth(*crumb, 1000);
             SkillsOf(*hero).OnAddEquipSkill(kGlint * 100 + 1);
