@@ -2,6 +2,7 @@
 #include <map>
 #include <set>
 
+#include "SteadyTables.h"
 #include "app/RunningClient.h"
 #include "battle/BattleScene.h"
 #include "battle/actors/BattleActorBlackboard.h"
@@ -23,6 +24,9 @@
 #include "session/GameSceneCtrl.h"
 #include "tables/Ids.h"
 #include "tables/battle/BattleTypes.h"
+#include "tables/battle/Buffs.h"
+#include "tables/battle/Monsters.h"
+#include "tables/battle/Skills.h"
 #include "tables/lobby/LevelOfDetail.h"
 
 namespace {
@@ -38,12 +42,27 @@ float Apart(Vec3 a, Vec3 b) {
 class SkillLooksTest : public RunningClient {
   protected:
     SkillLooksTest() {
+        SteadyTables tables(SteadyTables::OfBattles, content);
+        tables.Edit<MonsterBaseAttrDescExport>([](auto& unit) {
+            unit.m_iAtkSpeed = 10000;
+            if (unit.m_iResID == Ids::Units::Crumb) unit.m_iMaxHP = 1000;
+        });
+        tables.Edit<ResSkillDescExport>([](auto& skill) {
+            const int group = skill.m_iGroupID;
+            if (group == Skills::LampCall) skill.m_iEnergyCd = 8000;
+            if (group == Skills::FrostLob || group == Skills::TarPool) skill.m_iCooldownCD = 6000;
+        });
+        tables.Edit<ResBuffDescExport>([](auto& buff) {
+            const int id = buff.m_iBuffID;
+            if (id == Ids::Buffs::LeftLamp || id == Ids::Buffs::RightLamp)
+                buff.m_iContinueTime = 10000;  // as long as the lamp
+        });
         StartClient();
         EXPECT_TRUE(Until(IsAtLogin)) << Log();
     }
-    static void EnterWith(int skillGroup, int level = 1) {
+    static void EnterWith(int skillGroup) {
         auto* debug = engine::Object::Create("debug")->Add<BattleDebug>();
-        debug->initSkillId = skillGroup * 100 + level;
+        debug->initSkillId = skillGroup * 100 + 1;
         debug->EnterBattle();
         EXPECT_TRUE(Until([] {
             return BattleCore::CurBattle() && !GameSceneCtrl::Instance()->IsLoadingScene();
@@ -218,9 +237,9 @@ TEST_F(SkillLooksTest, AreaEffectsMatchTheirDamageRadius) {
     }
 }
 
-/// At the highest level, a lamp is ready every eight seconds and lasts ten.
+/// A lamp is ready every eight seconds and lasts ten.
 TEST_F(SkillLooksTest, SmallLampsDoNotOverlap) {
-    EnterWith(Skills::LampCall, 5);
+    EnterWith(Skills::LampCall);
     size_t most = 0;
     for (int frame = 0; frame < 900; ++frame) {
         RenderFrame();
