@@ -23,8 +23,8 @@ struct ShopScreensTest : PlayingClient {
 TEST_F(ShopScreensTest, OilJugIsFreeAgainAfterAFewHours) {
     constexpr char kJugs[] = "m_TransVirgorItemParent";
     EnterLobby();
-    SetCount(Ids::Items::Oil, 0);
-    Press("UIHallLevelMain/UIHallSelectLevelNodeWidget/m_BtnStartGame");  // costs oil
+    SetCount(Ids::Items::Oil, 5);
+    Press("UIHallLevelMain/UIHallSelectLevelNodeWidget/m_BtnStartGame");  // costs 6
     ASSERT_TRUE(Until([] { return engine::Object::FindActive("UIVirgorShopItemWidget"); }));
     const int oil = Has(Ids::Items::Oil), jug = Offer(kFreeOil).GetShopItems(0)->iNum();
     PressCell(kJugs, 1, "m_BtnBuy");

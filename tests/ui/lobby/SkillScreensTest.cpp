@@ -192,8 +192,8 @@ TEST_F(SkillScreensTest, TutorialLeadsToFirstSkillUpgradeOnlyOnce) {
                    kUpgrade[] = "UISkillUpgradeDetails/m_BtnUpgrade";
     EnterLobby();
     Unlock(SYSTEMTYPE_SKILL);
-    for (const int money : {Items::Gold, Items::Glass})
-        SetCount(money, PriceOf<Upgrade>(money, kSpark));
+    SetCount(Items::Gold, 1000);
+    SetCount(Items::Glass, PriceOf<Upgrade>(Items::Glass, kSpark));
     Press("BattlePage/m_BtnBattle");
     EXPECT_TRUE(Until([&] { return IsTaught(kTab); }));
     EXPECT_TRUE(HasDot());
@@ -211,8 +211,7 @@ TEST_F(SkillScreensTest, TutorialLeadsToFirstSkillUpgradeOnlyOnce) {
     EXPECT_FALSE(Until([&] { return IsTaught(kTab) || HasDot(); }, 0.3f));
     OpenSpark();
     EXPECT_FALSE(Until([&] { return IsTaught(kSkill) || IsTaught(kUpgrade); }, 0.3f));
-    for (const int money : {Items::Gold, Items::Glass})
-        SetCount(money, 1000);  // enough for another skill
+    SetCount(Items::Glass, 1000);  // enough for another skill, as there is gold left
     EXPECT_TRUE(Until(HasDot));
 }
 

@@ -197,15 +197,13 @@ TEST_F(UIMainEnterTest, ShowsRedDotAndTutorialFingerForSkillUpgrade) {
     constexpr char kDot[] = "SkillIPage/m_TransSkillRedParent/UIRedPoint";
     constexpr char kFinger[] = "SkillIPage/m_TransSkillGuideParent/UIyindaoxiaoshou_up";
     EXPECT_FALSE(has(kDot) || has(kFinger)) << "locked";
-    const auto setMoney = [this](int count) {
-        for (const int money : {Ids::Items::Gold, Ids::Items::Glass}) SetCount(money, count);
-    };
-    setMoney(1000);  // enough to upgrade a skill
+    for (const int money : {Ids::Items::Gold, Ids::Items::Glass})
+        SetCount(money, 1000);  // enough to upgrade a skill
     Unlock(SYSTEMTYPE_SKILL);
     EXPECT_TRUE(has(kDot));
     EXPECT_TRUE(has(kFinger)) << "the stage may be counted after the lobby has opened";
-    setMoney(0);
-    EXPECT_FALSE(has(kDot));
+    SetCount(Ids::Items::Glass, 0);
+    EXPECT_FALSE(has(kDot)) << "gold alone is not enough";
     Press("UIMainEnter/m_TransBottom/UIHallBottomWidget/SkillIPage/m_BtnSkill");
     EXPECT_TRUE(Until([&] { return !has(kFinger); }));
 }
