@@ -183,7 +183,6 @@ TEST_F(EventScreensTest, DailyGiftIsAvailableAgainTheNextDay) {
 TEST_F(EventScreensTest, NewPlayerEventPaysPointsAndEndsOnTime) {
     constexpr char kTasks[] = "m_TransTaskItemParent";
     constexpr int kLogin = 1101, kSecondLogin = 1201, kFirstReward = 1001;
-    const int pearls = RewardOf<Quest>(Items::Pearl, kLogin);
     int due = 0;
     const auto open = [this] {
         Press(
@@ -194,8 +193,9 @@ TEST_F(EventScreensTest, NewPlayerEventPaysPointsAndEndsOnTime) {
     const auto points = [] {
         return TextAt("UIQiriMain", "tangchuang/jindu/m_TxtQiriTotleProgress");
     };
+    const auto claim = [&] { PressCell(kTasks, 0, "m_BtnGetReward"); };
     open();
-    EXPECT_TRUE(Gains(Items::Pearl, pearls, [&] { PressCell(kTasks, 0, "m_BtnGetReward"); }));
+    EXPECT_TRUE(Gains(Items::Pearl, RewardOf<Quest>(Items::Pearl, kLogin), claim));
     due += RewardOf<Quest>(Items::EventPoint, kLogin);
     EXPECT_EQ(points(), std::to_string(due));
     PressCell(kTasks, 2, "m_BtnHasReward");
@@ -205,7 +205,7 @@ TEST_F(EventScreensTest, NewPlayerEventPaysPointsAndEndsOnTime) {
     PressCell(kTasks, 0, "m_BtnHasReward");  // not open before tomorrow
     EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
     PassTime(86400);
-    EXPECT_TRUE(Gains(Items::Pearl, pearls, [&] { PressCell(kTasks, 0, "m_BtnGetReward"); }));
+    EXPECT_TRUE(Gains(Items::Pearl, RewardOf<Quest>(Items::Pearl, kSecondLogin), claim));
     due += RewardOf<Quest>(Items::EventPoint, kSecondLogin);
     EXPECT_EQ(points(), std::to_string(due));
     SetCount(Items::EventPoint, RowOf<Quest>(kFirstReward)->iTargetCount());
@@ -259,12 +259,12 @@ TEST_F(EventScreensTest, TimedEventsCountOnlyLoginDays) {
 TEST_F(EventScreensTest, ReconnectReturnsToOpenEventPage) {
     const auto sign = [] { PressCell("m_TransParent", 1, "m_BtnSign"); };
     OpenEvents("m_TogSevenDay");
+    const int keys = Has(Items::CopperKey) + RewardOf<SignIn>(Items::CopperKey, 2);
     server.faults.cutAt = 0;
     sign();
     Wait(0.5f);
     server.faults = {};
-    const auto& signIns = *PlayerDataMgr::GetDataMgr<SevenSignDataMgr>();
-    ASSERT_TRUE(Until([&] { return signIns.GetSignDayNum() == 1; }, 30)) << Log();
+    ASSERT_TRUE(Until([=] { return Has(Items::CopperKey) == keys; }, 30)) << Log();
     CloseAnnouncements();
     EXPECT_TRUE(Until([] { return !IsShown("UIWaitTips"); }));
     PassTime(86400);
