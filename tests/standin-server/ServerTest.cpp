@@ -52,11 +52,12 @@ struct ServerTest : testing::Test {
     std::optional<standin::Server> server{std::in_place, folder / "players.db"};
 };
 
-/// How many pearls are among the rewards of a table row.
+/// How many pearls are among the rewards of a table row, which must have some.
 template <class Rewards>
 int32_t PearlsIn(const Rewards& rewards) {
     for (const ItemRewardExport& reward : rewards)
         if (reward.iItemID() == Ids::Items::Pearl) return reward.iItemNum();
+    ADD_FAILURE() << "the row gives no pearls any more: test another one";
     return 0;
 }
 
@@ -523,7 +524,7 @@ TEST_F(ServedStageTest, RejectsLockedStagesAndUnlocksNoneBeyondTheLast) {
 TEST_F(ServedStageTest, SellsThePackForTheLastStageOnlyAfterAWin) {
     constexpr int32_t kLast = 10;
     client.Ask<S2cHallCommandRsp>(Says("unlock_game_level 10"));
-    client.Ask<S2cHallCommandRsp>(Says("add_item 4 250"));
+    client.Ask<S2cHallCommandRsp>(Says("add_item 4 10000"));
     C2sBuyShopItemReq pack;
     pack.id = 604;
     pack.count = 1;

@@ -1,3 +1,5 @@
+#include <map>
+
 #include "Amounts.h"
 #include "app/PlayingClient.h"
 #include "engine/canvas/Text.h"
@@ -118,17 +120,18 @@ TEST_F(TaskScreensTest, DailyTasksUnlockAllChestsAndResetTheNextDay) {
         PressCell("m_TransTasks", task, "m_BtnCanReward");  // the tasks keep their order
         ExpectAwards();
     }
-    int gold = Has(Ids::Items::Gold), pearls = Has(Ids::Items::Pearl);
     const int points = Has(Ids::Items::TidePoint);
+    std::map<int, int> due;  // items that the chests contain
+    for (int chest = 0; chest < 4; ++chest)
+        for (const auto& reward : RowOf<ResSystemTaskDescExport>(kFirstChest + chest)->m_Rewards)
+            if (const int item = reward.iItemID())
+                due.try_emplace(item, Has(item)).first->second += reward.iItemNum();
     for (int chest = 0; chest < 4; ++chest) {
         PressCell("UIDailyTaskRewardItemWidgetArray", chest,
                   "m_TransRewardParent/UICommonRewardItem/m_BtnClick");
         ExpectAwards();
-        gold += RewardOfTask(Ids::Items::Gold, kFirstChest + chest);
-        pearls += RewardOfTask(Ids::Items::Pearl, kFirstChest + chest);
     }
-    EXPECT_EQ(Has(Ids::Items::Gold), gold);
-    EXPECT_EQ(Has(Ids::Items::Pearl), pearls);
+    for (const auto& [item, count] : due) EXPECT_EQ(Has(item), count) << "item " << item;
     RestartClientAndServer();
     EnterLobby();
     open();
