@@ -164,6 +164,7 @@ class TwoPlayers : public testing::Test {
         EXPECT_EQ(mira->last.result, tove->last.result);
         EXPECT_EQ(FirstDifference(), 0);
         EXPECT_EQ(Battle().FirstDifference(), 0);
+        EXPECT_GT(Battle().Frame(), 200) << "too short to find differences";
         EXPECT_GT(Battle().ComparedFrames(), Battle().Frame() * 9 / 10);
     }
     /// The first frame that both clients have reported with different states; 0 for none.
