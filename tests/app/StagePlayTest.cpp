@@ -5,6 +5,7 @@
 #include "battle/BattleScene.h"
 #include "battle/actors/ActorTypes.h"
 #include "battle/core/export/BattleSpawnExport.h"
+#include "battle/skills/damage/ActorHealth.h"
 #include "codec/TableFiles.h"
 #include "display/actor/ActorDisplay.h"
 #include "display/actor/ActorDisplayMgr.h"
@@ -93,6 +94,7 @@ TEST_F(StagePlayTest, NewPlayerWinsTheFirstStageAndGetsRewards) {
     tables.Edit<ResMobaMonsterDescExport>([](auto& unit) {
         if (unit.m_iDropGold) unit.m_iDropGold = kCoin;
     });
+    tables.Edit<MonsterBaseAttrDescExport>([](auto& unit) { unit.m_iAttack = 1; });
     tables.Edit<MonsterRefreshDescExport>([](auto& row) { row.m_iWaveGoldReward = kWaveReward; });
     tables.Edit<ResGlobalSystemParametersDescExport>([](auto& row) {
         using enum MobaResDBMeta::GlobalParameterType;
@@ -114,6 +116,9 @@ TEST_F(StagePlayTest, NewPlayerWinsTheFirstStageAndGetsRewards) {
     ASSERT_TRUE(Until([&] { return *seen.insert(Offers().size()).first == 4; }, 600));
     EXPECT_EQ(seen.size(), 5) << "the offers did not come one after another";
     ASSERT_TRUE(FightOn());
+    BattleActor* wall =
+        BattleExport::GetInstance()->GetControlBattleTeam()->GetBaseActor()->GetBattleActor();
+    SetHP(wall, GetHPMax(wall) * 3 / 4);  // costs one of the three boxes
     const engine::Object* sparks = engine::Object::FindActive("UIBattleMain")->Child("sparks");
     EXPECT_GT(sparks->Get<engine::ParticleSystem>()->ParticleCount(), 0);
     EXPECT_TRUE(Until([&] { return Purse() == earned(1); })) << Purse();  // the last coins land
@@ -272,10 +277,11 @@ TEST_F(StagePlayTest, DefeatSuggestsHowToGetStronger) {
     };
     LogInAsNewPlayer();
     end(BattleRusult::JUSTICE_WIN);
+    for (const int money : {Ids::Items::Gold, Ids::Items::Glass}) SetCount(money, 1000);
     StartLatestStage();
     end(BattleRusult::EVIL_WIN);
     EXPECT_EQ(advice, UIManager::Instance()->GetLanguageByKey(Texts::SkillsCanGrow));
-    Command("add_item 3 -" + std::to_string(Money(MoneyType::MONEYTYPE_GOLD)));
+    SetCount(Ids::Items::Gold, 0);
     StartLatestStage();
     end(BattleRusult::EVIL_WIN);
     EXPECT_EQ(advice, UIManager::Instance()->GetLanguageByKey(Texts::BoxesWait));

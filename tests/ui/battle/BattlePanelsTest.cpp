@@ -53,10 +53,10 @@ struct BattlePanelsTest : StagePlayer {
 };
 
 TEST_F(BattlePanelsTest, ShopShowsWaveRewardWithGoldBonus) {
-    constexpr int kBuff = Ids::Buffs::LuckyGlass, kEndOfFirstWave = 10002;
+    constexpr int kBuff = Ids::Buffs::LuckyGlass, kFirstWave = 10001;
     const int more = RowOf<ResBuffDescExport>(kBuff)->GetEffectInfo(0)->GetParams(0);  // 1/10000
-    const int gold = RowOf<MonsterRefreshDescExport>(kEndOfFirstWave)->iWaveGoldReward() *
-                     (10000 + more) / 10000;
+    const int gold =
+        RowOf<MonsterRefreshDescExport>(kFirstWave)->iWaveGoldReward() * (10000 + more) / 10000;
     Hero()->OnAddBuffID(kBuff);
     ASSERT_TRUE(FightOn());
     const engine::Object* label = engine::Object::FindActive("m_TxtWaveReward");
