@@ -143,6 +143,7 @@ class StageTest : public testing::Test {
 
 /// The balance of the first stage (docs/balance.md): a new player wins it without buying anything.
 TEST_F(StageTest, FirstStageCanBeWonWithoutTheShop) {
+    constexpr char kTooHard[] = "balance: the first stage is too hard for a new player";
     int monsters = 0, dropped = 0;
     for (const auto* row : m_Tables.GetGameDataList<MonsterRefreshDescExport>()) {
         if (row->iGroupID() != 100) continue;
@@ -152,8 +153,8 @@ TEST_F(StageTest, FirstStageCanBeWonWithoutTheShop) {
     }
     for (int seed = 1; seed <= 5; ++seed) {
         const auto run = Fight(*MakeStageRecord({.stage = 1, .seed = seed}), Shopping::Close);
-        EXPECT_EQ(run.result, BattleRusult::JUSTICE_WIN) << "too hard for a new player";
-        EXPECT_GE(run.wallHealth, run.wallHealthMax / 2) << "too hard for a new player";
+        ASSERT_EQ(run.result, BattleRusult::JUSTICE_WIN) << kTooHard;
+        EXPECT_GE(run.wallHealth, run.wallHealthMax / 2) << kTooHard;
         EXPECT_EQ(run.kills, monsters);
         EXPECT_GT(run.gold, dropped) << "waves and interest add to it";
     }
@@ -195,11 +196,11 @@ TEST_F(StageTest, FirstMonstersWalkStraightToTheWallOnSchedule) {
 
     const auto frameOfHurt = [&](BattleActor& actor) {
         const int before = actor.GetActorAttrMgr()->GetHP();
-        while (actor.GetActorAttrMgr()->GetHP() == before && run.Step()) {
+        while (run.Step() && actor.GetActorAttrMgr()->GetHP() == before) {
         }
         return run.Outcome().frame;
     };
-    EXPECT_EQ(frameOfHurt(*crumbs[0]), 62);  // shot at 6.0 s, once in range; hit 0.2 s later
+    ASSERT_EQ(frameOfHurt(*crumbs[0]), 62);  // shot at 6.0 s, once in range; hit 0.2 s later
     BattleActor& wall = *battle.GetTeam(BattleTeamType::BLUE)->GetBase();
     EXPECT_EQ(frameOfHurt(wall), 126);  // all strike at 12.5 s, and a blow lands a frame later
     EXPECT_EQ(wall.GetActorAttrMgr()->GetHPMax() - wall.GetActorAttrMgr()->GetHP(),
@@ -221,11 +222,13 @@ TEST_F(StageTest, WinRatesMatchTheBalancePlan) {
         return count;
     };
     for (int stage = 2; stage <= 10; ++stage) {
-        SCOPED_TRACE(stage);
-        EXPECT_LE(wins(stage, "", Shopping::Close), kFew);
-        EXPECT_GE(wins(stage, GrowthOf(14), Shopping::Sensible), kMany);
+        SCOPED_TRACE("balance: wins in " + std::to_string(kRuns) + " battles of stage " +
+                     std::to_string(stage));
+        EXPECT_LE(wins(stage, "", Shopping::Close), kFew) << "too easy without the shop";
+        EXPECT_GE(wins(stage, GrowthOf(14), Shopping::Sensible), kMany)
+            << "too hard after two weeks";
         if (stage > 3) {
-            EXPECT_LE(wins(stage, "", Shopping::Sensible), kFew);
+            EXPECT_LE(wins(stage, "", Shopping::Sensible), kFew) << "too easy without upgrades";
         }
     }
     EXPECT_EQ(m_Log.Text(), "");
@@ -249,8 +252,8 @@ TEST_F(StageTest, LastShopOffersNoUpgradesForLaterShops) {
             shop.ShowLearnSkill(false);
             for (const SkillSlotParam& offer : shop.m_LevelUpSkillSlotParams) {
                 const int buff = offer.shopDescExport->GetItemEffects(0)->GetParam1();
-                EXPECT_NE(buff, Ids::Buffs::LuckyGlass);
-                EXPECT_NE(buff, Ids::Buffs::GoodTrade);
+                EXPECT_NE(buff, Ids::Buffs::LuckyGlass) << "balance: BattleShopDescDesc_Res";
+                EXPECT_NE(buff, Ids::Buffs::GoodTrade) << "balance: BattleShopDescDesc_Res";
             }
         }
     }

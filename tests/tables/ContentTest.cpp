@@ -33,6 +33,11 @@ class ContentTest : public testing::Test {
     auto All() const {
         return m_Tables.GetGameDataList<Row>();
     }
+    /// Where to look after a failure: "MonsterRefreshDesc_Res, row 10001".
+    template <class Row>
+    static std::string PlaceOf(int id) {
+        return std::string(Row::Info.table) + ", row " + std::to_string(id);
+    }
 
     const WrittenLog m_Log;
     GameDataMgr m_Tables;
@@ -68,7 +73,7 @@ TEST_F(ContentTest, WaveLimitsMatchNumberOfSpawnedMonsters) {
     };
     std::map<int, Group> groups;
     for (const MonsterRefreshDescExport* row : All<MonsterRefreshDescExport>()) {
-        SCOPED_TRACE(row->iID());
+        SCOPED_TRACE(PlaceOf<MonsterRefreshDescExport>(row->iID()));
         Group& group = groups[row->iGroupID()];
         EXPECT_TRUE(group.byStart.emplace(row->iStartTime(), row).second)
             << "another row of the group starts at the same time";
@@ -88,7 +93,7 @@ TEST_F(ContentTest, WaveLimitsMatchNumberOfSpawnedMonsters) {
         int wave = 0;
         int gold = 0;
         for (const auto& [start, row] : group.byStart) {
-            SCOPED_TRACE(row->iID());
+            SCOPED_TRACE(PlaceOf<MonsterRefreshDescExport>(row->iID()));
             if (row->iSpawnWave() == wave) {
                 EXPECT_EQ(row->iWaveGoldReward(), gold);
             } else {
@@ -141,7 +146,7 @@ TEST_F(ContentTest, MonstersStopWithinAttackRange) {
     for (const MonsterRefreshDescExport* row : All<MonsterRefreshDescExport>())
         invaders.insert(row->iMonsterId());
     for (const int id : invaders) {
-        SCOPED_TRACE(id);
+        SCOPED_TRACE(PlaceOf<ResMobaMonsterDescExport>(id));
         const auto* unit = m_Tables.GetGameData<ResMobaMonsterDescExport>(id);
         EXPECT_EQ(ResActrorAITargetType{unit->GetAITargetType(0)}, ACTORAITARGETTYPE_ENEMYBUILD);
         EXPECT_EQ(unit->chCrowdSize(), 0) << "would block the others' way";
@@ -179,7 +184,7 @@ TEST_F(ContentTest, SkillsRecommendedInBestiaryReachMonster) {
         for (int i = 0; const int id = page->GetRecommendSkill(i); ++i)
             EXPECT_GE(m_Tables.GetGameData<ResSkillDescExport>(id)->iAttackDistance(),
                       unit->iEnterBattleDis() - kInFrontOfTheWall)
-                << id << " against " << page->iID();
+                << PlaceOf<ResTuJianDescExport>(page->iID()) << " recommends skill " << id;
     }
 }
 
@@ -192,7 +197,7 @@ TEST_F(ContentTest, SkillPagesShowActualCooldown) {
         for (int i = 0; const auto* line = display->GetSkillAttrs(i); ++i) {
             if (line->chType() != SkillAttrShowType::SKILLATTR_CD) continue;
             EXPECT_EQ(line->iParam() / kUnits, pace)
-                << "SkillDisplayDesc_Res, skill " << display->iSkillID();
+                << PlaceOf<ResSkillDisplayDescExport>(display->iSkillID());
         }
     }
 }
@@ -293,7 +298,7 @@ TEST_F(ContentTest, ShopPacksAreWorthAdvertisedValue) {
         for (const ResShopItemsExport& thing : row->m_ShopItemss)
             if (thing.iID()) worth += thing.iNum() * pearls.at(thing.iID());
         EXPECT_GE(worth, times.at(row->GetRebateShow()) * row->GetBuyWay(0)->iPrice())
-            << row->GetName();
+            << PlaceOf<ResShopDescExport>(row->iID()) << " is worth less than it says";
     }
 }
 
