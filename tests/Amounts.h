@@ -1,5 +1,7 @@
 #pragma once
 
+#include <gtest/gtest.h>
+
 #include "tables/RowOf.h"
 #include "tables/growth/Gems.h"
 #include "tables/growth/Prices.h"
@@ -13,6 +15,8 @@ int PriceOf(int item, Keys... keys) {
     int count = 0;
     for (const Price& price : PricesOf(*RowOf<Row>(keys...)))
         if (price.itemID == item) count += price.num;
+    EXPECT_GT(count, 0) << "the row has no price in item " << item
+                        << ", so the test checks nothing";
     return count;
 }
 
@@ -23,6 +27,7 @@ int RewardOf(int item, Keys... keys) {
     int count = 0;
     for (int i = 0; i < row.GetReward_Length(); ++i)
         if (row.GetReward(i)->iItemID() == item) count += row.GetReward(i)->iItemNum();
+    EXPECT_GT(count, 0) << "the row does not give item " << item << ", so the test checks nothing";
     return count;
 }
 

@@ -3,12 +3,14 @@
 #include <algorithm>
 
 #include "tables/Ids.h"
+#include "tables/battle/Buffs.h"
 #include "tables/battle/CombatConstants.h"
 #include "tables/battle/Monsters.h"
 #include "tables/battle/SkillPhases.h"
 #include "tables/battle/Skills.h"
 #include "tables/battle/Stages.h"
 #include "tables/growth/Collections.h"
+#include "tables/growth/Gems.h"
 #include "tables/growth/PlayerLevels.h"
 #include "tables/growth/Recharge.h"
 #include "tables/growth/Relics.h"
@@ -22,6 +24,7 @@
 
 namespace {
 
+using Ids::Buffs;
 using Ids::Skills;
 using Ids::Units;
 using MobaResDBMeta::BattleCongfigType;
@@ -48,6 +51,7 @@ constexpr struct {
 constexpr int kDamage = 10000;
 
 void SetUnits(TableFiles& tables) {
+    static constexpr int kLampTime = 10000;
     tables.Edit<MonsterBaseAttrDescExport>([](MonsterBaseAttrDescExport& row) {
         for (const auto& [unit, health, attack, speed, radius] : kUnits) {
             if (row.m_iResID != unit) continue;
@@ -59,8 +63,12 @@ void SetUnits(TableFiles& tables) {
     });
     tables.Edit<ResMobaMonsterDescExport>([](ResMobaMonsterDescExport& row) {
         row.m_iDeadStayTime = 2000;
-        if (row.m_iResID == Units::SmallLamp) row.m_iSummonLifeTime = 10000;
+        if (row.m_iResID == Units::SmallLamp) row.m_iSummonLifeTime = kLampTime;
         if (row.m_iResID == Units::Crumb) row.m_iEnterBattleDis = 5000;
+    });
+    tables.Edit<ResBuffDescExport>([](ResBuffDescExport& row) {  // the lamps' two places
+        if (row.m_iBuffID == Buffs::LeftLamp || row.m_iBuffID == Buffs::RightLamp)
+            row.m_iContinueTime = kLampTime;
     });
 }
 
@@ -122,9 +130,6 @@ void SetLimits(TableFiles& tables) {
         }
     });
     tables.Edit<ResMonthCardDescExport>([](ResMonthCardDescExport& card) { card.m_iDay = 30; });
-    tables.Edit<ResCollectionUpStarDescExport>([](ResCollectionUpStarDescExport& star) {
-        star.m_ResumeGoodss[0].m_iGoodsNum = star.m_iLevel;  // copies of the find
-    });
 }
 
 void SetUnlocks(TableFiles& tables) {
@@ -133,34 +138,45 @@ void SetUnlocks(TableFiles& tables) {
                                            Skills::Beam,  Skills::Sweep,    Skills::LampCall};
     static constexpr int kNextSkills[] = {Skills::FrostLob, Skills::WallBreath};
     static constexpr int kFirstRelic = 8710;
+    static constexpr struct {
+        int stage;
+        std::initializer_list<MobaResDBMeta::ResSystemType> pages;
+    } kPages[] = {
+        {1, {SYSTEMTYPE_SKILL, SYSTEMTYPE_MOPUP, SYSTEMTYPE_TUJIAN}},
+        {2, {SYSTEMTYPE_EQUIP, SYSTEMTYPE_SHOP}},
+        {3, {SYSTEMTYPE_ACTIVITY, SYSTEMTYPE_OPSERVERACTIVITY, SYSTEMTYPE_RANK}},
+        {4, {SYSTEMTYPE_DAYTASK, SYSTEMTYPE_ZHUANPAN, SYSTEMTYPE_MONTHCARD}},
+        {5,
+         {SYSTEMTYPE_CASTER_WALL, SYSTEMTYPE_CASTER, SYSTEMTYPE_PASSCARD, SYSTEMTYPE_FIRSTCHARGE}},
+        {6, {SYSTEMTYPE_CASTER_ABYSS, SYSTEMTYPE_COLLECTION}}};
     tables.Edit<ResSkillUpgradeDescExport>([](ResSkillUpgradeDescExport& skill) {
-        if (std::ranges::count(kFirstSkills, skill.m_iSkillGroupID))
-            skill.m_iUnLockConditionParam = 1;
-        if (std::ranges::count(kNextSkills, skill.m_iSkillGroupID))
-            skill.m_iUnLockConditionParam = 2;
+        const int group = skill.m_iSkillGroupID;
+        skill.m_iUnLockConditionParam = std::ranges::count(kFirstSkills, group)  ? 1
+                                        : std::ranges::count(kNextSkills, group) ? 2
+                                                                                 : 3;
     });
     tables.Edit<ResHalidomUpgradeDescExport>([](ResHalidomUpgradeDescExport& relic) {
-        if (relic.m_iHalidomGroupID == kFirstRelic) relic.m_iUnLockConditionParam = 2;
+        relic.m_iUnLockConditionParam = relic.m_iHalidomGroupID == kFirstRelic ? 2 : 4;
     });
     tables.Edit<ResSystemSummonerLevelDescExport>([](ResSystemSummonerLevelDescExport& level) {
         if (level.m_iResID < 10) level.m_iEXP = 100 * level.m_iResID;
     });
     tables.Edit<ResGuideUnLockSystemDescExport>([](ResGuideUnLockSystemDescExport& page) {
         const MobaResDBMeta::ResSystemType type{page.m_iUnLockType};
-        if (type == SYSTEMTYPE_SKILL || type == SYSTEMTYPE_MOPUP || type == SYSTEMTYPE_TUJIAN)
-            page.m_chUnLockPassLevel = 1;
-        if (type == SYSTEMTYPE_EQUIP || type == SYSTEMTYPE_SHOP) page.m_chUnLockPassLevel = 2;
-        if (type == SYSTEMTYPE_RANK) page.m_chUnLockPassLevel = 3;
+        for (const auto& [stage, pages] : kPages)
+            if (std::ranges::count(pages, type))
+                page.m_chUnLockPassLevel = static_cast<int8_t>(stage);
     });
     tables.Edit<ResTuJianDescExport>([](ResTuJianDescExport& monster) {
-        if (monster.m_iID == Units::Crumb || monster.m_iID == Units::Skitter)
-            monster.m_iUnLockLevel = 1;
-        if (monster.m_iID == Units::Spitter) monster.m_iUnLockLevel = 2;
+        const int id = monster.m_iID;
+        monster.m_iUnLockLevel = id == Units::Crumb || id == Units::Skitter ? 1
+                                 : id == Units::Spitter                     ? 2
+                                                                            : 4;
     });
 }
 
 void SetGoals(TableFiles& tables) {
-    static constexpr int kLogins = 1, kLoginToday = 2001;
+    static constexpr int kOpeningEvent = 1, kLogins = 1, kLoginToday = 2001;
     static constexpr struct {
         int id, count;
     } kTasks[] = {{101, 3},                                     // wins
@@ -170,7 +186,12 @@ void SetGoals(TableFiles& tables) {
                   {201, 20},  {202, 40}, {203, 60}, {204, 80},  // chests: a task fills each
                   {301, 3}},                                    // opened boxes
         kQuests[] = {{kLoginToday, 1}, {3001, 10}};             // a login, turns of the wheel
+    tables.Edit<ResActivityDescExport>([](ResActivityDescExport& event) {
+        if (event.m_iID == kOpeningEvent) event.m_DurationParam[0] = 7;  // days
+    });
     tables.Edit<ResSystemTaskDescExport>([](ResSystemTaskDescExport& task) {
+        for (ItemRewardExport& reward : task.m_Rewards)
+            if (reward.m_iItemID == Ids::Items::TidePoint) reward.m_iItemNum = 25;
         for (const auto& [id, count] : kTasks)
             if (task.m_iResID == id) task.m_iCounterMax = count;
     });
@@ -190,8 +211,23 @@ void SetOffers(TableFiles& tables) {
     tables.Edit<ResShopDescExport>([](ResShopDescExport& offer) {
         if (std::ranges::count(kFreeOnce, offer.m_iID)) offer.m_nLimitCount = 1;
         if (std::ranges::count(kSingle, offer.m_iID)) offer.m_ShopItemss[0].m_iNum = 1;
-        if (offer.m_iID == kOil) offer.m_nLimitCount = 3;
+        if (offer.m_iID == kOil) {
+            offer.m_nLimitCount = 3;
+            offer.m_iMaxSaveLimit = 9;
+        }
         if (offer.m_iID == kFreeOil) offer.m_nLimitCount = 2;
+    });
+}
+
+void SetUpgrades(TableFiles& tables) {
+    tables.Edit<ResSkillUpgradeDescExport>([](ResSkillUpgradeDescExport& skill) {
+        skill.m_ResumeGoodss[0].m_iGoodsNum = skill.m_iSkillLevel;  // glass
+    });
+    tables.Edit<ResCollectionUpStarDescExport>([](ResCollectionUpStarDescExport& star) {
+        star.m_ResumeGoodss[0].m_iGoodsNum = star.m_iLevel;  // copies of the find
+    });
+    tables.Edit<ResGemDescExport>([](ResGemDescExport& gem) {
+        if (gem.m_iComposeNeedNum > 0) gem.m_iComposeNeedNum = 3;
     });
 }
 
@@ -212,6 +248,6 @@ void SetStages(TableFiles& tables) {
 
 void SteadyTables::Set(Numbers numbers) {
     const auto battles = {SetUnits, SetSkills, SetRules};
-    const auto lobby = {SetLimits, SetUnlocks, SetGoals, SetOffers, SetStages};
+    const auto lobby = {SetLimits, SetUnlocks, SetGoals, SetOffers, SetUpgrades, SetStages};
     for (const auto set : numbers == OfBattles ? battles : lobby) set(*this);
 }

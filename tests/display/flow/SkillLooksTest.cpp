@@ -24,7 +24,6 @@
 #include "session/GameSceneCtrl.h"
 #include "tables/Ids.h"
 #include "tables/battle/BattleTypes.h"
-#include "tables/battle/Buffs.h"
 #include "tables/battle/Monsters.h"
 #include "tables/battle/Skills.h"
 #include "tables/lobby/LevelOfDetail.h"
@@ -51,11 +50,6 @@ class SkillLooksTest : public RunningClient {
             const int group = skill.m_iGroupID;
             if (group == Skills::LampCall) skill.m_iEnergyCd = 8000;
             if (group == Skills::FrostLob || group == Skills::TarPool) skill.m_iCooldownCD = 6000;
-        });
-        tables.Edit<ResBuffDescExport>([](auto& buff) {
-            const int id = buff.m_iBuffID;
-            if (id == Ids::Buffs::LeftLamp || id == Ids::Buffs::RightLamp)
-                buff.m_iContinueTime = 10000;  // as long as the lamp
         });
         StartClient();
         EXPECT_TRUE(Until(IsAtLogin)) << Log();
