@@ -118,7 +118,7 @@ TEST_F(StagePlayTest, NewPlayerWinsTheFirstStageAndGetsRewards) {
     ASSERT_TRUE(FightOn());
     BattleActor* wall =
         BattleExport::GetInstance()->GetControlBattleTeam()->GetBaseActor()->GetBattleActor();
-    SetHP(wall, GetHPMax(wall) * 3 / 4);  // costs one of the three boxes
+    SetHP(wall, GetHPMax(wall) * 9 / 10);  // costs one of the three boxes
     const engine::Object* sparks = engine::Object::FindActive("UIBattleMain")->Child("sparks");
     EXPECT_GT(sparks->Get<engine::ParticleSystem>()->ParticleCount(), 0);
     EXPECT_TRUE(Until([&] { return Purse() == earned(1); })) << Purse();  // the last coins land
