@@ -47,8 +47,9 @@ constexpr struct {
                {Skills::Glint, 90000, 500},
                {Skills::Grind, 5000, 0}};
 
-/// A hit of any skill takes the whole attack.
-constexpr int kDamage = 10000;
+/// Every hit takes the whole attack, except for the burns that Ember Fan leaves. In 1/10000.
+constexpr int kDamage = 10000, kBurnDamage = 600;
+constexpr int kBurns = Skills::EmberFan * 1000 + 11;
 
 void SetUnits(TableFiles& tables) {
     static constexpr int kLampTime = 10000;
@@ -86,7 +87,8 @@ void SetSkills(TableFiles& tables) {
     });
     tables.Edit<ResSkillPhaseDescExport>([](ResSkillPhaseDescExport& row) {
         for (ResSkillEffectExport& effect : row.m_SkillEffects)
-            if (effect.m_chEffectType == SkillEffectType::SET_HURT) effect.m_iDamageAdd = kDamage;
+            if (effect.m_chEffectType == SkillEffectType::SET_HURT)
+                effect.m_iDamageAdd = row.m_iResID == kBurns ? kBurnDamage : kDamage;
     });
 }
 

@@ -197,7 +197,8 @@ TEST_F(ContentTest, SkillPagesShowActualCooldown) {
         for (int i = 0; const auto* line = display->GetSkillAttrs(i); ++i) {
             if (line->chType() != SkillAttrShowType::SKILLATTR_CD) continue;
             EXPECT_EQ(line->iParam() / kUnits, pace)
-                << PlaceOf<ResSkillDisplayDescExport>(display->iSkillID());
+                << PlaceOf<ResSkillDisplayDescExport>(display->iSkillID())
+                << ": players read this cooldown, in ms";
         }
     }
 }

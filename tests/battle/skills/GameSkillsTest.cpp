@@ -31,8 +31,6 @@ struct GameSkillsTest : CastScene {
             if (row.m_iGroupID == Skills::Beam) row.m_SkillCostss[0].m_iParam2 = kEnergy;
         });
         rows.Edit<ResSkillPhaseDescExport>([](ResSkillPhaseDescExport& row) {
-            constexpr int kBurns = Skills::EmberFan * 1000 + 11;
-            if (row.m_iResID == kBurns) row.m_SkillEffects[0].m_iDamageAdd = 1000;
             for (ResSkillEffectExport& effect : row.m_SkillEffects) {
                 if (effect.m_chEffectType == SkillEffectType::RESETHP) {
                     effect.m_iDamage = 50;
@@ -118,7 +116,7 @@ const struct {
     int group;
     const char* outcome;
 } kSkills[] = {{Skills::Spark, "lost 100 0 0 energy 10"},
-               {Skills::EmberFan, "lost 130 130 0"},
+               {Skills::EmberFan, "lost 118 118 0"},
                {Skills::Arc, "lost 100 100 0"},
                {Skills::Beam, "lost 300 0 0 energy -50"},
                {Skills::FrostLob, "lost 100 100 0 slow 20"},

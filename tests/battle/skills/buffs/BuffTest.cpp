@@ -26,10 +26,6 @@ TEST_F(BuffTest, EmberFanBurnsItsTargetFiveTimes) {
         row.m_iInterTime = 500;
         row.m_iDoAmount = 5;
     });
-    rows.Edit<ResSkillPhaseDescExport>([](ResSkillPhaseDescExport& row) {
-        constexpr int kBurns = Skills::EmberFan * 1000 + 11;
-        if (row.m_iResID == kBurns) row.m_SkillEffects[0].m_iDamageAdd = 600;  // 6 %
-    });
     SetUp();
     Learn(Skills::EmberFan);
     SetHealth(*crumb, 1000);
