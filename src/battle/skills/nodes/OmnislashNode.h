@@ -22,7 +22,8 @@ class OmnislashNodeTemplate : public BaseNodeTemplate {
     NODE_OUTPUT(mOutputFinish);  // only on timeout
 };
 
-/// The caster disappears, strikes several units, each once, and reappears behind the first.
+/// The caster strikes several units, each once, and appears behind the first. Meanwhile the display
+/// is told to hide the caster, which has no effect yet: see ActorDisplay.
 class OmnislashNode final : public NodeOf<OmnislashNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;

@@ -60,7 +60,8 @@ class HideActorNodeTemplate : public OnePointNode {
     NODE_OUTPUT(mOutputFinish);
 };
 
-/// Hides a unit on the screen for a while. The battle itself is not affected.
+/// Tells the display to hide a unit for a while, which has no effect yet: see ActorDisplay. The
+/// battle itself is not affected.
 class HideActorNode final : public DrawingNode<HideActorNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;
