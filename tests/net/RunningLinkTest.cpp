@@ -171,6 +171,7 @@ TEST_F(CalledToBattleTest, FinishesStageThatStartsOnTheWayToTheBattle) {
     };
     enum class Moment { BeforeLogin, AfterLogin, BeforeAnotherCall };
     using enum Moment;
+    int rejoined = 0;
     for (const Moment start : {BeforeLogin, AfterLogin, BeforeAnotherCall}) {
         SCOPED_TRACE(static_cast<int>(start));
         EnterLobby();
@@ -192,7 +193,7 @@ TEST_F(CalledToBattleTest, FinishesStageThatStartsOnTheWayToTheBattle) {
         EXPECT_FALSE(Until([&] { return !isIn(SceneType::PVCBATTLE); }, 15)) << Log();
         GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
         EXPECT_TRUE(Until([&] { return isIn(SceneType::PVPBATTLE); }, 20)) << Log();
-        EXPECT_EQ(CountInLog("EN_LOGINRECONNECT_BREAK"), static_cast<int>(start) + 1)
+        EXPECT_EQ(CountInLog("EN_LOGINRECONNECT_BREAK"), ++rejoined)
             << "replays on screen what the player has missed";
         RestartClientAndServer();
     }

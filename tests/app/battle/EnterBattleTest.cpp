@@ -78,6 +78,16 @@ class EnterBattleTest : public RunningClient {
         GameSceneCtrl::Instance()->ChangeScene(type, Context::strSceneName);
         EXPECT_TRUE(Until([] { return !GameSceneCtrl::Instance()->IsLoadingScene(); }));
     }
+    /// Returns the battle server's answer to a login, with the battle of the first stage.
+    BattleProtocol::CSBattleLoginRsp LoginToABattle() const {
+        Arrange(1);
+        Enter();
+        BattleProtocol::CSBattleLoginRsp login;
+        const Battle* battle = BattleCore::CurBattle();
+        EXPECT_TRUE(battle) << Log();
+        if (battle) login.stCreateParams = *battle->GetCreateParams();
+        return login;
+    }
     struct Fought {
         std::vector<uint64_t> states;  // after every frame
         double seconds = 0;            // without the pause and the end sequence
@@ -293,11 +303,7 @@ TEST_F(EnterBattleTest, ShowsBattleAndReplayFromThePlayersSide) {
 }
 
 TEST_F(EnterBattleTest, ReconnectToAFinishedBattleLeadsToTheLobby) {
-    Arrange(1);
-    Enter();
-    ASSERT_TRUE(BattleCore::CurBattle()) << Log();
-    BattleProtocol::CSBattleLoginRsp login;
-    login.stCreateParams = *BattleCore::CurBattle()->GetCreateParams();
+    auto login = LoginToABattle();
     const auto scenes = GameSceneCtrl::Instance();
     for (const bool isLoading : {false, true}) {
         SCOPED_TRACE(isLoading);
@@ -315,11 +321,7 @@ TEST_F(EnterBattleTest, ReconnectToAFinishedBattleLeadsToTheLobby) {
 }
 
 TEST_F(EnterBattleTest, ShowsUpdateNoticeOnlyAfterABattleBetweenPlayers) {
-    Arrange(1);
-    Enter();
-    ASSERT_TRUE(BattleCore::CurBattle()) << Log();
-    BattleProtocol::CSBattleLoginRsp login;
-    login.stCreateParams = *BattleCore::CurBattle()->GetCreateParams();
+    auto login = LoginToABattle();
     BattleServerSays(CS_SUB_MSGID_BATTLESVR_LOGIN_RSP, login);
     ASSERT_TRUE(Until([] { return !GameSceneCtrl::Instance()->IsLoadingScene(); })) << Log();
     PlayerDataMgr::GetDataMgr<MatchDataMgr>()->ShowErrClientVersionOld("ErrClientVersionOld");
@@ -330,11 +332,7 @@ TEST_F(EnterBattleTest, ShowsUpdateNoticeOnlyAfterABattleBetweenPlayers) {
 }
 
 TEST_F(EnterBattleTest, ViewerReturnsToTheLobbyWhenTheServerEndsWatching) {
-    Arrange(1);
-    Enter();
-    ASSERT_TRUE(BattleCore::CurBattle()) << Log();
-    BattleProtocol::CSBattleLoginRsp login;
-    login.stCreateParams = *BattleCore::CurBattle()->GetCreateParams();
+    auto login = LoginToABattle();
     Context::audiencelist = {UIMainContext::playerID};
     Context::battleWatchType = BattleProtocol::LoginWatchType::EN_LOGINREWATCHTYPE_DEFAULT;
     BattleServerSays(CS_SUB_MSGID_BATTLESVR_LOGIN_RSP, login);
