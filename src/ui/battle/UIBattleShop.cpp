@@ -8,6 +8,7 @@
 #include "battle/core/export/BattleExport.h"
 #include "battle/core/export/BattleSpawnExport.h"
 #include "battle/core/export/BattleTeamExport.h"
+#include "display/effects/MovePathEffect.h"
 #include "display/scene/GameSpeedManager.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/objects/Object.h"
@@ -105,14 +106,16 @@ void UIBattleShopItemWidget::RefreshUI(const SkillSlotParam& skillSlotParam, boo
     m_SkillSlotParam = skillSlotParam;
     m_Idx = idx;
     m_UIBattleShop = uIBattleShop;
-    if (bOpRefresh) {
+    auto* flip = m_AniRefresh->Owner()->Get<AnimationEventCallback>();
+    if (bOpRefresh && flip && Owner()->IsActive()) {
+        flip->aniCallBack =
+            engine::Callback<void()>::Of<&UIBattleShopItemWidget::RefreshByData>(this);
         Run(m_AniRefresh, kFlip);
         Freeze(Owner()->Get<engine::Animator>(), kIn, 1);
     } else {
         Freeze(m_AniRefresh, kFlip, 1);
+        RefreshByData();
     }
-    Freeze(m_AniBuy, kStamp, 0);
-    RefreshByData();
 }
 
 void UIBattleShopItemWidget::OnRevealed() {
@@ -127,6 +130,7 @@ void UIBattleShopItemWidget::RefreshByData() {
     const BattleShopDescExport* row = m_SkillSlotParam.shopDescExport;
     EngineUtils::SetActive(Owner(), row != nullptr);
     if (!row) return;
+    Freeze(m_AniBuy, kStamp, 0);
     m_TxtName->SetText(row->GetName());
     m_TxtDesc->SetText(UIBattleItemTips::DescriptionOf(*row));
     EngineUtils::SetActive(m_TransBuy, true);

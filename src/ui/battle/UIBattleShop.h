@@ -17,6 +17,7 @@ class UIBattleShop;
 class UIBattleShopItemWidget : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
+    /// With `bOpRefresh`, the card flips. The clip's event then shows the new offer.
     void RefreshUI(const SkillSlotParam& skillSlotParam, bool bOpRefresh, int idx,
                    UIBattleShop* uIBattleShop);
     void RefreshByData();

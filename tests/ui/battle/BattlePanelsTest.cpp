@@ -115,6 +115,23 @@ TEST_F(BattlePanelsTest, RefreshCostsNothingWhenTheOnlyOfferIsLocked) {
     EXPECT_EQ(Purse(), purse);
 }
 
+TEST_F(BattlePanelsTest, RefreshedOfferAppearsWhileItsCardIsTurned) {
+    UIBattleShopData offer;
+    offer.skillSlotParams.push_back(
+        {.shopDescExport = GameDataMgr::Instance()->GetGameDataList<BattleShopDescExport>()[0]});
+    UIManager::Instance()->ShowWindow("UIBattleShop", offer);
+    ASSERT_TRUE(Until([] { return engine::Object::FindActive("m_BtnBuy"); }));
+    Wait(1);
+    const engine::Object* card = engine::Object::FindActive("m_AniRefresh");
+    const auto name = [&] {
+        return card->Find("shuoming/m_TxtName")->Get<engine::Text>()->GetText();
+    };
+    const std::string before = name();
+    Press("UIBattleShop/chuangkou/m_BtnFreeRefresh");
+    ASSERT_TRUE(Until([&] { return name() != before; }));
+    EXPECT_LT(card->LocalScale().x, 0.5f);
+}
+
 TEST_F(BattlePanelsTest, UnaffordableOfferStaysInShop) {
     UIBattleShopData offer;
     offer.skillSlotParams.push_back(
