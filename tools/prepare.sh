@@ -54,10 +54,21 @@ configure() {
         { grep -q 'where CMakeCache.txt was created' "$log" && cmake "$@" --fresh >"$log" 2>&1; }
 }
 
+# Ninja starts two more compilers than there are cores. With the sanitizers, each needs about 0.7
+# GB, so when little memory is free, this lets it start fewer.
+limit_jobs() {
+    local fitting
+    fitting=$(awk '/^MemAvailable:/ { print int($2 / 700000) }' /proc/meminfo)
+    [ "$fitting" -le "$(nproc)" ] || return 0
+    [ "$fitting" -gt 0 ] || fitting=1
+    export CMAKE_BUILD_PARALLEL_LEVEL="${CMAKE_BUILD_PARALLEL_LEVEL:-$fitting}"
+}
+
 # build PRESET [TARGET...]: prints the compiler's messages only if the build fails.
 build() {
     local log=build/$1.log
     say "Building ($1)"
+    limit_jobs
     start_log "$log"
     configure "$log" --preset "$1" || {
         grep -m 1 -A 20 'CMake Error' "$log" >&2 || tail -n 20 "$log" >&2
@@ -67,6 +78,8 @@ build() {
         # The output of the first failed command, up to the next step.
         awk '/^FAILED:/ { on = 1; getline; next } /^\[|^ninja:/ { if (on) exit }
              on && ++lines <= 40' "$log" >&2
+        grep -q 'Killed signal' "$log" &&
+            fail "The memory is used up. Close other programs, then run this again to continue."
         fail "The build failed. See $log for the full output."
     }
 }
