@@ -44,6 +44,13 @@ struct DownloadManagerTest : DownloadScene {
             return !told.empty();
         }));
     }
+    /// Runs until the server has received this many more requests.
+    void RunUntilAsked(size_t times) {
+        EXPECT_TRUE(Until([&, asked = size_t{0}]() mutable {
+            manager.UpdateThradDownLoad();
+            return (asked += server.TakeVisits().size()) >= times;
+        }));
+    }
     /// Simulates closing and restarting the client.
     void Restart() {
         manager.OnUnInit();
@@ -234,20 +241,14 @@ TEST_F(DownloadManagerTest, SilentRangeIsRetriedWithIncreasingDelay) {
     });
     Add("");
     RunUntilStarted();
-    size_t asked = 0;
-    const auto isAsked = [&] {
-        manager.UpdateThradDownLoad();
-        asked += server.TakeVisits().size();
-        return asked > 0;
-    };
-    EXPECT_TRUE(Until([&] { return isAsked() && asked > 1; }));  // for the size and the range
+    RunUntilAsked(2);  // for the size and the range
     for (const double seconds : {3, 5, 8}) {
-        asked = 0;
+        SCOPED_TRACE(seconds);
         engine::Clock::BeginFrame(seconds - 0.1);
         manager.UpdateThradDownLoad();
         EXPECT_EQ(told.size(), 1u);
         engine::Clock::BeginFrame(0.2);
-        EXPECT_TRUE(Until(isAsked)) << seconds;
+        RunUntilAsked(1);
     }
     engine::Clock::BeginFrame(14.1);
     Run();  // the last attempt is given up at once
@@ -260,21 +261,20 @@ TEST_F(DownloadManagerTest, SilentRangeKeepsRetryingAfterOthersSucceed) {
         return {visit.range == "bytes=384000-512000" ? WebFault::Silence : WebFault::None};
     });
     Add(Md5(large));
+    RunUntilAsked(5);  // for the size and four ranges
     EXPECT_TRUE(Until([this] {
         manager.UpdateThradDownLoad();
         return manager.GetDownloadFileItemList().front()->m_HasDownSize == 384000;
     }));
-    server.TakeVisits();
-    size_t asked = 0;
-    EXPECT_TRUE(Until(
-        [&] {
-            manager.UpdateThradDownLoad();
-            asked += server.TakeVisits().size();
-            return asked > 5 || manager.GetDownloadFileItemList().empty();
-        },
-        0.001));
+    std::this_thread::sleep_for(std::chrono::milliseconds(100));  // their threads end
+    for (const double seconds : {3, 5, 8, 14, 3, 5}) {
+        SCOPED_TRACE(seconds);
+        engine::Clock::BeginFrame(seconds + 0.1);
+        RunUntilAsked(1);
+    }
     server.SetFaults({});
-    Run(0.001);
+    engine::Clock::BeginFrame(8.1);
+    Run();
     EXPECT_THAT(told, ElementsAre(SUCC, SUCC));
     EXPECT_TRUE(Read(target) == large);
 }

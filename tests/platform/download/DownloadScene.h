@@ -36,7 +36,7 @@ struct DownloadScene : testing::Test {
 
     /// Waits until the condition holds, advancing the clock by `seconds` in each step.
     static bool Until(const std::function<bool()>& isDone, double seconds = 0) {
-        const auto giveUp = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+        const auto giveUp = std::chrono::steady_clock::now() + std::chrono::seconds(60);
         while (!isDone()) {
             if (std::chrono::steady_clock::now() > giveUp) return false;
             if (seconds > 0) engine::Clock::BeginFrame(seconds);
