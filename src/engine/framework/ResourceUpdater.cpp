@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "engine/assets/Assets.h"
+#include "engine/framework/WebOptions.h"
 #include "engine_core/Clock.h"
 #include "engine_core/Console.h"
 #include "engine_core/Files.h"
@@ -47,8 +48,7 @@ std::string ResourceUpdater::NameOfList(int32_t compressedHashCode) {
 
 bool ResourceUpdater::MayUse(std::string_view server) {
     if (server.find('@') != server.npos) return false;  // the text before '@' is not the server
-    return server.starts_with("https://") || server.starts_with("http://127.0.0.1:") ||
-           server.starts_with("http://localhost:");
+    return server.starts_with("https://") || IsOnThisMachine(server);
 }
 
 WebRequest ResourceUpdater::Ask(const std::string& address, int64_t mostBytes) {

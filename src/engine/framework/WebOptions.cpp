@@ -9,12 +9,18 @@ constexpr long kMostSilentSeconds = 30;
 
 }  // namespace
 
+bool IsOnThisMachine(std::string_view address) {
+    return address.starts_with("http://127.0.0.1:") || address.starts_with("http://localhost:");
+}
+
 void SetWebOptions(CURL* handle, const std::string& address, char* reason) {
     // A request over https must not be redirected to http, where others could change the answer.
     const bool isSafe = curl_strnequal(address.c_str(), "https:", 6);
     curl_easy_setopt(handle, CURLOPT_URL, address.c_str());
     curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "http,https");
     curl_easy_setopt(handle, CURLOPT_REDIR_PROTOCOLS_STR, isSafe ? "https" : "http,https");
+    // The proxy is the one set in the environment. It cannot reach servers on this machine.
+    if (IsOnThisMachine(address)) curl_easy_setopt(handle, CURLOPT_NOPROXY, "127.0.0.1,localhost");
     curl_easy_setopt(handle, CURLOPT_FOLLOWLOCATION, 1L);
     curl_easy_setopt(handle, CURLOPT_MAXREDIRS, kMostRedirects);
     curl_easy_setopt(handle, CURLOPT_CONNECTTIMEOUT, kMostSilentSeconds);

@@ -3,8 +3,12 @@
 #include <curl/curl.h>
 
 #include <string>
+#include <string_view>
 
 namespace engine {
+
+/// True for http addresses of servers on this machine.
+bool IsOnThisMachine(std::string_view address);
 
 /// Sets the options that all transfers share. `reason` must hold CURL_ERROR_SIZE bytes.
 void SetWebOptions(CURL* handle, const std::string& address, char* reason);

@@ -118,6 +118,15 @@ TEST_F(WebTest, EnforcesTrustedAddressesAndSizeLimit) {
     EXPECT_THAT(ask("short", {.mostBytes = 4}), HasSubstr("too long"));
 }
 
+TEST_F(WebTest, UsesProxyExceptForThisMachine) {
+    setenv("http_proxy", (m_Server / "").c_str(), 1);
+    const WebRequest here = Web::Get(m_Server / "there");
+    const WebRequest elsewhere = Web::Get("http://updates.example/there");
+    EXPECT_THAT(Done(here)->body, StartsWith("GET /there"));
+    EXPECT_THAT(Done(elsewhere)->body, StartsWith("GET http://updates.example/there"));
+    unsetenv("http_proxy");
+}
+
 TEST_F(WebTest, ResetDoesNotWaitForDnsLookup) {
     Web::Get("http://silent.example/");
     Loop::Step(0.01f);
