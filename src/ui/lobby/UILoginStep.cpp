@@ -1,6 +1,7 @@
 #include "ui/lobby/UILoginStep.h"
 
 #include "device/Android.h"
+#include "engine_core/Clock.h"
 #include "net/LogicNetMgr.h"
 #include "net/NetMgr.h"
 #include "net_messages/Login.h"
@@ -37,6 +38,11 @@ void UILoginStep::Created() {
 
 void UILoginStep::ConnectServers(const std::string& host, int port) {
     if (Session().IsLogiceNetLoginSucc()) return;  // double tap: the next scene is already loading
+    // Over a slow connection, a player who keeps tapping would otherwise never get in.
+    const double now = engine::Clock::RealTime();
+    const bool isTrying = Session().GetLogicNetConnectStatus() != LogicNetConnectStatus::NONE;
+    if (isTrying && now < m_GiveUpTime) return;
+    m_GiveUpTime = now + kPatience;
     StopRoutines();
     UIWaitTips::Open(kPatience, kBeforeSpinner);
     NetMgr::Instance()->ConnectLogicServers(host, port);

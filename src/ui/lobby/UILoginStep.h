@@ -13,7 +13,7 @@ class UILoginStep : public UIIWindow {
     void Created() override;
 
   protected:
-    /// Connects to the server, and replaces any earlier attempt.
+    /// Connects to the server. Does nothing while an earlier attempt may still succeed.
     void ConnectServers(const std::string& host, int port);
 
     virtual void OnConnectLogicSucc() = 0;
@@ -32,4 +32,6 @@ class UILoginStep : public UIIWindow {
     void OnLogicNetError();
     static engine::Routine WaitForAnswer();
     static engine::Routine WaitForLobby();
+
+    double m_GiveUpTime = 0;  // when taps may start another attempt
 };

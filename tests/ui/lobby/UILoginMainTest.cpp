@@ -52,6 +52,14 @@ TEST_F(UILoginMainTest, LogsInOnlyOnTheLastChosenServer) {
     EXPECT_EQ(UIManager::Instance()->GetDeviceConfig()->GetDevLastLoginServersID(), 12);
 }
 
+TEST_F(UILoginMainTest, ImpatientTapsDoNotRestartLogin) {
+    AskForLogin();
+    PressPlay();
+    EXPECT_FALSE(HasSentMore());
+    Send(Welcome());
+    EXPECT_TRUE(IsInLobbyAfter(1));
+}
+
 TEST_F(UILoginMainTest, ShowsWhyLoginIsRefusedAndAllowsRetry) {
     const struct {
         const char *reason, *told;
