@@ -89,8 +89,11 @@ TEST_F(UIVersionCheckPanel, ShowsProgressAndDownloadSpeed) {
     EXPECT_EQ(Bar()->Get<engine::Slider>()->Value(), 0.25f);
 
     panel->OnShow("更新资源...", 0, 1048576, true);
-    panel->OnShow("更新资源...", 524288, 1048576, true);
-    for (int i = 0; i < 4; ++i) engine::Loop::Step(0.25f);
+    for (int i = 0; i < 4; ++i) {
+        panel->OnShow("更新资源...", 524288, 1048576, true);
+        engine::Loop::Step(0.25f);
+    }
+    panel->OnShow("更新资源...", 524288, 1048576, true);  // downloads call this in every frame
     EXPECT_EQ(Status(), "当前热更新进度:512.00KB/1.00MB,下载进度:50.00%,速度:465.45KB/S");
 
     panel->OnShow("正在检查版本...", 0, 0, false);
