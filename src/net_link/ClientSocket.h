@@ -45,6 +45,8 @@ class ClientSocket {
     void Shutdown();
 
     SocketState GetState() const { return m_iState; }
+    /// True while the host name is being resolved.
+    bool IsResolving() const { return m_Lookup != nullptr; }
     /// True only after all received packets have been taken: the last one may explain the end.
     bool IsErrorState() const { return m_iState == SocketState::StateSocketError; }
     int32_t SocketErrorCode() const { return m_iErrorCode; }

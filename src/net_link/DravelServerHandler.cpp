@@ -32,6 +32,8 @@ void DravelServerHandler::Update() {
     // Keeps the socket alive, as callbacks may close the connection or open another.
     const std::shared_ptr<ClientSocket> socket = m_stMySocket;
     if (!socket) return;
+    // Name servers may take longer than the timeout, for example when the first one is down.
+    if (socket->IsResolving()) m_lConnectingStartTime = engine::Clock::RealTime();
     socket->Update();
     const bool isUp = socket->GetState() == SocketState::StateConnected;
     if (isUp && m_iServerState == DravelServerState::StateInit) {

@@ -46,5 +46,5 @@ class DravelServerHandler {
     DravelSocketErrorHandleDelegate m_fErrorHandleDelegate;
     UnpackDelegate m_fParseDataBuffDelegate;
     double m_lConnectingStartTime = 0;
-    float m_iConnectTimeout = 5;  // seconds
+    float m_iConnectTimeout = 5;  // seconds after the host name is resolved
 };

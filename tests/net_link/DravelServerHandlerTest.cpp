@@ -149,6 +149,12 @@ TEST_F(DravelServerHandlerTest, ConnectTimesOutAfterFiveSeconds) {
     EXPECT_THAT(Poll(), IsEmpty());
 }
 
+TEST_F(DravelServerHandlerTest, TimeoutBeginsOnceTheNameIsResolved) {
+    Connect("localhost", door.Port());
+    Clock::SetRealTime(106);
+    EXPECT_THAT(Wait(), ElementsAre("connected"));
+}
+
 TEST_F(DravelServerHandlerTest, CallbacksMayCloseOrReopenTheConnection) {
     ConnectToPeer();
     onPacket = [this] { link.Close(); };
