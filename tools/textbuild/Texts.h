@@ -5,7 +5,7 @@
 #include <vector>
 
 /// The texts of the screens: content/texts/FEATURE.txt has both languages of a text below its key.
-/// docs/screens.md describes the format.
+/// docs/words.md describes the format.
 namespace texts {
 
 struct Text {
