@@ -320,7 +320,7 @@ void MatchDataMgr::OnDoubleStageAward() {
 }
 
 void MatchDataMgr::OnChangeSceneEnd(SceneType curType, SceneType toType) {
-    m_IsStageLoading = false;
+    m_IsStageLoading = m_IsBattleLoading = false;
     if (toType == SceneType::PVCBATTLE) return;  // the next battle waits for the end of the stage
     if (toType == SceneType::PVPBATTLE_REPLAYS) awardDataList.clear();  // a replay gives no awards
     if (toType == SceneType::LOBBY && std::exchange(m_Kept.isFighting, false)) {
@@ -386,7 +386,7 @@ static void ConnectToBattle(const Notify& notify, BattleProtocol::LoginConnectTy
 template <class Notify>
 void MatchDataMgr::GoToBattle(const Notify& notify, BattleProtocol::LoginConnectType type) {
     const auto scenes = GameSceneCtrl::Instance();
-    const bool isInBattle = scenes->GetCurrentScene() == SceneType::PVPBATTLE;
+    const bool isInBattle = m_IsBattleLoading || scenes->GetCurrentScene() == SceneType::PVPBATTLE;
     const bool isInStage = m_IsStageLoading || scenes->GetCurrentScene() == SceneType::PVCBATTLE;
     const bool isSame = notify.RoomID == UIBattleContext::roomID && notify.BattleID == m_BattleID;
     if (isInStage || (isInBattle && !isSame)) {
@@ -428,6 +428,7 @@ void MatchDataMgr::OnBattleLogin(const BattleProtocol::CSBattleLoginRsp& rsp) {
     UIBattleContext::levelType = static_cast<BattleLevelType>(scene.iLevelType);
     UIBattleContext::strSceneName = UIBattleContext::GetSceneName();
     scenes->ChangeScene(SceneType::PVPBATTLE, UIBattleContext::strSceneName);
+    m_IsBattleLoading = scenes->IsLoadingScene();
 }
 
 /// During a battle, the battle scene's entry handles the error.

@@ -90,7 +90,7 @@ class MatchDataMgr : public IPlayerData {
     /// When to stop waiting for the stage on the login screen and open the lobby.
     std::optional<double> m_LobbyTime;
     /// Needed because GameSceneCtrl still reports the previous scene for a few frames.
-    bool m_IsStageLoading = false;
+    bool m_IsStageLoading = false, m_IsBattleLoading = false;
     std::string m_WhyClientIsOld;        // shown in the lobby
     std::string m_BattleID;              // of the last battle between players
     std::function<void()> m_LastCall;    // rejoins the battle that the server last called for

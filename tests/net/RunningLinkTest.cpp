@@ -148,6 +148,15 @@ TEST_F(CalledToBattleTest, StaysInTheSameBattleAndSwitchesToANewOne) {
     EXPECT_TRUE(Until(isInBattle)) << Log();
     EXPECT_TRUE(Reaches(60)) << Log();
     EXPECT_EQ(UIBattleContext::roomID, 5);
+
+    const auto isLoading = [] { return GameSceneCtrl::Instance()->IsLoadingScene(); };
+    Call(6);
+    EXPECT_TRUE(Until([&] { return IsInLobby() && !isLoading(); })) << Log();
+    EXPECT_TRUE(Until(isLoading)) << Log();
+    server.together.Battle()->onlyReached = -1;  // no player
+    Call(7);
+    EXPECT_TRUE(Until([&] { return !isLoading(); })) << Log();
+    EXPECT_TRUE(IsInLobby()) << "enters the sixth battle with the connection to the seventh";
 }
 
 TEST_F(CalledToBattleTest, JoinsAfterTheStageResultIsClosed) {
