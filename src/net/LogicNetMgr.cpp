@@ -5,6 +5,7 @@
 #include "engine/device/Application.h"
 #include "engine_core/Clock.h"
 #include "foundation/LogUtils.h"
+#include "net/BattleNetMgr.h"
 #include "net/NetMgr.h"
 #include "net/NetRecvLogicMsgHandler.h"
 #include "net/NetSendMsgHandler.h"
@@ -36,20 +37,27 @@ bool WasLongAway() {
     return root && root->GetTimeAway() >= m_LogicSwitchBackstageTime;
 }
 
-/// Used to avoid questions during a stage: they would cover the battle, which keeps running.
-bool IsInStage() {
+SceneType CurrentScene() {
     const auto scenes = GameSceneCtrl::Instance();
-    return scenes && scenes->GetCurrentScene() == SceneType::PVCBATTLE;
+    return scenes ? scenes->GetCurrentScene() : SceneType::NONE;
 }
 
+/// Used to avoid questions during a stage: they would cover the battle, which keeps running.
+bool IsInStage() {
+    return CurrentScene() == SceneType::PVCBATTLE;
+}
+
+/// False in a battle between players whose server does not answer any more.
 bool IsFighting() {
-    return IsInStage() && !UIManager::Instance()->IsWindowVisable("UIBattleResult");
+    const bool isBetweenPlayers = CurrentScene() == SceneType::PVPBATTLE &&
+                                  !NetMgr::Instance()->GetBattleNetMgr()->IsBattleReconnect();
+    return (IsInStage() || isBetweenPlayers) &&
+           !UIManager::Instance()->IsWindowVisable("UIBattleResult");
 }
 
 /// Shows that the client is reconnecting, but never during a battle.
 void ShowReconnecting() {
-    const auto scenes = GameSceneCtrl::Instance();
-    const SceneType scene = scenes ? scenes->GetCurrentScene() : SceneType::NONE;
+    const SceneType scene = CurrentScene();
     if (scene == SceneType::LOGIN || scene == SceneType::LOBBY)
         UIWaitTips::Open(kBetweenTries + 1,
                          UIManager::Instance()->GetLanguageByKey(Texts::RestoringConnection));
@@ -78,7 +86,8 @@ void LogicNetMgr::CloseConnect() {
 
 void LogicNetMgr::DisconnectWithMessage(std::string why, bool isClientOld) {
     m_Net.CloseLogicConnect();
-    m_Net.CloseBattleServers();  // or two devices would keep taking the battle from each other
+    // Otherwise two devices would keep taking the battle from each other.
+    if (!isClientOld) m_Net.CloseBattleServers();
     m_DisconnectMessage = std::move(why);
     m_IsClientOld = isClientOld;
     AskPlayer();
@@ -152,7 +161,7 @@ void LogicNetMgr::Retry() {
 void LogicNetMgr::AskPlayer() {
     const auto leave = [] { LogicCoreBehavior::instance->ReBackSceneToLogin(); };
     if (m_DisconnectMessage && m_IsClientOld) {
-        // Wait for the end of the fight: either answer would end the stage, and a win still counts
+        // Wait for the end of the fight: either answer would end it, and a won stage still counts
         // after the update.
         if (!IsFighting()) LogicCoreBehavior::instance->ShowErrClientVersion(*m_DisconnectMessage);
     } else if (m_DisconnectMessage) {

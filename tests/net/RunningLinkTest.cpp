@@ -16,6 +16,7 @@
 #include "net_link/ClientSocket.h"
 #include "net_link/ServerSocket.h"
 #include "net_messages/Codec.h"
+#include "net_messages/Login.h"
 #include "net_messages/Room.h"
 #include "player/MatchDataMgr.h"
 #include "session/LogicCoreBehavior.h"
@@ -103,9 +104,14 @@ class CalledToBattleTest : public PlayingClient {
         call.BattleServerIP = "localhost";
         call.BattleServerPort = battle.Port();
         call.Token = battle.TokenOf(UIMainContext::playerID);
+        Hear(call);
+    }
+    /// Passes a message of the logic server to the client.
+    template <class Message>
+    static void Hear(const Message& message) {
         std::string data;
-        proto::Encode(call, data);
-        NetMgr::Instance()->GetNetRecvLogicMsgHandler()->OnMessage(call.Info.id, data);
+        proto::Encode(message, data);
+        NetMgr::Instance()->GetNetRecvLogicMsgHandler()->OnMessage(Message::Info.id, data);
     }
     static void StartStage() {
         PlayerDataMgr::GetDataMgr<MatchDataMgr>()->OnC2sZelvoStartGameReq(
@@ -225,6 +231,28 @@ TEST_F(CalledToBattleTest, ForgetsBattleThatIsOver) {
     ASSERT_TRUE(Until(IsInLobby)) << Log();
     Wait(1);
     EXPECT_EQ(CountInLog(kConnects), 1);
+}
+
+TEST_F(CalledToBattleTest, ShowsOutdatedClientErrorOnlyAfterTheBattle) {
+    proto::S2cLoginRsp refusal;  // from a logic server that restarted with a new version
+    refusal.RetCode = 1;
+    refusal.reason = "ErrClientVersionOld";
+    for (const bool endsNormally : {true, false}) {
+        SCOPED_TRACE(endsNormally);
+        server.together.players = 1;
+        server.together.isQuiet = true;
+        EnterLobby();
+        ASSERT_TRUE(Reaches(10)) << Log();
+        Hear(refusal);
+        EXPECT_TRUE(Reaches(60)) << "the battle server still has the old version";
+        EXPECT_FALSE(IsShown("UIMessageBox"));
+        if (endsNormally)
+            server.together.Battle()->End(MobaResDBMeta::LegionType::LEGION_JUSTICE);
+        else
+            server.together.Battle()->onlyReached = -1;  // no player
+        EXPECT_TRUE(Until([] { return IsShown("UIMessageBox"); }, 20)) << Log();
+        RestartClientAndServer();
+    }
 }
 
 TEST_F(CalledToBattleTest, ReturnsToLoginWhenTheBattleServerIsSilent) {
