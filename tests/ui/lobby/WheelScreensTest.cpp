@@ -60,6 +60,7 @@ TEST_F(WheelScreensTest, DoubleTapSpinsOnceWithoutAnimation) {
 TEST_F(WheelScreensTest, ClosingDuringSpinStillCountsAllTurns) {
     Press("UIZhuanpanAwardBtnArray/turn10/m_BtnAward");
     ASSERT_TRUE(Until([] { return Wheel().IsAnimationing(); }));
+    EXPECT_EQ(Has(Ids::Items::SpinToken), 90);
     Press("UIZhuanpanMain/chuangkou/down/m_BtnClose");
     EXPECT_FALSE(Until([] { return IsShown("UICommonAwardTips"); }, 5));
     EXPECT_TRUE(IsShown("UIMainEnter") && IsShown("UIHallLevelMain"));
