@@ -338,17 +338,15 @@ void MatchDataMgr::OnChangeSceneEnd(SceneType curType, SceneType toType) {
     else if (wasInBattle && toType == SceneType::LOBBY && UIBattleContext::nAgainBattle)
         OnC2sZelvoStartGameReq(UIBattleContext::nAgainBattleID, m_LastReqLevelType);
     else if (toType == SceneType::LOBBY && !m_WhyClientIsOld.empty())
-        ShowErrClientVersionOld(std::exchange(m_WhyClientIsOld, {}));
+        ShowErrClientVersionOld(std::string(m_WhyClientIsOld));
 }
 
 void MatchDataMgr::ShowErrClientVersionOld(std::string_view reason) {
     const auto scenes = GameSceneCtrl::Instance();
     const SceneType scene = scenes ? scenes->GetCurrentScene() : SceneType::NONE;
     const bool isInBattle = scene == SceneType::PVPBATTLE || scene == SceneType::PVCBATTLE;
-    if (isInBattle || (scenes && scenes->IsLoadingScene())) {
-        m_WhyClientIsOld = reason;
-        return;
-    }
+    m_WhyClientIsOld = reason;
+    if (isInBattle || (scenes && scenes->IsLoadingScene())) return;
     LogicCoreBehavior::instance->ShowErrClientVersion(
         UIManager::Instance()->GetErrorMsgByKey(reason));
 }

@@ -91,7 +91,7 @@ class MatchDataMgr : public IPlayerData {
     std::optional<double> m_LobbyTime;
     /// Needed because GameSceneCtrl still reports the previous scene for a few frames.
     bool m_IsStageLoading = false, m_IsBattleLoading = false;
-    std::string m_WhyClientIsOld;        // shown in the lobby
+    std::string m_WhyClientIsOld;        // shown in the lobby until the player answers
     std::string m_BattleID;              // of the last battle between players
     std::function<void()> m_LastCall;    // rejoins the battle that the server last called for
     std::function<void()> m_NextBattle;  // called once the lobby is loaded

@@ -554,8 +554,11 @@ TEST_F(StagePlayTest, ShowsUpdateNoticeOnlyInTheLobby) {
 
     GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
     Hear(notify);
-    ASSERT_TRUE(Until([] { return !GameSceneCtrl::Instance()->IsLoadingScene(); })) << Log();
-    EXPECT_TRUE(isTold()) << "a change of scene closes all windows";
+    for (int change = 0; change < 2; ++change) {
+        ASSERT_TRUE(Until([] { return !GameSceneCtrl::Instance()->IsLoadingScene(); })) << Log();
+        EXPECT_TRUE(isTold()) << "a change of scene closes all windows";
+        GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
+    }
 }
 
 TEST_F(StagePlayTest, LateStageResultMarksNewMonstersInTheBestiary) {
