@@ -53,7 +53,7 @@ class BadConnectionTest : public StagePlayer {
     void GoHome() {
         if (IsInLobby()) return;
         Win();
-        ASSERT_TRUE(Until([] { return IsShown("UIBattleResult"); }, 20)) << Log();
+        ASSERT_TRUE(UntilShown("UIBattleResult", 20)) << Log();
         Wait(1);
         Press("UIBattleResult/Bg/m_GoNormalLevel/m_BtnBackHall");
         ASSERT_TRUE(Until(IsInLobby)) << Log();

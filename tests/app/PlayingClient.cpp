@@ -67,6 +67,12 @@ bool PlayingClient::Until(const std::function<bool()>& isSo, float seconds) {
     }
     return isSo();
 }
+bool PlayingClient::UntilShown(std::string_view window, float seconds) {
+    return Until([=] { return IsShown(window); }, seconds);
+}
+bool PlayingClient::UntilClosed(std::string_view window, float seconds) {
+    return Until([=] { return !IsShown(window); }, seconds);
+}
 void PlayingClient::Wait(float seconds) {
     Until([] { return false; }, seconds);
 }

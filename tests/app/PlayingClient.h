@@ -40,6 +40,10 @@ class PlayingClient : public RunningClient {
     void RestartClientAndServer();
     /// Returns false if `isSo` does not become true in time.
     bool Until(const std::function<bool()>& isSo, float seconds = 10);
+    /// Returns false if the window is not open in time.
+    bool UntilShown(std::string_view window, float seconds = 10);
+    /// Returns false if the window is still open then.
+    bool UntilClosed(std::string_view window, float seconds = 10);
     void Wait(float seconds);
     /// Advances the clocks of client and server, without breaking the connection.
     void PassTime(double seconds);

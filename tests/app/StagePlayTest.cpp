@@ -126,7 +126,7 @@ TEST_F(StagePlayTest, NewPlayerWinsTheFirstStageAndGetsRewards) {
     EXPECT_GT(price, 0);
     EXPECT_EQ(Purse(), earned(1));
     Press("UIBattleShop/chuangkou/m_BtnBattle");
-    ASSERT_TRUE(Until([] { return !IsShown("UIBattleShop"); }));
+    ASSERT_TRUE(UntilClosed("UIBattleShop"));
     EXPECT_FALSE(sparks->IsActive());
     Press("UIBattleMain/m_BtnPrompt");
     EXPECT_FALSE(engine::Object::FindActive("m_BtnPrompt"));
@@ -143,12 +143,12 @@ TEST_F(StagePlayTest, NewPlayerWinsTheFirstStageAndGetsRewards) {
     EXPECT_EQ(Money(MoneyType::MONEYTYPE_GOLD), 280);
     EXPECT_EQ(Money(MoneyType::MONEYTYPE_EXP), 60);
 
-    ASSERT_TRUE(Until([] { return IsShown("UIUnlock"); }));  // shows everything that was unlocked
+    ASSERT_TRUE(UntilShown("UIUnlock"));  // shows everything that was unlocked
     Press("UIUnlock/m_BtnClose");
     Press("UIHallSelectLevelNodeWidget/m_GoJumpAward/m_BtnJumpAward");
     Wait(0.5f);
     Press("UILevelTasklitemWidgetArray/win/m_BtnAwards");
-    ASSERT_TRUE(Until([] { return IsShown("UICommonAwardTips"); })) << Log();
+    ASSERT_TRUE(UntilShown("UICommonAwardTips")) << Log();
     Press("UICommonAwardTips/m_BtnClose");
     EXPECT_EQ(Money(MoneyType::MONEYTYPE_GOLD), 530);  // two boxes, as the wall was damaged
     const auto& bag = *PlayerDataMgr::GetDataMgr<BagDataMgr>();
@@ -161,7 +161,7 @@ TEST_F(StagePlayTest, StageTriedWithoutLoginEndsAtTheLoginScreen) {
     TryStage(1);
     ASSERT_TRUE(Until(IsFighting, 20)) << Log();
     GMCmd::ExecuteCmd("BattleResult", {{1}});
-    ASSERT_TRUE(Until([] { return IsShown("UIBattleResult"); }, 20)) << Log();
+    ASSERT_TRUE(UntilShown("UIBattleResult", 20)) << Log();
     Wait(1);
     Press("UIBattleResult/Bg/m_GoNormalLevel/m_BtnBackHall");
     ASSERT_TRUE(Until(IsAtLogin)) << Log();
@@ -173,7 +173,7 @@ TEST_F(StagePlayTest, ShopIgnoresTapsRightAfterOpeningAndDoubleTaps) {
     UITap::secondsWithoutTaps = 0.5f;
     Keeper().GetBattleTeamExport()->AddGold(100);
     EndWave();
-    ASSERT_TRUE(Until([] { return IsShown("UIBattleShop"); }));
+    ASSERT_TRUE(UntilShown("UIBattleShop"));
     const int purse = Purse();
     engine::Pointer::Tap("UIBattleShop/chuangkou/m_BtnBattle");
     Wait(0.6f);
@@ -193,21 +193,20 @@ TEST_F(StagePlayTest, ShopIgnoresTapsRightAfterOpeningAndDoubleTaps) {
     Keeper().GetBattleTeamExport()->AddGold(-Purse());
     Wait(0.6f);
     Press("UIBattleShop/chuangkou/m_BtnRefresh");
-    EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); })) << "there is no gold left";
+    EXPECT_TRUE(UntilShown("UICommonTips")) << "there is no gold left";
 }
 
 TEST_F(StagePlayTest, GivingUpAStageBringsNoReward) {
     LogInAsNewPlayer();
     Press("UIBattleMain/Top/m_BtnPause");
-    ASSERT_TRUE(Until([] { return IsShown("UIBattlePasue"); }));
+    ASSERT_TRUE(UntilShown("UIBattlePasue"));
     const int frame = BattleExport::GetInstance()->GetCurrentFrame();
     Wait(5);
     EXPECT_EQ(BattleExport::GetInstance()->GetCurrentFrame(), frame) << "the battle is paused";
     UIManager::Instance()->ShowWindow("UIBattleBroadcast");
     Press("UIBattlePasue/Bg/m_BtnQuit");
-    EXPECT_TRUE(Until([] { return !IsShown("UIBattleBroadcast"); }, 0.1f))
-        << "it closes with the battle";
-    ASSERT_TRUE(Until([] { return IsShown("UIBattleResult"); }, 1.5f)) << Log();
+    EXPECT_TRUE(UntilClosed("UIBattleBroadcast", 0.1f)) << "it closes with the battle";
+    ASSERT_TRUE(UntilShown("UIBattleResult", 1.5f)) << Log();
     const engine::Object& bars = *UIManager::Instance()->GetLayerRoot(UICanvasLayer::BK);
     EXPECT_FALSE(bars.IsActive()) << "the bars of living monsters are hidden";
     Press("UIBattleResult/Bg/m_GoNormalLevel/m_BtnBackHall");
@@ -242,7 +241,7 @@ TEST_F(StagePlayTest, DefeatShowsReachedWaveAndWhereTheWallBroke) {
     }));
     EXPECT_EQ(told.report->player_data->cur_hp, 0);
     EXPECT_EQ(told.report->player_data->max_hp, 1);
-    ASSERT_TRUE(Until([] { return IsShown("UIBattleResult"); }, 20)) << Log();
+    ASSERT_TRUE(UntilShown("UIBattleResult", 20)) << Log();
     const UIManager& ui = *UIManager::Instance();
     EXPECT_EQ(Read("m_TxtReached"), ui.GetLanguageByKey(Texts::ReachedWave, 1, waves));
     EXPECT_EQ(Read("m_TxtBroken"), ui.GetLanguageByKey(Texts::BrokeAt));
@@ -253,14 +252,14 @@ TEST_F(StagePlayTest, DefeatShowsReachedWaveAndWhereTheWallBroke) {
 TEST_F(StagePlayTest, ExtraTapOnReturnToTheLobbyStartsNoStage) {
     LogInAsNewPlayer();
     GMCmd::ExecuteCmd("BattleResult", {{static_cast<int>(BattleRusult::EVIL_WIN)}});
-    ASSERT_TRUE(Until([] { return IsShown("UIBattleResult"); }, 20)) << Log();
+    ASSERT_TRUE(UntilShown("UIBattleResult", 20)) << Log();
     UITap::secondsWithoutTaps = 0.5f;
     Press("UIBattleResult/Bg/m_GoNormalLevel/m_BtnBackHall");
     ASSERT_TRUE(Until([] { return IsShown("UIHallLevelMain") && !IsShown("UICommonLoading"); }))
         << Log();
     for (const bool hasLooked : {false, true}) {
         Press("UIHallSelectLevelNodeWidget/m_BtnStartGame");
-        EXPECT_EQ(Until([] { return IsShown("UICommonLoading"); }, 0.6f), hasLooked);
+        EXPECT_EQ(UntilShown("UICommonLoading", 0.6f), hasLooked);
     }
 }
 
@@ -268,7 +267,7 @@ TEST_F(StagePlayTest, DefeatSuggestsHowToGetStronger) {
     std::string advice;
     const auto end = [&](BattleRusult result) {
         GMCmd::ExecuteCmd("BattleResult", {{static_cast<int>(result)}});
-        ASSERT_TRUE(Until([] { return IsShown("UIBattleResult"); }, 20)) << Log();
+        ASSERT_TRUE(UntilShown("UIBattleResult", 20)) << Log();
         advice = Read("m_TxtStronger");
         Press("UIBattleResult/Bg/m_GoNormalLevel/m_BtnBackHall");
         ASSERT_TRUE(Until(IsInLobby)) << Log();
@@ -290,13 +289,13 @@ TEST_F(StagePlayTest, DefeatSuggestsHowToGetStronger) {
 TEST_F(StagePlayTest, AllowsFiveSweepsPerDayAndThreeMoreForAds) {
     LogInAsNewPlayer();
     GMCmd::ExecuteCmd("BattleResult", {{1}});
-    ASSERT_TRUE(Until([] { return IsShown("UIBattleResult"); }, 20)) << Log();
+    ASSERT_TRUE(UntilShown("UIBattleResult", 20)) << Log();
     Press("UIBattleResult/Bg/m_GoNormalLevel/m_BtnBackHall");
     ASSERT_TRUE(Until(IsInLobby)) << Log();
     Wait(1);
     CloseAnnouncements();
     Press("UIHallSelectLevelNodeWidget/m_BtnMopup");
-    ASSERT_TRUE(Until([] { return IsShown("UIMopupMain"); })) << Log();
+    ASSERT_TRUE(UntilShown("UIMopupMain")) << Log();
     for (int sweep = 0; sweep < 8; ++sweep) {
         const int oil = Money(MoneyType::MONEYTYPE_PASSCARD_VIGOR);
         const int gold = Money(MoneyType::MONEYTYPE_GOLD);
@@ -309,7 +308,7 @@ TEST_F(StagePlayTest, AllowsFiveSweepsPerDayAndThreeMoreForAds) {
         CloseAnnouncements();
     }
     Press("UIMopupMain/m_BtnAvMopup");
-    EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
+    EXPECT_TRUE(UntilShown("UICommonTips"));
     PassTime(86400);  // the window stays open
     const auto& counts = *PlayerDataMgr::GetDataMgr<AccountDataMgr>();
     EXPECT_EQ(counts.GetCurAdMopUpCnt(MobaResDBMeta::BattleLevelType::LEVEL_MAIN), 0);
@@ -320,7 +319,7 @@ TEST_F(StagePlayTest, AllowsFiveSweepsPerDayAndThreeMoreForAds) {
         Press("UIMopupMain/m_BtnQuickMopup");
         LetServerWork();
     }
-    EXPECT_TRUE(Until([] { return IsShown("UICommonAwardTips"); }));
+    EXPECT_TRUE(UntilShown("UICommonAwardTips"));
     EXPECT_EQ(Money(MoneyType::MONEYTYPE_GOLD), gold + 80) << "a double tap sweeps once";
 }
 
@@ -328,7 +327,7 @@ TEST_F(StagePlayTest, StageRewardCanBeDoubled) {
     LogInAsNewPlayer();
     const int before = Money(MoneyType::MONEYTYPE_GOLD);
     GMCmd::ExecuteCmd("BattleResult", {{1}});
-    ASSERT_TRUE(Until([] { return IsShown("UIBattleResult"); }, 20)) << Log();
+    ASSERT_TRUE(UntilShown("UIBattleResult", 20)) << Log();
     ASSERT_TRUE(Until([&] { return Money(MoneyType::MONEYTYPE_GOLD) > before; }));
     const int brought = Money(MoneyType::MONEYTYPE_GOLD) - before;
     const auto& shown = PlayerDataMgr::GetDataMgr<MatchDataMgr>()->GetLevelAwardDataList();
@@ -396,7 +395,7 @@ TEST_F(StagePlayTest, BattleTimeStopsInTheShopAndDuringAPause) {
     Wait(1);
     EXPECT_GT(BattleExport::GetInstance()->GetCurrentFrame(), frame);
     Press("UIBattleMain/Top/m_BtnPause");
-    ASSERT_TRUE(Until([] { return IsShown("UIBattlePasue"); }));
+    ASSERT_TRUE(UntilShown("UIBattlePasue"));
     const int paused = BattleExport::GetInstance()->GetCurrentFrame();
     const float speed = GameSpeedManager::Instance().GetSpeed(GameSpeedCtlType::BattleMain);
     Wait(60);
@@ -418,7 +417,7 @@ TEST_F(StagePlayTest, RecoversFromDamagedHudAndResultWindows) {
     engine::Files::Write(hud, "nonsense");
     engine::Files::Write(result, "nonsense");
     Press("UILoginMain/account/m_BtnLogin");
-    ASSERT_TRUE(Until([] { return IsShown("UILoginCreateRole"); }));
+    ASSERT_TRUE(UntilShown("UILoginCreateRole"));
     Press("UILoginCreateRole/m_BtnCreateRole");
     ASSERT_TRUE(Until(IsAsked, 20)) << Log();
     const int frame = BattleExport::GetInstance()->GetCurrentFrame();
@@ -467,7 +466,7 @@ TEST_F(StagePlayTest, UnlocksOfAWinAreShownOnceAfterReconnect) {
     won.cur_level_id = won.starts_num = 1;
     for (const bool isNew : {true, false}) {
         Hear(back);
-        EXPECT_EQ(Until([] { return IsShown("UIUnlock"); }, 1), isNew);
+        EXPECT_EQ(UntilShown("UIUnlock", 1), isNew);
         UIManager::Instance()->DisableWindow("UIUnlock");
     }
 }
@@ -487,7 +486,7 @@ TEST_F(StagePlayTest, LongAbsenceBeforeOrDuringAStageDoesNotEndIt) {
 
 TEST_F(StagePlayTest, WinCountsWhenTheFirstStageStartsLate) {
     Press("UILoginMain/account/m_BtnLogin");
-    ASSERT_TRUE(Until([] { return IsShown("UILoginCreateRole"); }));
+    ASSERT_TRUE(UntilShown("UILoginCreateRole"));
     Press("UILoginCreateRole/m_BtnCreateRole");
     ASSERT_TRUE(Until([] { return UIMainContext::playerID != 0; }));
     for (int frame = 0; frame < 400 && !IsInLobby(); ++frame) engine::Loop::Step(0.02f);
@@ -509,7 +508,7 @@ TEST_F(StagePlayTest, UnsentWinIsCreditedAfterAClientRestart) {
     for (int login = 0; login < 2; ++login) {
         RestartClientAndServer();
         EnterLobby();
-        EXPECT_EQ(Until([] { return IsShown("UICommonAwardTips"); }, 1), login == 0);
+        EXPECT_EQ(UntilShown("UICommonAwardTips", 1), login == 0);
         EXPECT_EQ(Money(MoneyType::MONEYTYPE_EXP), 60);
     }
 }
@@ -519,12 +518,12 @@ TEST_F(StagePlayTest, TellsOnceThatAnInterruptedBattleIsOver) {
     for (int login = 0; login < 2; ++login) {
         RestartClientAndServer();
         EnterLobby();
-        EXPECT_EQ(Until([] { return IsShown("UICommonTips"); }, 1), login == 0);
+        EXPECT_EQ(UntilShown("UICommonTips", 1), login == 0);
     }
 }
 
 TEST_F(StagePlayTest, ShowsOutdatedClientErrorOnlyAfterTheBattle) {
-    const auto isTold = [this] { return Until([] { return IsShown("UIMessageBox"); }, 1); };
+    const auto isTold = [this] { return UntilShown("UIMessageBox", 1); };
     LogInAsNewPlayer();
     proto::S2cLoginRsp refusal;  // from a server that restarted with a new version
     refusal.RetCode = 1;
@@ -532,12 +531,12 @@ TEST_F(StagePlayTest, ShowsOutdatedClientErrorOnlyAfterTheBattle) {
     Hear(refusal);
     EXPECT_FALSE(isTold()) << "either answer would end the battle";
     GMCmd::ExecuteCmd("BattleResult", {{1}});
-    ASSERT_TRUE(Until([] { return IsShown("UIBattleResult"); }, 20)) << Log();
+    ASSERT_TRUE(UntilShown("UIBattleResult", 20)) << Log();
     EXPECT_TRUE(isTold());
 }
 
 TEST_F(StagePlayTest, ShowsUpdateNoticeOnlyInTheLobby) {
-    const auto isTold = [this] { return Until([] { return IsShown("UIMessageBox"); }, 1); };
+    const auto isTold = [this] { return UntilShown("UIMessageBox", 1); };
     const proto::S2cVersionCheckNotify notify;
     LogInAsNewPlayer();
     Hear(notify);
@@ -585,7 +584,7 @@ TEST_F(StagePlayTest, GMButtonWorksOnlyInGMMode) {
     Press("UIHallSelectLevelNodeWidget/m_BtnStartGame");
     ASSERT_TRUE(Until(IsFighting, 20)) << Log();
     Press("UIBattleMain/Top/m_BtnGM");
-    EXPECT_TRUE(Until([] { return IsShown("UIBattleGM"); }));
+    EXPECT_TRUE(UntilShown("UIBattleGM"));
 }
 
 TEST_F(StagePlayTest, TwoQuickTapsStartOneBattle) {
@@ -615,14 +614,14 @@ TEST_F(StagePlayTest, AbyssLeadsToTheNextFloorUntilDailyTriesAreUsed) {
         Press("UIBattleShop/chuangkou/m_BtnBattle");
         Wait(0.5f);
         Press("UIBattleMain/Top/m_BtnPause");
-        ASSERT_TRUE(Until([] { return IsShown("UIBattlePasue"); }));
+        ASSERT_TRUE(UntilShown("UIBattlePasue"));
         const engine::Object* rewards = engine::Object::FindActive("m_TransResoultRewardContent");
         ASSERT_TRUE(rewards && rewards->ChildCount() > 0);
         EXPECT_EQ(rewards->Child(0)->Find("m_TxtRewardCnt")->Get<engine::Text>()->GetText(),
                   engine::Format("x{0}", UILevelHelper::GetFloorAwardData(floor)[0].awardNum));
         Press("UIBattlePasue/Bg/m_BtnContinue");
         GMCmd::ExecuteCmd("BattleResult", {{1}});
-        ASSERT_TRUE(Until([] { return IsShown("UIBattleResult"); }, 20)) << Log();
+        ASSERT_TRUE(UntilShown("UIBattleResult", 20)) << Log();
         Wait(1);
         Press("UIBattleResult/Bg/m_GoAbyssLevel/m_BtnAbyssAgain");
         // An answer that arrived while the scene was loading.
@@ -630,7 +629,7 @@ TEST_F(StagePlayTest, AbyssLeadsToTheNextFloorUntilDailyTriesAreUsed) {
         late.PingTime = static_cast<int32_t>((engine::Clock::RealTime() - 1) * 1000);
         Hear(late);
     }
-    EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
+    EXPECT_TRUE(UntilShown("UICommonTips"));
     EXPECT_TRUE(IsShown("UIBattleResult"));
     EXPECT_EQ(PlayerDataMgr::GetDataMgr<AbyssDataMgr>()->GetMaxPassFloorID(), 3);
 }
@@ -643,9 +642,9 @@ TEST_F(StagePlayTest, PassedAbyssFloorsEarnIdleRewards) {
     EnterLobby(player);
     PassTime(2 * 3600);
     UIManager::Instance()->ShowWindow("UIAbyssGuaji");
-    ASSERT_TRUE(Until([] { return IsShown("UIAbyssGuaji"); }));
+    ASSERT_TRUE(UntilShown("UIAbyssGuaji"));
     Press("UIAbyssGuaji/chuangkou/m_BtnQuickMopup");
-    EXPECT_TRUE(Until([] { return IsShown("UICommonAwardTips"); }));
+    EXPECT_TRUE(UntilShown("UICommonAwardTips"));
     EXPECT_TRUE(PlayerDataMgr::GetDataMgr<AbyssDataMgr>()->GetHookUpAward().empty());
 }
 

@@ -17,16 +17,16 @@ class StagePlayer : public PlayingClient {
     /// Logs in as a new player with the suggested name.
     void LogInAsNewPlayer() {
         Press("UILoginMain/account/m_BtnLogin");
-        ASSERT_TRUE(Until([] { return IsShown("UILoginCreateRole"); }));
+        ASSERT_TRUE(UntilShown("UILoginCreateRole"));
         Press("UILoginCreateRole/m_BtnCreateRole");
         ASSERT_TRUE(Until(IsFighting, 20)) << Log();
     }
     /// Starts the latest open stage, from any page of the lobby.
     void StartLatestStage() {
-        Until([] { return IsShown("UI1stCharge"); }, 0.1f);
+        UntilShown("UI1stCharge", 0.1f);
         UIManager::Instance()->DisableWindow("UI1stCharge");
         Press("BattlePage/m_BtnBattle");
-        ASSERT_TRUE(Until([] { return IsShown("UIHallLevelMain"); }));
+        ASSERT_TRUE(UntilShown("UIHallLevelMain"));
         Press("UIHallSelectLevelNodeWidget/m_BtnStartGame");
         ASSERT_TRUE(Until(IsFighting, 20)) << Log();
     }
@@ -43,7 +43,7 @@ class StagePlayer : public PlayingClient {
         while (FightOn()) {
             if (IsShown("UIBattleResult")) return true;
             Press("UIBattleShop/chuangkou/m_BtnBattle");
-            if (!Until([] { return !IsShown("UIBattleShop"); })) return false;
+            if (!UntilClosed("UIBattleShop")) return false;
         }
         return false;
     }

@@ -171,7 +171,7 @@ TEST_F(CalledToBattleTest, JoinsAfterTheStageResultIsClosed) {
     ASSERT_TRUE(Reaches(5)) << Log();
     server.together.players = 1;
     GMCmd::ExecuteCmd("BattleResult", {{1}});
-    ASSERT_TRUE(Until([] { return IsShown("UIBattleResult"); }, 20)) << Log();
+    ASSERT_TRUE(UntilShown("UIBattleResult", 20)) << Log();
     UIBattleContext::nAgainBattle = true;  // as in the abyss, where the next floor would start
     Press("UIBattleResult/Bg/m_GoNormalLevel/m_BtnBackHall");
     EXPECT_TRUE(Until([this] { return server.together.HasCome(UIMainContext::playerID); }, 20))

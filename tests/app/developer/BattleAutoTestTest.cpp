@@ -41,7 +41,7 @@ TEST_F(BattleAutoTestTest, LogsInWithTheEnteredAccount) {
     panel->Child("account")->Get<engine::InputField>()->SetText("robot");
     PressStart();
     EXPECT_TRUE(BattleAutoTestDebug::IsDebugMode());
-    EXPECT_TRUE(Until([] { return IsShown("UILoginCreateRole"); })) << Log();
+    EXPECT_TRUE(UntilShown("UILoginCreateRole")) << Log();
     EXPECT_EQ(UIMainContext::AccountID, "robot");
 }
 

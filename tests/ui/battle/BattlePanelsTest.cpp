@@ -68,7 +68,7 @@ TEST_F(BattlePanelsTest, ShopShowsWaveRewardWithGoldBonus) {
 TEST_F(BattlePanelsTest, ShopStatisticsShowOnePageAtATime) {
     ASSERT_TRUE(FightOn());
     Press("UIBattleShop/chuangkou/m_BtnStatistics");
-    ASSERT_TRUE(Until([] { return IsShown("UIBattleShopStatistics"); }));
+    ASSERT_TRUE(UntilShown("UIBattleShopStatistics"));
     const std::pair<const char*, std::string> pages[] = {{"m_BtnPassive", "m_GoPassiveSkillView"},
                                                          {"m_BtnDrop", "m_GoDropSkillView"},
                                                          {"m_BtnDamage", "m_GoAutoSkillView"}};
@@ -84,7 +84,7 @@ TEST_F(BattlePanelsTest, SpeedUpRequiresWonStageAndBonusCard) {
     constexpr int kBonusCard = 1202;
     const auto answer = [this] {
         Press("UIBattleMain/Top/m_BtnSpeed");
-        if (!Until([] { return IsShown("UICommonTips"); }, 0.5f)) return std::string();
+        if (!UntilShown("UICommonTips", 0.5f)) return std::string();
         const std::string said = TextAt("UICommonTips", "m_TransNode/m_TransTipsContent/m_TxtMsg");
         UIManager::Instance()->DestroyWindow("UICommonTips");
         return said;
@@ -156,7 +156,7 @@ TEST_F(BattlePanelsTest, BoughtItemFliesToItsSlot) {
     bought.itemType = UICommonFloatingType::BattleShopProp;
     bought.shopDescExport = GameDataMgr::Instance()->GetGameData<BattleShopDescExport>(kBrightWick);
     UIManager::PostMessage(UIMsgIDDef::ON_BATTLE_BUY_SHOP_ITEM_FLOATING, bought);
-    ASSERT_TRUE(Until([] { return IsShown("UICommonFloating"); }));
+    ASSERT_TRUE(UntilShown("UICommonFloating"));
     const auto* flight =
         engine::Object::FindActive("UICommonFloating")->GetBelow<engine::TweenPosition>();
     const engine::Object* cell = engine::Object::FindActive("UIBattleMainItemWidget");
@@ -169,7 +169,7 @@ TEST_F(BattlePanelsTest, ChosenSkillIsLearnedAndBattleResumes) {
     UIBattleSkillChoose::SkillChooseData data;
     data.skillSlotParams.push_back({.bNew = true, .slotParam = kSkill});
     UIManager::Instance()->ShowWindow("UIBattleSkillChoose", data);
-    ASSERT_TRUE(Until([] { return IsShown("UIBattleSkillChoose"); }));
+    ASSERT_TRUE(UntilShown("UIBattleSkillChoose"));
     const int frame = BattleExport::GetInstance()->GetCurrentFrame();
     Wait(1);
     EXPECT_EQ(BattleExport::GetInstance()->GetCurrentFrame(), frame);
@@ -222,7 +222,7 @@ TEST_F(BattlePanelsTest, BossRewardClosesOnThirdTapAndBattleResumes) {
     data.bBossReward = true;
     data.skillSlotParams.push_back({.slotParam = Ids::Skills::Beam * 100 + 1});
     UIManager::Instance()->ShowWindow("UIBattleSkillChoose", data);
-    ASSERT_TRUE(Until([] { return IsShown("UIBattleSkillChoose"); }));
+    ASSERT_TRUE(UntilShown("UIBattleSkillChoose"));
     for (int tap = 0; tap < 3; ++tap) {
         EXPECT_TRUE(IsShown("UIBattleSkillChoose")) << tap;
         Press("UIBattleSkillChoose/m_BtnBossRewardClose");
@@ -236,7 +236,7 @@ TEST_F(BattlePanelsTest, BattleWaitsForStartButtonAndReadyGoHidesHud) {
     UIManager& ui = *UIManager::Instance();
     const float speed = engine::Clock::TimeScale();
     ui.ShowWindow("UIBattleWelcome");
-    ASSERT_TRUE(Until([] { return IsShown("UIBattleWelcome"); }));
+    ASSERT_TRUE(UntilShown("UIBattleWelcome"));
     EXPECT_EQ(engine::Clock::TimeScale(), 0);
     Press("UIBattleWelcome/m_BtnStartBattle");
     EXPECT_EQ(engine::Clock::TimeScale(), speed);
@@ -337,7 +337,7 @@ TEST_F(BattlePanelsTest, RecoverPanelShowsAndCastsItsSkill) {
 
 TEST_F(BattlePanelsTest, DeveloperPanelControlsBattle) {
     UIManager::Instance()->ShowWindow("UIBattleGM");
-    ASSERT_TRUE(Until([] { return IsShown("UIBattleGM"); }));
+    ASSERT_TRUE(UntilShown("UIBattleGM"));
     Press("UIBattleGM/m_BtnAddGold");
     EXPECT_GE(Purse(), 5000);
     const BattleTeam* enemies = BattleCore::CurBattle()->GetTeam(BattleTeamType::RED);
@@ -362,7 +362,7 @@ TEST_F(BattlePanelsTest, DeveloperPanelControlsBattle) {
     EXPECT_EQ(engine::Clock::TimeScale(), 4)
         << "closing also resumes the battle when the skill list is open";
     UIManager::Instance()->ShowWindow("UIBattleGM");
-    ASSERT_TRUE(Until([] { return IsShown("UIBattleGM"); }));
+    ASSERT_TRUE(UntilShown("UIBattleGM"));
     EXPECT_TRUE(engine::Object::FindActive("m_ToggleSelfGod")->Get<engine::Toggle>()->IsChecked());
 
     EXPECT_EQ(UIBattleGM::PositionOf("1.5, 2,3"), LogicVector3(15000, 20000, 30000));

@@ -41,7 +41,7 @@ TEST_F(UIBattleDropTest, EachRewardStaysForFiveSeconds) {
 
 TEST_F(UIBattleDropTest, BossAnnouncementLastsFourSecondsOfGameTime) {
     UIManager::Instance()->ShowWindow("UIBattleBroadcast");
-    ASSERT_TRUE(Until([] { return IsShown("UIBattleBroadcast"); }));
+    ASSERT_TRUE(UntilShown("UIBattleBroadcast"));
     engine::Clock::SetTimeScale(0);
     Wait(5);
     EXPECT_TRUE(IsShown("UIBattleBroadcast"));

@@ -43,7 +43,7 @@ TEST_F(CastleScreensTest, WallUpgradeIsSavedAndAppliesInBattle) {
     const int health = std::stoi(TextAt("UICastleWall", kHealth));
     const int gain = HealthAt(2) - HealthAt(1);
     Press("UICastleWall/UIWallLevelUpWidget/liebiao/m_BtnReward");
-    ASSERT_TRUE(Until([] { return IsShown("UIFightAttrUpTips"); }));
+    ASSERT_TRUE(UntilShown("UIFightAttrUpTips"));
     EXPECT_EQ(TextAt("UIFightAttrUpTips", "ani/m_TxtAttr"),
               engine::Format("<color=#ffdf7b>{0}</color><color=#5fff20><space=0.2em>+<space=0.2em>"
                              "{1}</color>",
@@ -76,9 +76,9 @@ TEST_F(CastleScreensTest, WallUpgradeIsSavedAndAppliesInBattle) {
 TEST_F(CastleScreensTest, LobbyStaysOpenWhenScreenFailsToLoad) {
     engine::Assets::FailOn(UIManager::PathOf("UICastleWall"));
     Press("CityPage/m_BtnCity");
-    ASSERT_TRUE(Until([] { return IsShown("UICastleList"); }));
+    ASSERT_TRUE(UntilShown("UICastleList"));
     PressCell("UICastleItemWidgetArray", 0, "m_BtnForward");
-    EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
+    EXPECT_TRUE(UntilShown("UICommonTips"));
     EXPECT_TRUE(IsShown("UICastleList") && IsShown("UIMainEnter"));
 }
 
@@ -88,7 +88,7 @@ TEST_F(CastleScreensTest, TwoQuickTapsOpenOnlyOneScreen) {
     };
     Unlock(SYSTEMTYPE_CASTER_ABYSS);
     Press("CityPage/m_BtnCity");
-    ASSERT_TRUE(Until([] { return IsShown("UICastleList"); }));
+    ASSERT_TRUE(UntilShown("UICastleList"));
     engine::Assets::SetDelay(6);  // frames
     goTo(0);
     Press("EquipPage/m_BtnEquip");
@@ -109,9 +109,9 @@ TEST_F(CastleScreensTest, ChosenWallSkinAppliesOnlyToActiveSet) {
     SetCount(Ids::Items::Pearl, 5000);
     PlayerDataMgr::GetDataMgr<EquipDataMgr>()->OnC2sEquipIndexReq(1);
     Press("CityPage/m_BtnCity");
-    ASSERT_TRUE(Until([] { return IsShown("UICastleList"); }));
+    ASSERT_TRUE(UntilShown("UICastleList"));
     PressCell("UICastleItemWidgetArray", 0, "m_BtnForward");
-    ASSERT_TRUE(Until([] { return IsShown("UICastleWall"); }));
+    ASSERT_TRUE(UntilShown("UICastleWall"));
     Press("UICastleWall/down/gr/m_Gobt2/m_BtnWallBuild");
     Press("UIWallEquipWidget/bt_jiantou/m_BtnRight");
     Press("UIWallEquipWidget/btnGroup/m_BtnUpStar");
@@ -148,7 +148,7 @@ TEST_F(CastleScreensTest, ChosenSkillIsEquippedOnWall) {
 TEST_F(CastleScreensTest, HandbookRewardForMonsterCanBeClaimedOnce) {
     Open("UITujian");
     Press("UITujian/chuangkou/m_TransItemSmallParent/UITujianItemWidget/m_BtnMonster");
-    ASSERT_TRUE(Until([] { return IsShown("UITujianD"); }));
+    ASSERT_TRUE(UntilShown("UITujianD"));
     const int pearls = Has(Ids::Items::Pearl),
               reward = RewardOf<ResTuJianDescExport>(Ids::Items::Pearl, Ids::Units::Crumb);
     Press("UITujianD/chuangkou/m_BtnReward");

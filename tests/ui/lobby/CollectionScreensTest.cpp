@@ -35,20 +35,19 @@ TEST_F(CollectionScreensTest, UnlocksAndUpgradesItemAndIgnoresDoubleTaps) {
     const auto shell = Collections().GetCollectionData(kShell);
     ASSERT_TRUE(shell);
     UIManager::Instance()->ShowWindow("UICangpinUnlock", kShell);
-    ASSERT_TRUE(Until([] { return IsShown("UICangpinUnlock"); }));
+    ASSERT_TRUE(UntilShown("UICangpinUnlock"));
     UITap::secondsWithoutTaps = 0.5f;
     Press("UICangpinUnlock/chuangkou/m_BtnUnLock");
-    ASSERT_TRUE(Until([] { return IsShown("UICangpinDetails"); }));
+    ASSERT_TRUE(UntilShown("UICangpinDetails"));
     UIManager::Instance()->DisableWindow("UICommonTips");
     Press("UICangpinDetails/chuangkou/UICollectionUpLvWidget/m_BtnUp");
-    EXPECT_FALSE(Until([] { return IsShown("UICommonTips"); }, 0.5f))
-        << "a double tap reached the next window";
+    EXPECT_FALSE(UntilShown("UICommonTips", 0.5f)) << "a double tap reached the next window";
     EXPECT_TRUE(shell->Unlock());
     EXPECT_EQ(Has(kShell), 0);
 
     EXPECT_FALSE(HasDot()) << "a piece of glass is missing";
     Press("UICangpinDetails/chuangkou/UICollectionUpLvWidget/m_BtnUp");
-    EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
+    EXPECT_TRUE(UntilShown("UICommonTips"));
     SetCount(kGlass, priceOf(2) + priceOf(3));
     Wait(0.5f);  // taps are ignored after the rewards were closed
     EXPECT_TRUE(HasDot());
@@ -59,10 +58,10 @@ TEST_F(CollectionScreensTest, UnlocksAndUpgradesItemAndIgnoresDoubleTaps) {
     EXPECT_EQ(Has(kGlass), priceOf(3)) << "a double tap pays for one level";
     UIManager::Instance()->DisableWindow("UICangpinDetails");
     UIInterfaceJumpUtils::LeaveLobby("UIHallLevelMain", "UICangpinMain");
-    ASSERT_TRUE(Until([] { return IsShown("UICangpinMain"); }));
+    ASSERT_TRUE(UntilShown("UICangpinMain"));
     Press("UICangpinMain/chuangkou/yeqian/gr/m_BtnHas");
     PressCell("UICollectionItemWidgetArray", 0, "m_GoActive/m_BtnItem");
-    ASSERT_TRUE(Until([] { return IsShown("UICangpinDetails"); }));
+    ASSERT_TRUE(UntilShown("UICangpinDetails"));
     Press("UICangpinDetails/chuangkou/UICollectionUpLvWidget/m_BtnUp");
     Wait(0.5f);
     EXPECT_EQ(Has(kGlass), priceOf(3)) << "a double tap on the picture must not buy a level";
@@ -82,7 +81,7 @@ TEST_F(CollectionScreensTest, TitleShowsQualityOfCurrentItem) {
     EnterLobby();
     const auto titleOf = [this](int id) {
         UIManager::Instance()->ShowWindow("UICangpinDesc", id);
-        EXPECT_TRUE(Until([] { return IsShown("UICangpinDesc"); }));
+        EXPECT_TRUE(UntilShown("UICangpinDesc"));
         const auto* window = UIManager::Instance()->GetInterface("UICangpinDesc");
         const std::string title =
             window->Find("chuangkou/Biaoti/m_TxtTitle")->Get<engine::Text>()->GetText();

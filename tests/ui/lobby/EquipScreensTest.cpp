@@ -52,7 +52,7 @@ class EquipScreensTest : public StagePlayer {
     }
     void OpenPage() {
         Press("EquipPage/m_BtnEquip");
-        ASSERT_TRUE(Until([] { return IsShown("UIEquipMain"); }));
+        ASSERT_TRUE(UntilShown("UIEquipMain"));
     }
     void CloseWith(const char* button) {
         Press(button);
@@ -65,7 +65,7 @@ TEST_F(EquipScreensTest, ShowsAndSavesAttackGainOfEachUpgrade) {
     EnterLobby();
     Unlock(SYSTEMTYPE_EQUIP);
     Command("add_item 1 100");  // level 2, which the bell needs
-    ASSERT_TRUE(Until([] { return IsShown("UILevelUp"); }));
+    ASSERT_TRUE(UntilShown("UILevelUp"));
     CloseWith("UILevelUp/m_BtnClose");
     SetCount(Items::Gold, 1000);
     OpenPage();
@@ -74,19 +74,19 @@ TEST_F(EquipScreensTest, ShowsAndSavesAttackGainOfEachUpgrade) {
                      RowOf<ResEquipDescExport>(kWeaponRow)->iEquipAttrValue();
 
     Press(kWeapon);
-    ASSERT_TRUE(Until([] { return IsShown("UIEquipDesc"); }));
+    ASSERT_TRUE(UntilShown("UIEquipDesc"));
     Press("UIEquipDesc/m_BtnUpEquip");
-    ASSERT_TRUE(Until([] { return IsShown("UIFightAttrUpTips"); }));
+    ASSERT_TRUE(UntilShown("UIFightAttrUpTips"));
     EXPECT_EQ(TextAt("UIFightAttrUpTips", "ani/m_TxtAttr"),
               engine::Format("<color=#ffdf7b>{0}</color><color=#5fff20><space=0.2em>+<space=0.2em>"
                              "{1}</color>",
                              before, gain));
     EXPECT_EQ(Has(Items::Gold), 1000 - PriceOf<ResEquipDescExport>(Items::Gold, kWeaponRow));
-    EXPECT_TRUE(Until([] { return !IsShown("UIFightAttrUpTips"); }, 3));
+    EXPECT_TRUE(UntilClosed("UIFightAttrUpTips", 3));
     CloseWith("UIEquipDesc/m_BtnQuit");
 
     PressCell("m_InfinityGemItemContent", 0, "m_BtnGem");
-    ASSERT_TRUE(Until([] { return IsShown("UIEquipGemTips"); }));
+    ASSERT_TRUE(UntilShown("UIEquipGemTips"));
     Press("UIEquipGemTips/m_TransTipsNode/m_BtnMosaic");
     const auto isRaisedBy = [=](int share) {
         return Attack() == (before + gain) * (10000 + share) / 10000;
@@ -98,7 +98,7 @@ TEST_F(EquipScreensTest, ShowsAndSavesAttackGainOfEachUpgrade) {
     CloseWith("UIEquipStatistics/m_BtnQuit");
 
     Press("UIEquipedWidget/m_BtnHadom");
-    ASSERT_TRUE(Until([] { return IsShown("UIHalidomDesc"); }));
+    ASSERT_TRUE(UntilShown("UIHalidomDesc"));
     Press("UIHalidomDesc/down/bt/m_BtnEquip");
     EXPECT_TRUE(Until([&] { return isRaisedBy(gem + bell); }));
     const int attack = Attack();
@@ -157,7 +157,7 @@ TEST_F(EquipScreensTest, DoubleTapPaysOnce) {
     };
     for (const auto& [window, param, button, price] : rows) {
         UIManager::Instance()->ShowWindow(window, param);
-        ASSERT_TRUE(Until([&] { return IsShown(window); }));
+        ASSERT_TRUE(UntilShown(window));
         const int before = Has(price);
         Press(button);
         EXPECT_TRUE(Until([&] { return Has(price) < before; }, 0.2f)) << button;
@@ -178,7 +178,7 @@ TEST_F(EquipScreensTest, EachQuickTapRaisesGear) {
     UIManager::Instance()->ShowWindow(
         "UIEquipDesc",
         *Equipment().GetEquipedData(Equipment().GetCurEquipCaseType(), EquipDataMgr::EquipType{}));
-    ASSERT_TRUE(Until([] { return IsShown("UIEquipDesc"); }));
+    ASSERT_TRUE(UntilShown("UIEquipDesc"));
     const engine::Vec2 button = UIManager::Instance()->GetCamera()->WorldToScreen(
         Node("UIEquipDesc", "m_BtnUpEquip")->Position());
     Wait(1);  // until the waiting sign of the login has closed
@@ -204,7 +204,7 @@ TEST_F(EquipScreensTest, DoubleTapThatOpensStarWindowBuysNoStar) {
     const engine::Vec2 place =
         UIManager::Instance()->GetCamera()->WorldToScreen(button->Position());
     engine::Pointer::Tap(place);
-    EXPECT_TRUE(Until([] { return IsShown("UIEquipShengxing"); }, 0.1f));
+    EXPECT_TRUE(UntilShown("UIEquipShengxing", 0.1f));
     engine::Pointer::Tap(place);
     Wait(0.5f);
     EXPECT_EQ(Has(Items::Pearl), pearls);
@@ -252,10 +252,10 @@ TEST_F(EquipScreensTest, CombinesOnlyUnusedUnlockedGems) {
     Equipment().OnC2sLockGemReq(gems[1]->gemObjId, true);
     OpenPage();
     Press("UIEquipableGemWidget/gr_bt/m_BtnGemCompose");
-    ASSERT_TRUE(Until([] { return IsShown("UIEquipCompose"); }));
+    ASSERT_TRUE(UntilShown("UIEquipCompose"));
     EXPECT_EQ(CellsIn("m_Infinity"), 6);
     Press("UIEquipCompose/m_BtnCompuse");
-    Until([] { return IsShown("UIMessageBox"); }, 0.5f);  // if one of them has a rare effect
+    UntilShown("UIMessageBox", 0.5f);  // if one of them has a rare effect
     if (IsShown("UIMessageBox")) Press("UIMessageBox/chuangkou/gr/m_BtnSure");
     EXPECT_TRUE(Until([] { return Equipment().GetGemDatas(8652).size() == 2; }));
     for (const auto& better : Equipment().GetGemDatas(8652))
@@ -277,9 +277,9 @@ TEST_F(EquipScreensTest, AsksBeforeCombiningRareGems) {
     EnterLobby(player);
     const size_t before = Equipment().GetGemDatas(kBead).size();
     UIManager::Instance()->ShowWindow("UIEquipCompose");
-    ASSERT_TRUE(Until([] { return IsShown("UIEquipCompose"); }));
+    ASSERT_TRUE(UntilShown("UIEquipCompose"));
     Press("UIEquipCompose/m_BtnCompuse");
-    EXPECT_TRUE(Until([] { return IsShown("UIMessageBox"); }));
+    EXPECT_TRUE(UntilShown("UIMessageBox"));
     Press("UIMessageBox/chuangkou/gr/m_BtnCancle");
     Wait(0.5f);
     EXPECT_EQ(Equipment().GetGemDatas(kBead).size(), before);
@@ -306,7 +306,7 @@ TEST_F(EquipScreensTest, TutorialTeachesUpgradeFirstAndThenGems) {
     PressCell("m_InfinityGemItemContent", 0, "m_BtnGem");
     EXPECT_TRUE(Until([&] { return HasFinger("UIEquipGemTips", "m_TransTipsNode/m_BtnMosaic"); }));
     Press("UIEquipGemTips/m_TransTipsNode/m_BtnMosaic");
-    EXPECT_TRUE(Until([] { return !IsShown("UIEquipGemTips"); }));
+    EXPECT_TRUE(UntilClosed("UIEquipGemTips"));
 
     RestartClientAndServer();
     EnterLobby();
@@ -325,7 +325,7 @@ TEST_F(EquipScreensTest, ShowsRedDotOnlyWhileImprovementIsPossible) {
     EXPECT_TRUE(Until([] { return Has(Items::Gold) == 0; }));
     EXPECT_TRUE(HasDot());
     PressCell("m_InfinityGemItemContent", 0, "m_BtnGem");
-    ASSERT_TRUE(Until([] { return IsShown("UIEquipGemTips"); }));
+    ASSERT_TRUE(UntilShown("UIEquipGemTips"));
     Press("UIEquipGemTips/m_TransTipsNode/m_BtnMosaic");
     EXPECT_TRUE(Until([] { return !HasDot(); }));
     SetCount(Items::Gold, 5000);
@@ -342,9 +342,9 @@ TEST_F(EquipScreensTest, RefinesRareGemWhenWindowClosesBeforeConfirmation) {
     EnterLobby(player);
     SetCount(Items::Wick, PriceOf<ResGemDescExport>(Items::Wick, kOrangeBead));
     UIManager::Instance()->ShowWindow("UIXilianTips", gem.obj_id);
-    ASSERT_TRUE(Until([] { return IsShown("UIXilianTips"); }));
+    ASSERT_TRUE(UntilShown("UIXilianTips"));
     Press("UIXilianTips/m_BtnReward");
-    ASSERT_TRUE(Until([] { return IsShown("UIMessageBox"); }));
+    ASSERT_TRUE(UntilShown("UIMessageBox"));
     UIManager::Instance()->DestroyWindow("UIXilianTips");
     Press("UIMessageBox/chuangkou/gr/m_BtnSure");
     EXPECT_TRUE(Until([] { return Has(Items::Wick) == 0; })) << Log();
@@ -368,7 +368,7 @@ TEST_F(EquipScreensTest, GemsOfFullPieceCanBeLockedRemovedAndReplaced) {
     ASSERT_TRUE(Until([&] { return gem(kSlots)->IsSetInAny(); }));
     OpenPage();
     PressCell("m_InfinityGemItemContent", 0, "m_BtnGem");
-    ASSERT_TRUE(Until([] { return IsShown("UIEquipGemTips"); }));
+    ASSERT_TRUE(UntilShown("UIEquipGemTips"));
     Press("UIEquipGemTips/m_TransTipsNode/m_BtnLock");
     EXPECT_TRUE(Until([&] { return gem(kSpare)->bLock; }));
     Press("UIEquipGemTips/m_TransTipsNode/m_BtnMosaic");
@@ -376,7 +376,7 @@ TEST_F(EquipScreensTest, GemsOfFullPieceCanBeLockedRemovedAndReplaced) {
     EXPECT_TRUE(Until([&] { return gem(kSpare)->IsSetInAny() && !gem(3)->IsSetInAny(); }));
 
     Press(kWeapon);
-    ASSERT_TRUE(Until([] { return IsShown("UIEquipDesc"); }));
+    ASSERT_TRUE(UntilShown("UIEquipDesc"));
     PressCell("m_TransGemDescContent", 1, "m_GoNode/m_TransLock/m_BtnUnLock");
     EXPECT_TRUE(Until([&] { return gem(2)->bLock; }));
     PressCell("m_TransGemDescContent", 0, "m_GoNode/m_GoRemove/m_BtnUnLoad");
@@ -388,7 +388,7 @@ TEST_F(EquipScreensTest, WearsCoatAndUpgradesCoatAndRelic) {
     EnterLobby();
     Unlock(SYSTEMTYPE_EQUIP);
     Command("add_item 1 100");
-    ASSERT_TRUE(Until([] { return IsShown("UILevelUp"); }));
+    ASSERT_TRUE(UntilShown("UILevelUp"));
     CloseWith("UILevelUp/m_BtnClose");
     for (const int money : {Items::Pearl, Items::Glass}) SetCount(money, 5000);
     SkinDataMgr& coats = *PlayerDataMgr::GetDataMgr<SkinDataMgr>();
@@ -397,7 +397,7 @@ TEST_F(EquipScreensTest, WearsCoatAndUpgradesCoatAndRelic) {
     CloseAnnouncements();
     OpenPage();
     Press("UIEquipedWidget/m_BtnHadom");
-    ASSERT_TRUE(Until([] { return IsShown("UIHalidomDesc"); }));
+    ASSERT_TRUE(UntilShown("UIHalidomDesc"));
     Press("UIHalidomDesc/down/bt/m_BtnUpgrade");
     EXPECT_TRUE(Until([] {
         const auto& relics = *PlayerDataMgr::GetDataMgr<HalidomDataMgr>();
@@ -413,7 +413,7 @@ TEST_F(EquipScreensTest, WearsCoatAndUpgradesCoatAndRelic) {
     EXPECT_TRUE(
         Until([&] { return coats.IsHaveEquipSkin(EquipCaseType::EquipCaseType_One, kPlainCoat); }));
     Press("UIEquipableSkinWidget/gr_bt/m_Btn3");
-    ASSERT_TRUE(Until([] { return IsShown("UIEquipShengji"); }));
+    ASSERT_TRUE(UntilShown("UIEquipShengji"));
     Press("UIEquipShengji/m_BtnReward");
     EXPECT_TRUE(Until([&] { return coats.GetSkinData(kStormCoat)->curLv == 2; }));
 }
@@ -423,7 +423,7 @@ TEST_F(EquipScreensTest, GemTipsStayWithinTheScreen) {
     for (const float side : {-1.0f, 1.0f}) {
         UIManager::Instance()->ShowWindow(
             "UIEquipGemDescTips", UIEquipGemTipsParam{.gemID = kBead, .worldPos = {side, 0}});
-        ASSERT_TRUE(Until([] { return IsShown("UIEquipGemDescTips"); }));
+        ASSERT_TRUE(UntilShown("UIEquipGemDescTips"));
         const engine::Object* window = UIManager::Instance()->GetInterface("UIEquipGemDescTips");
         const engine::Object* tip = window->Find("m_TransTips");
         EXPECT_LE(std::abs(tip->LocalPosition().x) + tip->Box()->Size().x / 2,
@@ -440,7 +440,7 @@ TEST_F(EquipScreensTest, AwardListPutsGemsLast) {
     UICommonAwardTips::OnShowTips(
         {.awardDataList = {{8651, gem, 1, UICommonAwardTipsItemType::AWARDTYPE_GEM},
                            {.awardID = Items::Gold, .awardNum = 5}}});
-    ASSERT_TRUE(Until([] { return IsShown("UICommonAwardTips"); }));
+    ASSERT_TRUE(UntilShown("UICommonAwardTips"));
     const engine::Object* received = engine::Object::FindActive("m_TransAwardContent");
     ASSERT_EQ(received->ChildCount(), 2);
     EXPECT_TRUE(received->Child(0)->Get<UICommonRewardItem>());
@@ -450,7 +450,7 @@ TEST_F(EquipScreensTest, ShowsResultOfRequestAfterReconnect) {
     const auto cut = [this](const char* button) {
         server.faults.cutAt = 0;
         Press(button);
-        Until([] { return IsShown("UIMessageBox"); }, 0.5f);  // if its effect is rare
+        UntilShown("UIMessageBox", 0.5f);  // if its effect is rare
         if (IsShown("UIMessageBox")) Press("UIMessageBox/chuangkou/gr/m_BtnSure");
         Wait(0.5f);
         server.faults = {};
@@ -464,7 +464,7 @@ TEST_F(EquipScreensTest, ShowsResultOfRequestAfterReconnect) {
     const std::string better =
         std::to_string(RowOf<ResEquipDescExport>(kWeaponRow + 1)->iEquipAttrValue());
     Press(kWeapon);
-    ASSERT_TRUE(Until([] { return IsShown("UIEquipDesc"); }));
+    ASSERT_TRUE(UntilShown("UIEquipDesc"));
     cut("UIEquipDesc/m_BtnUpEquip");
     EXPECT_TRUE(Until([=] { return TextAt("UIEquipDesc", "m_TxtAttrValue") == better; }, 30))
         << Log();
@@ -473,9 +473,9 @@ TEST_F(EquipScreensTest, ShowsResultOfRequestAfterReconnect) {
     CloseWith("UIEquipDesc/m_BtnQuit");
 
     PressCell("m_InfinityGemItemContent", 0, "m_BtnGem");
-    ASSERT_TRUE(Until([] { return IsShown("UIEquipGemTips"); }));
+    ASSERT_TRUE(UntilShown("UIEquipGemTips"));
     Press("UIEquipGemTips/m_TransTipsNode/m_BtnSuccinct");
-    ASSERT_TRUE(Until([] { return IsShown("UIXilianTips"); }));
+    ASSERT_TRUE(UntilShown("UIXilianTips"));
     cut("UIXilianTips/m_BtnReward");
     const int left = 1000 - PriceOf<ResGemDescExport>(Items::Wick, kOrangeBead);
     EXPECT_TRUE(Until([=] { return Has(Items::Wick) == left; }, 30)) << Log();
@@ -485,10 +485,9 @@ TEST_F(EquipScreensTest, ShowsResultOfRequestAfterReconnect) {
     CloseWith("UIXilianTips/m_BtnQuit");
 
     PressCell("m_InfinityGemItemContent", 0, "m_BtnGem");
-    ASSERT_TRUE(Until([] { return IsShown("UIEquipGemTips"); }));
+    ASSERT_TRUE(UntilShown("UIEquipGemTips"));
     cut("UIEquipGemTips/m_TransTipsNode/m_BtnMosaic");
-    EXPECT_FALSE(Until([] { return IsShown("UICommonTips"); }, 8))
-        << "refused although it had succeeded";
+    EXPECT_FALSE(UntilShown("UICommonTips", 8)) << "refused although it had succeeded";
     EXPECT_FALSE(IsShown("UIEquipGemTips"));
 }
 

@@ -75,10 +75,10 @@ TEST_F(EventScreensTest, EachDayIsSignedInOnceAndMissedDaysCostPearls) {
     OpenEvents("m_TogSevenDay");
     EXPECT_TRUE(Gains(Items::CopperKey, rewardOf(2, Items::CopperKey), press(2, "m_BtnSign")));
     press(2, "m_BtnHasSign")();
-    EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
+    EXPECT_TRUE(UntilShown("UICommonTips"));
     UIManager::Instance()->DestroyWindow("UICommonTips");
     press(3, "m_BtnSign")();  // a future day
-    EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
+    EXPECT_TRUE(UntilShown("UICommonTips"));
     UIManager::Instance()->DestroyWindow("UICommonTips");
     EXPECT_TRUE(Gains(Items::Pearl, -price, press(1, "m_BtnAddSign")))
         << "a day before the role was created";
@@ -100,8 +100,7 @@ TEST_F(EventScreensTest, EachDayIsSignedInOnceAndMissedDaysCostPearls) {
     EXPECT_TRUE(Gains(Items::Pearl, -price, press(3, "m_BtnAddSign")));
     EXPECT_FALSE(engine::Object::FindActive("take")) << "a tap on the reward itself claims nothing";
     press(4, "m_TransReward1/UICommonRewardItem/m_BtnClick")();
-    EXPECT_TRUE(Until([] { return IsShown("USystemItemTips"); }))
-        << "a tap only describes the reward";
+    EXPECT_TRUE(UntilShown("USystemItemTips")) << "a tap only describes the reward";
     UIManager::Instance()->DestroyWindow("USystemItemTips");
     EXPECT_TRUE(Gains(Items::Wick, rewardOf(4, Items::Wick), press(4, "m_BtnSign")));
     const auto& signIns = *PlayerDataMgr::GetDataMgr<SevenSignDataMgr>();
@@ -152,7 +151,7 @@ TEST_F(EventScreensTest, RechargeGivesPearlsAndTotalRechargeReward) {
                 HasSubstr("1"));
     PassTime(86400);
     PressCell("m_TransDayRechargeParent", 0, "m_BtnReCharge");  // its progress has been reset
-    EXPECT_TRUE(Until([] { return IsShown("UIShopMain"); }));
+    EXPECT_TRUE(UntilShown("UIShopMain"));
 }
 
 TEST_F(EventScreensTest, DailyGiftIsAvailableAgainTheNextDay) {
@@ -163,7 +162,7 @@ TEST_F(EventScreensTest, DailyGiftIsAvailableAgainTheNextDay) {
     EXPECT_TRUE(Gains(Items::Glass, gift, take));
     PassTime(2);
     take();
-    EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
+    EXPECT_TRUE(UntilShown("UICommonTips"));
     EXPECT_EQ(Has(Items::Glass), gift);
     constexpr const char* kTabs[] = {"m_TogWeekGift", "m_TogMonthGift", "m_TogDayGift"};
     for (const std::string pressed : kTabs) {
@@ -188,7 +187,7 @@ TEST_F(EventScreensTest, NewPlayerEventPaysPointsAndEndsOnTime) {
         Press(
             "UIHallLevelMain/UIHallLeftNodeWidget/gr/m_TransOpenServerActivityNode/"
             "m_BtnOpenServer");
-        ASSERT_TRUE(Until([] { return IsShown("UIQiriMain"); }));
+        ASSERT_TRUE(UntilShown("UIQiriMain"));
     };
     const auto points = [] {
         return TextAt("UIQiriMain", "tangchuang/jindu/m_TxtQiriTotleProgress");
@@ -199,11 +198,11 @@ TEST_F(EventScreensTest, NewPlayerEventPaysPointsAndEndsOnTime) {
     due += RewardOf<Quest>(Items::EventPoint, kLogin);
     EXPECT_EQ(points(), std::to_string(due));
     PressCell(kTasks, 2, "m_BtnHasReward");
-    EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
+    EXPECT_TRUE(UntilShown("UICommonTips"));
     UIManager::Instance()->DestroyWindow("UICommonTips");
     PressCell("UIQiriDayItemArray", 1, "m_BtnDay");
     PressCell(kTasks, 0, "m_BtnHasReward");  // not open before tomorrow
-    EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
+    EXPECT_TRUE(UntilShown("UICommonTips"));
     PassTime(86400);
     EXPECT_TRUE(Gains(Items::Pearl, RewardOf<Quest>(Items::Pearl, kSecondLogin), claim));
     due += RewardOf<Quest>(Items::EventPoint, kSecondLogin);
@@ -229,7 +228,7 @@ TEST_F(EventScreensTest, NewPlayerEventPaysPointsAndEndsOnTime) {
         ->OnShow(std::make_shared<ActivityQuestData>());
     EXPECT_EQ(rewards(), 0) << "the quest is in no table";
     PressCell(kTasks, 1, "m_BtnGoForward");
-    EXPECT_TRUE(Until([] { return !IsShown("UIQiriMain"); }));
+    EXPECT_TRUE(UntilClosed("UIQiriMain"));
     const auto isOffered = [] {
         return Node("UIHallLevelMain", "UIHallLeftNodeWidget/gr/m_TransOpenServerActivityNode");
     };
@@ -248,7 +247,7 @@ TEST_F(EventScreensTest, TimedEventsCountOnlyLoginDays) {
     EnterLobby();
     const auto timeLeft = [this](const char* window, const char* text) {
         UIManager::Instance()->ShowWindow(window);
-        EXPECT_TRUE(Until([=] { return IsShown(window); }));
+        EXPECT_TRUE(UntilShown(window));
         return TextAt(window, text);
     };
     EXPECT_THAT(timeLeft("UIBPMain", "m_TxtLeftTime"), HasSubstr("28天"));
@@ -266,7 +265,7 @@ TEST_F(EventScreensTest, ReconnectReturnsToOpenEventPage) {
     server.faults = {};
     ASSERT_TRUE(Until([=] { return Has(Items::CopperKey) == keys; }, 30)) << Log();
     CloseAnnouncements();
-    EXPECT_TRUE(Until([] { return !IsShown("UIWaitTips"); }));
+    EXPECT_TRUE(UntilClosed("UIWaitTips"));
     PassTime(86400);
     EXPECT_TRUE(Gains(Items::Gold, RewardOf<SignIn>(Items::Gold, 3),
                       [] { PressCell("m_TransParent", 2, "m_BtnSign"); }));
@@ -283,13 +282,13 @@ TEST_F(EventScreensTest, TwoQuickTapsInLobbyOpenOnlyOneScreen) {
     ASSERT_TRUE(Until([] { return IsShown("UIZhuanpanMain") && !IsShown("UIMainEnter"); }));
     Press("UIZhuanpanMain/chuangkou/down/m_BtnClose");
     EXPECT_TRUE(IsLobbyShown());
-    EXPECT_FALSE(Until([] { return IsShown("UIBPMain"); }, 0.5f)) << "it would cover every page";
+    EXPECT_FALSE(UntilShown("UIBPMain", 0.5f)) << "it would cover every page";
 }
 
 TEST_F(EventScreensTest, LobbyStaysOpenWhenEventScreenFailsToLoad) {
     engine::Files::Write(content + "/Assets/Res/UI/Prefab/UIActivityMain.prefab", "damaged");
     Press("UIHallLevelMain/UIHallLeftNodeWidget/gr/m_TransActivityNode/m_BtnActivity");
-    EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
+    EXPECT_TRUE(UntilShown("UICommonTips"));
     EXPECT_TRUE(IsLobbyShown());
 }
 

@@ -25,7 +25,7 @@ TEST_F(LetterScreensTest, NewPlayerGetsOneWelcomeGift) {
     UIManager::Instance()->ShowWindow("UIMailMain");
     ASSERT_TRUE(Until([] { return engine::Object::FindActive("UIMailMainItem"); }));
     PressCell("m_TransItemConent", 0, "m_BtnGetReward");
-    ASSERT_TRUE(Until([] { return IsShown("UIMailTips"); }));
+    ASSERT_TRUE(UntilShown("UIMailTips"));
     Press("UIMailTips/m_BtnReward");
     EXPECT_TRUE(Until([&] { return Pearls() == pearls + 20; }));
     EXPECT_TRUE(Until([] { return Mails()[0].read && Mails()[0].is_taken > 0; }));
@@ -60,7 +60,7 @@ TEST_F(LetterScreensTest, OpenMailboxAddsNewLettersAndRemovesExpiredOnes) {
         PlayerDataMgr::GetDataMgr<MailDataMgr>()->OnReadMailReq(mail.id);
     EXPECT_TRUE(Until([] { return std::ranges::all_of(Mails(), &proto::MailData::read); }));
     Press("UIMailMain/m_BtnOneKeyReceive");
-    EXPECT_TRUE(Until([] { return IsShown("UICommonAwardTips"); }));
+    EXPECT_TRUE(UntilShown("UICommonAwardTips"));
     EXPECT_FALSE(Node("UIMailMain", "m_BtnOneKeyReceive")) << "nothing is left to take";
 }
 
@@ -92,7 +92,7 @@ TEST_F(LetterScreensTest, PlaceholderInsideParameterIsShownUnchanged) {
     EnterLobby();
     ASSERT_TRUE(Until([] { return !Mails().empty(); }));
     UIManager::Instance()->ShowWindow("UIMailTips", letter.id);
-    ASSERT_TRUE(Until([] { return IsShown("UIMailTips"); }));
+    ASSERT_TRUE(UntilShown("UIMailTips"));
     EXPECT_THAT(TextAt("UIMailTips", "tanchuang/m_TxtMailTitle"), testing::HasSubstr("{0} of {1}"));
 }
 

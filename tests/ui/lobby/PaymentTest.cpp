@@ -120,7 +120,7 @@ TEST_F(PaymentTest, PacksAndCardsPayOutDayByDay) {
     const auto& cards = *PlayerDataMgr::GetDataMgr<MonthCardDataMgr>();
     const auto buy = [this](const char* window, const char* button) {
         UIManager::Instance()->ShowWindow(window);
-        ASSERT_TRUE(Until([=] { return IsShown(window); }));
+        ASSERT_TRUE(UntilShown(window));
         Press(button);
         PassTime(2);
         CloseAnnouncements();
@@ -190,7 +190,7 @@ TEST_F(PaymentTest, MonthlyCardAllowsUnlimitedSweepsWithoutVideos) {
         Press((std::string("UIMopupMain/") + button).c_str());
         Wait(0.5f);
         CloseAnnouncements();
-        while (Until([] { return IsShown("UILevelUp"); }, 0.2f)) Press("UILevelUp/m_BtnClose");
+        while (UntilShown("UILevelUp", 0.2f)) Press("UILevelUp/m_BtnClose");
         CloseAnnouncements();
     };
     Unlock(SYSTEMTYPE_MOPUP);
@@ -199,7 +199,7 @@ TEST_F(PaymentTest, MonthlyCardAllowsUnlimitedSweepsWithoutVideos) {
     PassTime(2);
     CloseAnnouncements();
     Press("UIHallSelectLevelNodeWidget/m_BtnMopup");
-    ASSERT_TRUE(Until([] { return IsShown("UIMopupMain"); }));
+    ASSERT_TRUE(UntilShown("UIMopupMain"));
     press("m_BtnDropDown");
     press("m_BtnDropDown/xiala/m_BtnDropDown4");  // ten at once
     for (const int swept : {10, 20}) {

@@ -47,7 +47,7 @@ class RankScreensTest : public PlayingClient {
     }
     /// The name, stage, skin and first gem of the player in the window.
     std::string Observed() {
-        EXPECT_TRUE(Until([] { return IsShown("UIRanKWanjiaXinxi"); }));
+        EXPECT_TRUE(UntilShown("UIRanKWanjiaXinxi"));
         const engine::Object* window = UIManager::Instance()->GetInterface("UIRanKWanjiaXinxi");
         const engine::Object* figure = window->Find("zhuangbei/m_TransModelRoot");
         EXPECT_TRUE(Until([=] { return figure->ChildCount() > 0; }));
@@ -66,7 +66,7 @@ TEST_F(RankScreensTest, PlayersCanViewEachOthersProfiles) {
     EnterLobby(PlayerAt("Mira", 3, 9002));
     OpenRanking("4");
     PressCell("m_Infinity", 0, "m_BtnObserve");  // the player's own entry
-    EXPECT_FALSE(Until([] { return IsShown("UIRanKWanjiaXinxi"); }, 0.5f));
+    EXPECT_FALSE(UntilShown("UIRanKWanjiaXinxi", 0.5f));
     PressCell("m_TransC", 0, "m_BtnChakan");
     EXPECT_EQ(Observed(), "Player5, 第5关, Keeper, gem");
     Press("UIRanKWanjiaXinxi/m_BtnQuit");
@@ -92,7 +92,7 @@ TEST_F(RankScreensTest, StageReachedByAnyPlayerRewardsEveryoneOnce) {
     EnterLobby(PlayerAt("Mira", 3, 9002));
     OpenRanking("4");
     Press("m_BtnJindujiangli");
-    ASSERT_TRUE(Until([] { return IsShown("UIRankJiangli"); }));
+    ASSERT_TRUE(UntilShown("UIRankJiangli"));
     const int before = pearls();
     ASSERT_TRUE(Until([] { return engine::Object::FindActive("UIRankJianglitemWidget"); }));
     engine::Object* list = UIManager::Instance()

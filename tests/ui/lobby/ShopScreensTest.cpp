@@ -32,7 +32,7 @@ TEST_F(ShopScreensTest, OilJugIsFreeAgainAfterAFewHours) {
     CloseAnnouncements();
     Wait(1.2f);
     PressCell(kJugs, 1, "m_BtnBuyGray");
-    EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
+    EXPECT_TRUE(UntilShown("UICommonTips"));
     EXPECT_EQ(Has(Ids::Items::Oil), oil + jug);
 
     RestartClientAndServer();
@@ -88,13 +88,13 @@ TEST_F(ShopScreensTest, BoxGivesGemAndCountsDownToGuaranteedOne) {
         const std::string left = engine::Format(">{0}<", guaranteed - draws % guaranteed);
         return Until([&] { return TextAt("UIShopMain", tips).find(left) != std::string::npos; });
     };
-    ASSERT_TRUE(Until([] { return IsShown("UIShopMain"); }));
+    ASSERT_TRUE(UntilShown("UIShopMain"));
     EXPECT_TRUE(countsDownAfter(0));
     Press((std::string("UIShopMain/") + kBox + "m_BtnMoneyBuy1").c_str());
     EXPECT_TRUE(countsDownAfter(1));
     const auto saved = server.accounts.Find(UIMainContext::AccountID);
     EXPECT_GE(saved->gem_bag.size(), 1u);
-    ASSERT_TRUE(Until([] { return IsShown("UICommonAwardTips"); }));
+    ASSERT_TRUE(UntilShown("UICommonAwardTips"));
     const auto* box =
         UIManager::Instance()->GetInterface("UICommonAwardTips")->Find("Ani/box/body");
     EXPECT_TRUE(Until([&] {
@@ -121,7 +121,7 @@ TEST_F(ShopScreensTest, BoxGivesGemAndCountsDownToGuaranteedOne) {
     RestartClientAndServer();
     EnterLobby();
     Press("UIMainEnter/m_TransBottom/UIHallBottomWidget/ShopPage/m_BtnShop");
-    ASSERT_TRUE(Until([] { return IsShown("UIShopMain"); }));
+    ASSERT_TRUE(UntilShown("UIShopMain"));
     EXPECT_TRUE(countsDownAfter(1 + ten));
     EXPECT_FALSE(isFree());
     PassTime(86400);
@@ -140,7 +140,7 @@ TEST_F(ShopScreensTest, TutorialOpensBoxWithKeys) {
     const engine::Object* finger = nullptr;
     ASSERT_TRUE(Until([&] { return finger = engine::Object::FindActive("UIyindaoxiaoshou"); }));
     EXPECT_TRUE(engine::Pointer::Tap(finger->Parent()));
-    EXPECT_TRUE(Until([] { return IsShown("UICommonAwardTips"); }));
+    EXPECT_TRUE(UntilShown("UICommonAwardTips"));
     EXPECT_EQ(Has(Ids::Items::Pearl), pearls);
 }
 
@@ -149,7 +149,7 @@ TEST_F(ShopScreensTest, OpenedFreeBoxShowsWhenNextOneIsFree) {
     EnterLobby();
     Unlock(SYSTEMTYPE_SHOP);
     UIManager::Instance()->ShowWindow("UIShopMain");
-    ASSERT_TRUE(Until([] { return IsShown("UIShopMain"); }));
+    ASSERT_TRUE(UntilShown("UIShopMain"));
     for (const auto& [box, text] : {std::pair("NormalBoxWidget/", Texts::FreeTomorrow),
                                     std::pair("PrefectBoxWidget/", Texts::FreeNextWeek)}) {
         const std::string label = boxes + box + "m_TxtNextFree";
@@ -190,7 +190,7 @@ TEST_F(ShopScreensTest, ServerRejectsInvalidPurchases) {
         request.count = count;
         request.money_type = money;
         NetMgr::PacketAndSendLogic(request);
-        EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); })) << id << " " << count;
+        EXPECT_TRUE(UntilShown("UICommonTips")) << id << " " << count;
         UIManager::Instance()->DestroyWindow("UICommonTips");
         Wait(0.1f);
     };

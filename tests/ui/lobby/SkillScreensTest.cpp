@@ -84,9 +84,9 @@ class SkillScreensTest : public StagePlayer {
     }
     void OpenSpark() {
         Press("SkillIPage/m_BtnSkill");
-        ASSERT_TRUE(Until([] { return IsShown("UISkillUpgradeMain"); }));
+        ASSERT_TRUE(UntilShown("UISkillUpgradeMain"));
         PressCell("m_TransSkillUpItemParent", 0, "m_BtnSkill");
-        ASSERT_TRUE(Until([] { return IsShown("UISkillUpgradeDetails"); }));
+        ASSERT_TRUE(UntilShown("UISkillUpgradeDetails"));
     }
 };
 
@@ -111,7 +111,7 @@ TEST_F(SkillScreensTest, UpgradesSkillOncePerPaymentAndSavesIt) {
     EXPECT_EQ(TextAt("UISkillUpgradeMain", kLevel), "2级");
     EXPECT_EQ(Figures(), FiguresOf(2));
     Press("UISkillUpgradeDetails/m_BtnUpgrade");
-    EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
+    EXPECT_TRUE(UntilShown("UICommonTips"));
     EXPECT_EQ(Has(Items::Gold), 1000 - gold);
     EXPECT_EQ(Has(Items::Glass), 0);
 
@@ -152,9 +152,9 @@ TEST_F(SkillScreensTest, TappedLinkInDescriptionOpensExplanation) {
     EnterLobby();
     Unlock(SYSTEMTYPE_SKILL);
     Press("SkillIPage/m_BtnSkill");
-    ASSERT_TRUE(Until([] { return IsShown("UISkillUpgradeMain"); }));
+    ASSERT_TRUE(UntilShown("UISkillUpgradeMain"));
     PressCell("m_TransSkillUpItemParent", 1, "m_BtnSkill");  // Ember Fan, whose text has a link
-    ASSERT_TRUE(Until([] { return IsShown("UISkillUpgradeDetails"); }));
+    ASSERT_TRUE(UntilShown("UISkillUpgradeDetails"));
     Wait(0.3f);
     const auto* list = engine::Object::FindActive("m_InfinityUpgradeNodeParent");
     const auto* text = list->Child(1)->Find("m_TxtMeshProUISkillUpgradeDetails");
@@ -163,7 +163,7 @@ TEST_F(SkillScreensTest, TappedLinkInDescriptionOpensExplanation) {
     const engine::Vec2 at = canvas->EventCamera()->WorldToScreen(middle);
     for (float x = -250; x < 250 && !IsShown("UISkillUpgradeTips"); x += 15)
         engine::Pointer::Tap(engine::Vec2{at.x + x, at.y});
-    EXPECT_TRUE(Until([] { return IsShown("UISkillUpgradeTips"); }, 0.3f));
+    EXPECT_TRUE(UntilShown("UISkillUpgradeTips", 0.3f));
 }
 
 TEST_F(SkillScreensTest, UnlockWindowShowsSkillNameAndNeverAStaleIcon) {
@@ -173,7 +173,7 @@ TEST_F(SkillScreensTest, UnlockWindowShowsSkillNameAndNeverAStaleIcon) {
                                           UIUnlockParam{UnlockType::SKILL, skill, {}, {}});
     };
     tell(Skills::FrostLob);
-    ASSERT_TRUE(Until([] { return IsShown("UIUnlock"); }));
+    ASSERT_TRUE(UntilShown("UIUnlock"));
     const auto* name = engine::Object::FindActive("m_TxtUnLockName");
     EXPECT_TRUE(name && !name->Get<engine::Text>()->GetText().empty());
     Wait(0.1f);

@@ -28,7 +28,7 @@ class TaskScreensTest : public PlayingClient {
     }
     void Open(const char* window) {
         UIManager::Instance()->ShowWindow(window);
-        ASSERT_TRUE(Until([=] { return IsShown(window); }));
+        ASSERT_TRUE(UntilShown(window));
     }
     /// Reports a won stage to the server without a battle.
     void WinAStage() {
@@ -53,7 +53,7 @@ class TaskScreensTest : public PlayingClient {
         }
     }
     void ExpectAwards() {
-        ASSERT_TRUE(Until([] { return IsShown("UICommonAwardTips"); }));
+        ASSERT_TRUE(UntilShown("UICommonAwardTips"));
         CloseAnnouncements();
     }
 };
@@ -62,7 +62,7 @@ TEST_F(TaskScreensTest, ItemTipsShowAmountOfUnknownItem) {
     EnterLobby();
     constexpr int kUnknown = 987654;
     UIManager::Instance()->ShowWindow("USystemItemTips", USystemItemTipsInfo{kUnknown, 3, {}});
-    ASSERT_TRUE(Until([] { return IsShown("USystemItemTips"); }));
+    ASSERT_TRUE(UntilShown("USystemItemTips"));
     EXPECT_EQ(engine::Object::FindActive("m_TxtNum")->Get<engine::Text>()->GetText(), "3");
 }
 
@@ -108,12 +108,12 @@ TEST_F(TaskScreensTest, DailyTasksUnlockAllChestsAndResetTheNextDay) {
     NetMgr::PacketAndSendLogic(glass);
     Wait(2.5f);
     CloseAnnouncements();
-    while (Until([] { return IsShown("UILevelUp"); }, 0.2f)) Press("UILevelUp/m_BtnClose");
+    while (UntilShown("UILevelUp", 0.2f)) Press("UILevelUp/m_BtnClose");
     CloseAnnouncements();
 
     const auto open = [this] {
         Press("UIHallLevelMain/UIHallLeftNodeWidget/gr_R/m_GoTasksNode/m_BtnTask");
-        ASSERT_TRUE(Until([] { return IsShown("UIDailyTasks"); }));
+        ASSERT_TRUE(UntilShown("UIDailyTasks"));
     };
     open();
     for (int task = 0; task < 4; ++task) {

@@ -54,7 +54,7 @@ class UIMainEnterTest : public PlayingClient {
     }
     static bool IsLocked(const char* lock) { return Node(std::string(kBottom) + lock)->IsActive(); }
     std::string Tip() {
-        EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
+        EXPECT_TRUE(UntilShown("UICommonTips"));
         return TextAt("UICommonTips", "m_TransNode/m_TransTipsContent/m_TxtMsg");
     }
     void PressShop() { Press("UIMainEnter/m_TransBottom/UIHallBottomWidget/ShopPage/m_BtnShop"); }
@@ -90,7 +90,7 @@ TEST_F(UIMainEnterTest, OpensOnlyUnlockedPages) {
     EXPECT_FALSE(IsLocked("ShopPage/m_TransShopLock"));
     EXPECT_TRUE(IsLocked("CityPage/m_TransCityLock"));
     PressShop();
-    EXPECT_TRUE(Until([] { return IsShown("UIShopMain"); }));
+    EXPECT_TRUE(UntilShown("UIShopMain"));
     EXPECT_FALSE(IsShown("UIHallLevelMain"));
     EXPECT_FALSE(Node("m_TransTop")->IsActive());
     EXPECT_TRUE(Node(std::string(kBottom) + "ShopPage/m_GoShopSelect")->IsActive());
@@ -112,7 +112,7 @@ TEST_F(UIMainEnterTest, OffersTheFirstRechargeOnceADayAndAfterALostStage) {
     engine::Files::Write(content + "/Assets/Res/UI/Prefab/UI1stCharge.prefab",
                          "<node><UIWindowEmpty/></node>");
     const auto isOffered = [&] {
-        const bool isShown = Until([] { return IsShown("UI1stCharge"); }, 0.3f);
+        const bool isShown = UntilShown("UI1stCharge", 0.3f);
         UIManager::Instance()->DisableWindow("UI1stCharge");
         return isShown;
     };
@@ -152,7 +152,7 @@ TEST_F(UIMainEnterTest, ShowsLevelUpUntilTapped) {
     TipsParam tips{.tipsType = TipsType::TIPS_PLAYERUP, .tipsPath = "UILevelUp"};
     tips.levelUpParam.level = 12;
     UIManager::Instance()->GetUITipsQueueMgr()->Enqueue(tips);
-    ASSERT_TRUE(Until([] { return IsShown("UILevelUp"); }));
+    ASSERT_TRUE(UntilShown("UILevelUp"));
     const engine::Object* window = UIManager::Instance()->GetInterface("UILevelUp");
     const auto* level = window->Find("chuangkou/center/huizhang/m_TxtPlayerLv");
     EXPECT_EQ(level->Get<engine::Text>()->GetText(), "12");

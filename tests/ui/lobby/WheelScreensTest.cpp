@@ -20,10 +20,10 @@ struct WheelScreensTest : PlayingClient {
     }
     void OpenWheel() {
         CloseAnnouncements();
-        if (Until([] { return IsShown("UI1stCharge"); }, 0.5f))  // an offer that opens by itself
+        if (UntilShown("UI1stCharge", 0.5f))  // an offer that opens by itself
             UIManager::Instance()->DisableWindow("UI1stCharge");
         Press("m_BtnZhuanpan");
-        EXPECT_TRUE(Until([] { return IsShown("UIZhuanpanMain"); })) << Log();
+        EXPECT_TRUE(UntilShown("UIZhuanpanMain")) << Log();
     }
     static const UIZhuanpanMain& Wheel() {
         return *UIManager::Instance()->GetUIWindow<UIZhuanpanMain>("UIZhuanpanMain");
@@ -39,7 +39,7 @@ TEST_F(WheelScreensTest, ShowsPrizeAfterAnimationAndIgnoresExtraTaps) {
     EXPECT_EQ(Has(Ids::Items::SpinToken), coins - 1);
     EXPECT_EQ(ZhuanpanDataMgr::GetZhuanpanProgressData().front()->counter_val, 1);
     Press("UIZhuanpanAwardBtnArray/turn1/m_BtnAward");  // too early
-    EXPECT_TRUE(Until([] { return IsShown("UICommonAwardTips"); }));
+    EXPECT_TRUE(UntilShown("UICommonAwardTips"));
     EXPECT_NEAR(engine::Clock::RealTime() - from, 4.27, 0.05);
     EXPECT_EQ(Has(Ids::Items::SpinToken), coins - 1);
 }
@@ -53,7 +53,7 @@ TEST_F(WheelScreensTest, DoubleTapSpinsOnceWithoutAnimation) {
         Press("UIZhuanpanAwardBtnArray/turn1/m_BtnAward");
         LetServerWork();
     }
-    EXPECT_TRUE(Until([] { return IsShown("UICommonAwardTips"); }));
+    EXPECT_TRUE(UntilShown("UICommonAwardTips"));
     EXPECT_EQ(Has(Ids::Items::SpinToken), coins - 1);
 }
 
@@ -62,7 +62,7 @@ TEST_F(WheelScreensTest, ClosingDuringSpinStillCountsAllTurns) {
     ASSERT_TRUE(Until([] { return Wheel().IsAnimationing(); }));
     EXPECT_EQ(Has(Ids::Items::SpinToken), 90);
     Press("UIZhuanpanMain/chuangkou/down/m_BtnClose");
-    EXPECT_FALSE(Until([] { return IsShown("UICommonAwardTips"); }, 5));
+    EXPECT_FALSE(UntilShown("UICommonAwardTips", 5));
     EXPECT_TRUE(IsShown("UIMainEnter") && IsShown("UIHallLevelMain"));
 
     RestartClientAndServer();
@@ -83,7 +83,7 @@ TEST_F(WheelScreensTest, TaskAndGiftWindowsPayOutAndStoreRequiresCharts) {
               paid = RewardOf<ResZhuanpanGiftDescExport>(Ids::Items::SpinToken, 1);
     int coins = Has(Ids::Items::SpinToken);
     PressCell(kWays, 0, "m_BtnActivity");
-    ASSERT_TRUE(Until([] { return IsShown("UIZhuanpanTask"); }));
+    ASSERT_TRUE(UntilShown("UIZhuanpanTask"));
     PressCell("m_TransTaskItemParent", 0, "m_BtnGetReward");  // reward for the login
     EXPECT_TRUE(Until([&] { return Has(Ids::Items::SpinToken) > coins; }));
     CloseAnnouncements();
@@ -91,7 +91,7 @@ TEST_F(WheelScreensTest, TaskAndGiftWindowsPayOutAndStoreRequiresCharts) {
 
     coins = Has(Ids::Items::SpinToken);
     PressCell(kWays, 1, "m_BtnActivity");
-    ASSERT_TRUE(Until([] { return IsShown("UIZhuanpanGift"); }));
+    ASSERT_TRUE(UntilShown("UIZhuanpanGift"));
     PressCell("m_TransTaskItemParent", 0, "m_BtnGetReward");  // for free
     EXPECT_TRUE(Until([&] { return Has(Ids::Items::SpinToken) == coins + free; }));
     CloseAnnouncements();
@@ -103,9 +103,9 @@ TEST_F(WheelScreensTest, TaskAndGiftWindowsPayOutAndStoreRequiresCharts) {
     Press("UIZhuanpanGift/chuangkou/m_BtnClose");
 
     PressCell(kWays, 2, "m_BtnActivity");
-    ASSERT_TRUE(Until([] { return IsShown("UIZhuanpanStore"); }));
+    ASSERT_TRUE(UntilShown("UIZhuanpanStore"));
     PressCell("m_TransItemParent", 0, "m_BtnGetReward");  // without a chart
-    EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
+    EXPECT_TRUE(UntilShown("UICommonTips"));
 }
 
 TEST_F(WheelScreensTest, TurnIsCountedDespiteConnectionLoss) {
@@ -114,20 +114,20 @@ TEST_F(WheelScreensTest, TurnIsCountedDespiteConnectionLoss) {
     const auto& wheel = *PlayerDataMgr::GetDataMgr<ZhuanpanDataMgr>();
     EXPECT_TRUE(Until([&] { return wheel.WheelTimes() == 1; }, 20)) << "reported by the next login";
     server.faults = {};
-    Until([] { return !IsShown("UIWaitTips"); });
+    UntilClosed("UIWaitTips");
     Press("UIZhuanpanAwardBtnArray/turn1/m_BtnAward");
     EXPECT_TRUE(Until([] { return Wheel().IsAnimationing(); }));
 }
 
 TEST_F(WheelScreensTest, TaskAndCurrencyButtonsOpenTheirScreens) {
     PressCell("ZhuanpanBtnArray", 0, "m_BtnActivity");
-    ASSERT_TRUE(Until([] { return IsShown("UIZhuanpanTask"); }));
+    ASSERT_TRUE(UntilShown("UIZhuanpanTask"));
     PressCell("m_TransTaskItemParent", 1, "m_BtnGoForward");
     EXPECT_TRUE(Until([] { return !IsShown("UIZhuanpanMain") && IsShown("UIHallLevelMain"); }));
 
     OpenWheel();
     PressCell("ZhuanpanBtnArray", 1, "m_BtnActivity");
-    ASSERT_TRUE(Until([] { return IsShown("UIZhuanpanGift"); }));
+    ASSERT_TRUE(UntilShown("UIZhuanpanGift"));
     Press("UIZhuanpanGift/Top/UICurrencyBarWidgetArray/pearls/m_BtnCurrency");
     EXPECT_TRUE(Until([] { return !IsShown("UIZhuanpanMain") && IsShown("UIShopMain"); }));
     EXPECT_FALSE(IsShown("UIZhuanpanGift"));
@@ -138,7 +138,7 @@ TEST_F(WheelScreensTest, SellsSpinTokensWhenPlayerHasNone) {
     SetCount(Ids::Items::Pearl, 5000);
     const int price = RowOf<ResShopDescExport>(1601)->GetBuyWay(0)->iPrice();
     Press("UIZhuanpanAwardBtnArray/turn1/m_BtnAward");
-    ASSERT_TRUE(Until([] { return IsShown("UIZhuanpanCoinStore"); }));
+    ASSERT_TRUE(UntilShown("UIZhuanpanCoinStore"));
     Press("UIZhuanpanCoinStore/chuangkou/m_BtnAdd");
     Press("UIZhuanpanCoinStore/chuangkou/m_BtnBuy");
     EXPECT_TRUE(Until([] { return Has(Ids::Items::SpinToken) == 2; }));
@@ -147,9 +147,9 @@ TEST_F(WheelScreensTest, SellsSpinTokensWhenPlayerHasNone) {
     Press("UIZhuanpanCoinStore/chuangkou/m_BtnQuit");
 
     Press("UIZhuanpanMain/chuangkou/zhuanpan/m_BtnProbability");
-    ASSERT_TRUE(Until([] { return IsShown("UIZhuanpanGailv"); }));
+    ASSERT_TRUE(UntilShown("UIZhuanpanGailv"));
     Press("UIZhuanpanGailv/chuangkou/m_BtnQuit");
-    EXPECT_TRUE(Until([] { return !IsShown("UIZhuanpanGailv"); }));
+    EXPECT_TRUE(UntilClosed("UIZhuanpanGailv"));
 }
 
 TEST(WheelWalkTest, StopsAtPrizeFieldAndRejectsInvalidPrizes) {

@@ -41,7 +41,7 @@ TEST_F(UIMainGmTest, DeveloperCommandsWorkAndAreHiddenFromPlayers) {
     Begin();
     EnterLobby();
     Press(kButton);
-    ASSERT_TRUE(Until([] { return IsShown("UIMainGm"); }));
+    ASSERT_TRUE(UntilShown("UIMainGm"));
 
     const int gold = Has(Ids::Items::Gold);
     Do("m_BtnOneKeyAddGold");

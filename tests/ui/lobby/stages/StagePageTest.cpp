@@ -47,7 +47,7 @@ class StagePageTest : public PlayingClient {
     }
     static std::string Title() { return Node("m_TxtLevelName")->Get<engine::Text>()->GetText(); }
     std::string Tip() {
-        EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
+        EXPECT_TRUE(UntilShown("UICommonTips"));
         return TextAt("UICommonTips", "m_TransNode/m_TransTipsContent/m_TxtMsg");
     }
 };
@@ -55,7 +55,7 @@ class StagePageTest : public PlayingClient {
 TEST_F(StagePageTest, BrowsesStagesAndExplainsWhyStageCannotStart) {
     EXPECT_EQ(Title(), "第2关");
     PressOnPage("m_BtnStartGame");  // costs 6 oil, but there is only 5
-    EXPECT_TRUE(Until([] { return IsShown("UIVirgorShop"); }));
+    EXPECT_TRUE(UntilShown("UIVirgorShop"));
     UIManager::Instance()->DestroyWindow("UIVirgorShop");
     Wait(0.1f);
     EXPECT_EQ(server.accounts.Find(UIMainContext::AccountID)->wallet[0].num, 5);
@@ -73,7 +73,7 @@ TEST_F(StagePageTest, DoubleTapThatClosesWindowStartsNoStage) {
     const engine::Vec2 start =
         UIManager::Instance()->GetCamera()->WorldToScreen(Node("m_BtnStartGame")->Position());
     UIManager::Instance()->ShowWindow("UIVirgorShop");
-    ASSERT_TRUE(Until([] { return IsShown("UIVirgorShop"); }));
+    ASSERT_TRUE(UntilShown("UIVirgorShop"));
     for (int tap = 0; tap < 2; ++tap) engine::Pointer::Tap(start);  // beside the window
     Wait(0.5f);
     EXPECT_FALSE(IsShown("UIVirgorShop"));
@@ -86,11 +86,10 @@ TEST_F(StagePageTest, DoubleTapThatClosesWindowStartsNoStage) {
 TEST_F(StagePageTest, DoubleTapThatOpensStageListStartsNoStage) {
     UITap::secondsWithoutTaps = 0.5f;
     UIManager::Instance()->ShowWindow("UIGuanqiaxuanze");
-    ASSERT_TRUE(Until([] { return IsShown("UIGuanqiaxuanze"); }));
+    ASSERT_TRUE(UntilShown("UIGuanqiaxuanze"));
     for (const bool hasLooked : {false, true}) {
         Press("UIGuanqiaxuanze/sc/m_Infinity/UILevelTasklitemWidget/m_BtnStartLevel");
-        EXPECT_EQ(Until([] { return IsShown("UIVirgorShop"); }, 0.6f), hasLooked)
-            << "starting a stage costs oil";
+        EXPECT_EQ(UntilShown("UIVirgorShop", 0.6f), hasLooked) << "starting a stage costs oil";
     }
 }
 
@@ -110,7 +109,7 @@ TEST_F(StagePageTest, JumpsToStageWithUnopenedBoxesAndOpensAllAtOnce) {
     EXPECT_TRUE(
         Until([] { return Node("UILevelTasklitemWidgetArray/whole/m_GoHaveAward")->IsActive(); }));
     EXPECT_FALSE(Node("m_GoJumpAward")->IsActive());
-    ASSERT_TRUE(Until([] { return IsShown("UICommonAwardTips"); }));
+    ASSERT_TRUE(UntilShown("UICommonAwardTips"));
     const auto* gains = engine::Object::FindActive("UICommonAwardTips")
                             ->GetBelow<UICommonRewardItem>()
                             ->Owner()
@@ -148,12 +147,12 @@ TEST_F(StagePageTest, ClaimsRewardForOpenedBoxesAndClearsRedDots) {
     };
     PressOnPage("m_GoJumpAward/m_BtnJumpAward");
     PressOnPage("UILevelTasklitemWidgetArray/win/m_BtnAwards");  // opens all three
-    ASSERT_TRUE(Until([] { return IsShown("UICommonAwardTips"); }));
+    ASSERT_TRUE(UntilShown("UICommonAwardTips"));
     CloseAnnouncements();
     UIManager::Instance()->ShowWindow("UIGuanqiaxuanze");
     ASSERT_TRUE(Until([&] { return IsShown("UIGuanqiaxuanze") && countDots() == 2; }));
     Press("UIGuanqiaxuanze/down/gr/bt1/m_BtnAward");
-    ASSERT_TRUE(Until([] { return IsShown("UIGuanqiaxuanzeJiangli"); }));
+    ASSERT_TRUE(UntilShown("UIGuanqiaxuanzeJiangli"));
 
     constexpr int kThreeBoxes = 301;
     const int pearls =
