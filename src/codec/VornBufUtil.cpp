@@ -12,8 +12,8 @@ namespace {
 
 std::string Ascii(std::string_view text) {
     std::string ascii(text.substr(0, text.find('\0')));
-    std::replace_if(
-        ascii.begin(), ascii.end(), [](char c) { return c < 0; }, '?');
+    std::ranges::replace_if(
+        ascii, [](char c) { return c < 0; }, '?');
     return ascii;
 }
 

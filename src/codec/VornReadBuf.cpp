@@ -51,7 +51,7 @@ VornError::ErrorType VornReadBuf::toHexStr(std::span<char> buffer, int32_t& used
     toHexStr(text);
     usedsize = 0;
     if (buffer.size() < text.size()) return VORN_ERR_SHORT_BUF_FOR_WRITE;
-    std::copy(text.begin(), text.end(), buffer.begin());
+    std::ranges::copy(text, buffer.begin());
     usedsize = static_cast<int32_t>(text.size());
     return VORN_NO_ERROR;
 }

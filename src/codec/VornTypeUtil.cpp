@@ -107,11 +107,11 @@ void VornDateTime::toDateTime(uint64_t& datetime) const {
 }
 
 int32_t VornTypeUtil::cstrlen(std::span<const uint8_t> str) {
-    return static_cast<int32_t>(std::find(str.begin(), str.end(), 0) - str.begin());
+    return static_cast<int32_t>(std::ranges::find(str, 0) - str.begin());
 }
 
 int32_t VornTypeUtil::wstrlen(std::span<const int16_t> str) {
-    return static_cast<int32_t>(std::find(str.begin(), str.end(), 0) - str.begin());
+    return static_cast<int32_t>(std::ranges::find(str, 0) - str.begin());
 }
 
 ErrorType VornTypeUtil::vornIP2Str(VornVisualBuf& buf, uint32_t ip) {

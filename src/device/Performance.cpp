@@ -86,9 +86,8 @@ int NumberBehind(std::string_view text, std::string_view word) {
 }
 
 const Family* FindFamily(std::string_view name) {
-    const auto found = std::find_if(std::begin(kFamilies), std::end(kFamilies), [&](auto& family) {
-        return name.find(family.word) != std::string_view::npos;
-    });
+    const auto found = std::ranges::find_if(
+        kFamilies, [&](auto& family) { return name.find(family.word) != std::string_view::npos; });
     return found == std::end(kFamilies) ? nullptr : found;
 }
 

@@ -17,7 +17,7 @@ bool AnyEvent::Remove(const AnyCallback& listener) {
 }
 
 bool AnyEvent::Has(const AnyCallback& listener) const {
-    return std::find(m_Listeners.begin(), m_Listeners.end(), listener) != m_Listeners.end();
+    return std::ranges::find(m_Listeners, listener) != m_Listeners.end();
 }
 
 }  // namespace engine

@@ -52,7 +52,7 @@ std::vector<std::string> ListWhere(const std::string& folder, bool wantFolders) 
         if (it->is_directory(unreadable) == wantFolders)
             names.push_back(it->path().filename().string());
     }
-    std::sort(names.begin(), names.end());
+    std::ranges::sort(names);
     return names;
 }
 

@@ -264,8 +264,8 @@ int AppendFormat(std::string& out, std::string_view format, const FormatArg* arg
     int replaced = 0;
     while (!format.empty()) {
         const auto isBrace = [](char c) { return c == '{' || c == '}'; };
-        const size_t brace = static_cast<size_t>(
-            std::find_if(format.begin(), format.end(), isBrace) - format.begin());
+        const size_t brace =
+            static_cast<size_t>(std::ranges::find_if(format, isBrace) - format.begin());
         out += format.substr(0, brace);
         format.remove_prefix(brace);
         if (format.empty()) break;

@@ -40,9 +40,8 @@ std::string FindAnyCase(std::string folder, std::string_view path) {
         const bool isFile = slash == std::string_view::npos;
         const std::string wanted = Lowered(path.substr(0, slash));
         const auto names = isFile ? Files::List(folder) : Files::ListFolders(folder);
-        const auto found = std::find_if(names.begin(), names.end(), [&](const std::string& name) {
-            return Lowered(name) == wanted;
-        });
+        const auto found = std::ranges::find_if(
+            names, [&](const std::string& name) { return Lowered(name) == wanted; });
         if (found == names.end()) return {};
         folder += "/" + *found;
         if (isFile) return folder;

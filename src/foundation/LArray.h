@@ -39,7 +39,7 @@ class LArray {
     }
     void clear() {
         m_nTailPos = m_nCount = 0;
-        std::fill(m_Data.begin(), m_Data.end(), T());
+        std::ranges::fill(m_Data, T());
     }
     /// Closes the gaps. Of several adjacent gaps, closes only every other one.
     void tidy() {

@@ -24,7 +24,7 @@ void PlatformMgr::OnInit() {
 void PlatformMgr::ListResolutions() {
     resoList.clear();
     for (const engine::Resolution& offered : Screen::Resolutions()) {
-        const bool isKnown = std::any_of(resoList.begin(), resoList.end(), [&](const auto& known) {
+        const bool isKnown = std::ranges::any_of(resoList, [&](const auto& known) {
             return known.width == offered.width && known.height == offered.height;
         });
         if (!isKnown) resoList.push_back(offered);

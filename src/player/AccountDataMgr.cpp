@@ -159,8 +159,7 @@ void AccountDataMgr::OnS2cSyncMaxPhysicalStrength(const proto::S2cSyncMaxPhysica
 
 const MopUpInfo& AccountDataMgr::Find(BattleLevelType type) const {
     static const MopUpInfo kNone;
-    const auto found = std::find_if(m_MopUpInfos.begin(), m_MopUpInfos.end(),
-                                    [type](const MopUpInfo& info) { return info.type == type; });
+    const auto found = std::ranges::find(m_MopUpInfos, type, &MopUpInfo::type);
     return found == m_MopUpInfos.end() ? kNone : *found;
 }
 
@@ -207,7 +206,7 @@ void AccountDataMgr::SetDiscountGiftBag(const proto::ShopCardInfo& shop) {
 }
 
 bool AccountDataMgr::IsHaveDiscountBag(const GiftBags& bags) {
-    return std::any_of(bags.begin(), bags.end(), [](const proto::DiscountGiftBagInfo& bag) {
+    return std::ranges::any_of(bags, [](const proto::DiscountGiftBagInfo& bag) {
         const auto* row = GameDataMgr::Instance()->GetGameData<ResDiscountGiftBagExport>(bag.id);
         return row && bag.purchase_num < row->iLimitCount();
     });

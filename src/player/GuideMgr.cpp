@@ -12,7 +12,7 @@ void GuideMgr::OnInit() {
 }
 
 GuideStepType GuideMgr::GetCurGuideStep() const {
-    const auto step = std::find(m_GuideStepFinStates.begin(), m_GuideStepFinStates.end(), false);
+    const auto step = std::ranges::find(m_GuideStepFinStates, false);
     return static_cast<GuideStepType>(step - m_GuideStepFinStates.begin());
 }
 

@@ -27,7 +27,7 @@ namespace {
 constexpr float kDesignWidth = 750, kDesignHeight = 1334;
 
 bool Contains(const std::vector<std::string>& names, const std::string& name) {
-    return std::find(names.begin(), names.end(), name) != names.end();
+    return std::ranges::find(names, name) != names.end();
 }
 
 }  // namespace
@@ -172,8 +172,8 @@ UIWindowInfo* UIManager::GetWindowInfo(UIWindowName name) const {
 }
 
 bool UIManager::IsWindowVisable(UIWindowName name) const {
-    return std::any_of(m_ShowWindowsList.begin(), m_ShowWindowsList.end(),
-                       [&](const UIWindowInfo* window) { return window->GetName() == name; });
+    return std::ranges::any_of(
+        m_ShowWindowsList, [&](const UIWindowInfo* window) { return window->GetName() == name; });
 }
 
 UIIWindow* UIManager::GetUIWindow(UIWindowName name) const {
@@ -229,7 +229,7 @@ void UIManager::OnWindowPreloadFinished(UIWindowName name, const engine::AssetPt
 
 UIIWindow* UIManager::Listening(UIWindowInfo* window) const {
     const auto& shown = m_ShowWindowsList;
-    if (std::find(shown.begin(), shown.end(), window) == shown.end()) return nullptr;
+    if (std::ranges::find(shown, window) == shown.end()) return nullptr;
     return window->GetUIIWindow();
 }
 

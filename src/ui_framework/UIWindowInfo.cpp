@@ -77,8 +77,8 @@ void UIWindowInfo::OnLoadFailed() {
     UIManager::Instance()->DestroyWindow(m_Name);
     Tell(waiting);
     // Without a callback, the window was most likely opened by a tap: tell the player.
-    const bool isAwaited = std::any_of(waiting.begin(), waiting.end(),
-                                       [](const ShowUICallback& callBack) { return !!callBack; });
+    const bool isAwaited =
+        std::ranges::any_of(waiting, [](const ShowUICallback& callBack) { return !!callBack; });
     if (!isAwaited && m_Name != "UICommonTips") UICommonTips::Show(Texts::NotOpenYet);
 }
 

@@ -42,7 +42,7 @@ Bytes Noise(std::mt19937& random, size_t size) {
 /// The array ends with the last byte, so that sanitizers detect every access beyond it.
 void ReadAll(VornRecordInterface record, const Bytes& bytes) {
     const std::unique_ptr<uint8_t[]> exact(new uint8_t[bytes.size()]);
-    std::copy(bytes.begin(), bytes.end(), exact.get());
+    std::ranges::copy(bytes, exact.get());
     const std::span<const uint8_t> span(exact.get(), bytes.size());
     const auto size = static_cast<int32_t>(bytes.size());
     int32_t used = -1;

@@ -35,7 +35,7 @@ class WitnessTest : public testing::Test {
 
     std::unique_ptr<Witness> Make(const MessageInfo& info) {
         std::string name = info.name;
-        std::replace(name.begin(), name.end(), '.', '_');
+        std::ranges::replace(name, '.', '_');
         const Descriptor* type = m_Pool.FindMessageTypeByName("witness." + name);
         return std::unique_ptr<Witness>(type ? m_Factory.GetPrototype(type)->New() : nullptr);
     }

@@ -380,7 +380,7 @@ std::string EmitTableLists(const std::vector<const File*>& files,
     for (const File* file : files)
         for (const auto& record : file->records)
             if (!record->table.empty()) tables.push_back(record.get());
-    std::sort(tables.begin(), tables.end(), [](const Record* a, const Record* b) {
+    std::ranges::sort(tables, [](const Record* a, const Record* b) {
         return std::tie(a->place, a->name) < std::tie(b->place, b->name);
     });
 
@@ -407,8 +407,8 @@ std::string EmitTableIncludes(const std::vector<const File*>& files) {
     Text out;
     out.Line("#pragma once\n");
     for (const File* file : files)
-        if (std::any_of(file->records.begin(), file->records.end(),
-                        [](const auto& record) { return !record->table.empty(); }))
+        if (std::ranges::any_of(file->records,
+                                [](const auto& record) { return !record->table.empty(); }))
             out.Line("#include \"", file->name, ".h\"");
     return out.Take();
 }

@@ -34,9 +34,9 @@ class Parser {
                 Entry(line, above);
         });
         for (auto& record : m_File.records) Resolve(*record);
-        std::sort(
-            m_File.records.begin(), m_File.records.end(),
-            [this](const auto& a, const auto& b) { return m_Order[a.get()] < m_Order[b.get()]; });
+        std::ranges::sort(m_File.records, [this](const auto& a, const auto& b) {
+            return m_Order[a.get()] < m_Order[b.get()];
+        });
     }
 
   private:
@@ -143,7 +143,7 @@ class Parser {
     }
 
     void TableFile(const Line& line) {
-        const auto loaded = std::find(line.words.begin(), line.words.end(), "loaded");
+        const auto loaded = std::ranges::find(line.words, "loaded");
         const auto keys = loaded - line.words.begin() - 3;
         const std::vector<std::string> how(loaded, line.words.end());
         const bool isLoaderKnown =
@@ -300,8 +300,7 @@ class Parser {
         std::vector<const File*> files{&m_File};
         for (size_t i = 0; i < files.size(); ++i)
             for (const File* used : files[i]->uses)
-                if (std::find(files.begin(), files.end(), used) == files.end())
-                    files.push_back(used);
+                if (std::ranges::find(files, used) == files.end()) files.push_back(used);
         return files;
     }
 

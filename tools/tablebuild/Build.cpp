@@ -20,7 +20,7 @@ std::vector<fs::path> FilesOf(const std::string& folder, const std::string& exte
     std::vector<fs::path> files;
     for (const auto& entry : fs::recursive_directory_iterator(folder))
         if (entry.path().extension() == extension) files.push_back(entry.path());
-    std::sort(files.begin(), files.end());
+    std::ranges::sort(files);
     return files;
 }
 

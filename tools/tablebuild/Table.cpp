@@ -255,8 +255,8 @@ class Reader {
     }
 
     static bool HasValue(const schema::Enum& names, int64_t value) {
-        return std::any_of(names.values.begin(), names.values.end(),
-                           [=](const schema::Constant& known) { return known.value == value; });
+        return std::ranges::any_of(
+            names.values, [=](const schema::Constant& known) { return known.value == value; });
     }
 
     int64_t ValueOf(const std::string& name, const Field* field) const {

@@ -27,8 +27,7 @@ constexpr auto kAtPos = SkillCastInputMode::EN_SKILLINPUT_POS;
 constexpr int kSelectedGroups[] = {13011, 11011, 14011, 15011, 12011, 12012, 13012};
 
 bool IsSelected(const MobaSkill& skill) {
-    return std::find(std::begin(kSelectedGroups), std::end(kSelectedGroups),
-                     skill.GetSkillGroupID()) != std::end(kSelectedGroups);
+    return std::ranges::find(kSelectedGroups, skill.GetSkillGroupID()) != std::end(kSelectedGroups);
 }
 
 bool IsBeingCast(const MobaSkill& skill) {

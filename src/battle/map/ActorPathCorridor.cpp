@@ -228,8 +228,7 @@ bool ActorPathCorridor::FindClosetPosPath(TList<LogicVector3>& pathList) const {
 
 bool ActorPathCorridor::FindBackPosPath(TList<LogicVector3>& pathList) const {
     Fan fan;
-    return GetFan(true, fan) &&
-           std::any_of(std::begin(fan.dirs), std::end(fan.dirs), [&](const LogicVector3& dir) {
+    return GetFan(true, fan) && std::ranges::any_of(fan.dirs, [&](const LogicVector3& dir) {
                return FindClosetCanCrossPosByDir(dir, pathList);
            });
 }

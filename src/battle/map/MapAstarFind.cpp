@@ -206,7 +206,7 @@ void MapAstarFind::MarkRectangleMapCellGateStatus(int x, int z, int width, int h
     const LogicVector3 sides[] = {corner(width / 2, -(height / 2)) - origin,
                                   corner(-(width / 2), height / 2) - origin};
     const auto isInside = [&](const LogicVector3& place) {
-        return std::all_of(std::begin(sides), std::end(sides), [&](const LogicVector3& side) {
+        return std::ranges::all_of(sides, [&](const LogicVector3& side) {
             const int along = LogicVector3::DotD4(place - origin, side);
             return along >= 0 && along <= LogicVector3::DotD4(side, side);
         });

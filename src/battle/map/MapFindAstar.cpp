@@ -56,7 +56,7 @@ bool MapFindAstar::FindPath(const LogicVector3& start, const LogicVector3& end, 
                             ? nullptr
                             : GetFindPathAstarNode(last->parentX, last->parentZ))
         m_FindPathNodeList.push_back(last);
-    std::reverse(m_FindPathNodeList.begin(), m_FindPathNodeList.end());
+    std::ranges::reverse(m_FindPathNodeList);
     SmoothPath(end, pathList);
     return true;
 }

@@ -17,8 +17,7 @@ void Paohuo_Effect::FirstFrame() {
     engine::AnimationState* state = animation ? animation->State("idle01") : nullptr;
     if (!state || !state->clip) return;
     auto& events = state->clip->events;  // all copies of the object share them
-    if (std::none_of(events.begin(), events.end(),
-                     [&](const auto& event) { return event.method == kMethod; }))
+    if (std::ranges::none_of(events, [&](const auto& event) { return event.method == kMethod; }))
         events.push_back({0, std::string(kMethod), {}});
 }
 

@@ -25,7 +25,7 @@ void AnimationPart::Enabled() {
 }
 
 void AnimationPart::Disabled() {
-    std::replace(Parts().begin(), Parts().end(), this, static_cast<AnimationPart*>(nullptr));
+    std::ranges::replace(Parts(), this, static_cast<AnimationPart*>(nullptr));
     if (!Owner()->IsActive()) m_StartsAnew = true;
 }
 

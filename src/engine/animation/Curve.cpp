@@ -109,9 +109,7 @@ float Curve::At(float time) const {
     const float start = m_Keys.front().time, end = m_Keys.back().time;
     if (time < start || time > end)
         time = start + WrapTime(time - start, end - start, time < start ? before : after);
-    const auto next =
-        std::upper_bound(m_Keys.begin(), m_Keys.end(), time,
-                         [](float wanted, const Key& key) { return wanted < key.time; });
+    const auto next = std::ranges::upper_bound(m_Keys, time, {}, &Key::time);
     if (next == m_Keys.begin()) return next->value;
     if (next == m_Keys.end()) return m_Keys.back().value;
     return Between(*(next - 1), *next, time);
@@ -119,8 +117,7 @@ float Curve::At(float time) const {
 
 void Curve::SetKeys(std::vector<Key> keys) {
     m_Keys = std::move(keys);
-    if (!std::is_sorted(m_Keys.begin(), m_Keys.end(), IsEarlier))
-        std::stable_sort(m_Keys.begin(), m_Keys.end(), IsEarlier);
+    if (!std::ranges::is_sorted(m_Keys, IsEarlier)) std::ranges::stable_sort(m_Keys, IsEarlier);
 }
 
 }  // namespace engine

@@ -123,8 +123,7 @@ void ClipTarget::WriteField(const Numbers& numbers, uint32_t which) const {
 }
 
 int Rig::Bind(Object& root, const std::shared_ptr<const Clip>& clip) {
-    auto bound = std::find_if(m_Bound.begin(), m_Bound.end(),
-                              [&](const Bound& one) { return one.clip == clip; });
+    auto bound = std::ranges::find(m_Bound, clip, &Bound::clip);
     if (bound == m_Bound.end()) {
         bound = m_Bound.insert(bound, Bound{clip, {}});
         for (const Clip::Track& track : clip->tracks) bound->values.push_back(ValueOf(track));
@@ -141,7 +140,7 @@ int Rig::Bind(Object& root, const std::shared_ptr<const Clip>& clip) {
 }
 
 size_t Rig::ValueOf(const Clip::Track& track) {
-    const auto known = std::find_if(m_Values.begin(), m_Values.end(), [&](const Value& value) {
+    const auto known = std::ranges::find_if(m_Values, [&](const Value& value) {
         return value.path == track.path && value.field.IsSameValue(track.field);
     });
     const auto index = static_cast<size_t>(known - m_Values.begin());

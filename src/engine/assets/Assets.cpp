@@ -143,7 +143,7 @@ AssetPtr Assets::Find(const std::string& path, LoadStatus& status, std::string& 
         return nullptr;
     }
     status = LoadStatus::Damaged;
-    if (std::find(state.beingRead.begin(), state.beingRead.end(), path) != state.beingRead.end()) {
+    if (std::ranges::find(state.beingRead, path) != state.beingRead.end()) {
         error = Format("\"{0}\" contains itself", path);
         return nullptr;
     }

@@ -217,10 +217,9 @@ struct TemplateReader::Impl {
 
     void ApplyAttributes(Object& object, const pugi::xml_node& element) {
         for (const pugi::xml_attribute& attribute : element.attributes())
-            if (std::none_of(std::begin(kNodeAttributes), std::end(kNodeAttributes),
-                             [&](const auto& known) {
-                                 return known.name == std::string_view(attribute.name());
-                             }))
+            if (std::ranges::none_of(kNodeAttributes, [&](const auto& known) {
+                    return known.name == std::string_view(attribute.name());
+                }))
                 return Fail(Format("a node has no attribute {0}", attribute.name()));
         for (const auto& [name, apply, needsBox] : kNodeAttributes) {
             const pugi::xml_attribute attribute = element.attribute(name);

@@ -45,7 +45,7 @@ std::string TemplateSkeleton(std::string_view component,
     for (const auto& [kind, path] : bindings) {
         pugi::xml_node node = root;
         for (const std::string_view step : Split(path, '/')) node = NodeNamed(node, step);
-        if (std::count(std::begin(kTapped), std::end(kTapped), kind) && !node.child("Image"))
+        if (std::ranges::count(kTapped, kind) && !node.child("Image"))
             ComponentOf(node, "Image").append_attribute("hit") = "true";
         if (kind != "Object") ComponentOf(node, kind);
     }

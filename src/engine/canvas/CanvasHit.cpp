@@ -24,7 +24,7 @@ bool PassesFilters(const Object& object, Vec2 screen, const Camera* camera) {
 /// A sort key that increases towards the viewer, as in the frame's DrawQueue.
 auto Nearness(const DrawOrder& order) {
     const auto& cameras = Camera::All();
-    return std::tuple(std::find(cameras.begin(), cameras.end(), order.camera) - cameras.begin(),
+    return std::tuple(std::ranges::find(cameras, order.camera) - cameras.begin(),
                       order.sortingLayer, order.sortingOrder, -order.distance);
 }
 

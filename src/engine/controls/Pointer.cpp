@@ -287,8 +287,8 @@ Object* Pointer::At(Vec2 screen, Camera** camera) {
 }
 
 bool Pointer::Holds(const Object* object) {
-    return std::any_of(Fingers().begin(), Fingers().end(),
-                       [object](const Finger& finger) { return finger.Holds(object); });
+    return std::ranges::any_of(Fingers(),
+                               [object](const Finger& finger) { return finger.Holds(object); });
 }
 
 Object* Pointer::Selected() {

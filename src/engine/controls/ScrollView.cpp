@@ -84,7 +84,7 @@ void ScrollView::Enabled() {
 }
 
 void ScrollView::Disabled() {
-    std::replace(Views().begin(), Views().end(), this, static_cast<ScrollView*>(nullptr));
+    std::ranges::replace(Views(), this, static_cast<ScrollView*>(nullptr));
     m_Dragging = false;
     StopMoving();
 }

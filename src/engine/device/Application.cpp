@@ -48,9 +48,8 @@ std::string ProcessorEntry(std::string_view key) {
 
 bool IsWebAddress(std::string_view address) {
     const std::string scheme = Lowered(address.substr(0, address.find("://")));
-    const bool isPlain = std::all_of(address.begin(), address.end(), [](unsigned char letter) {
-        return letter > ' ' && letter != 0x7f;
-    });
+    const bool isPlain = std::ranges::all_of(
+        address, [](unsigned char letter) { return letter > ' ' && letter != 0x7f; });
     return isPlain && scheme.size() < address.size() && (scheme == "http" || scheme == "https");
 }
 

@@ -92,8 +92,7 @@ bool TakeKey(State& state, const Fed& fed) {
 
 bool TakePointer(State& state, const Fed& fed) {
     auto& contacts = state.contacts;
-    auto contact = std::find_if(contacts.begin(), contacts.end(),
-                                [&fed](const auto& known) { return known.finger == fed.finger; });
+    auto contact = std::ranges::find(contacts, fed.finger, &Input::Contact::finger);
     if (contact == contacts.end()) {
         if (!fed.down && fed.finger != 0) return true;
         contact = contacts.insert(contacts.end(), Input::Contact{Touch{fed.finger, fed.at}});
@@ -233,8 +232,8 @@ void Input::BeginFrame() {
     state.edited = false;
 
     auto& fed = state.fed;
-    const auto waits = std::find_if(fed.begin(), fed.end(),
-                                    [&state](const Fed& next) { return !Take(state, next); });
+    const auto waits =
+        std::ranges::find_if(fed, [&state](const Fed& next) { return !Take(state, next); });
     fed.erase(fed.begin(), waits);
 
     state.touches.clear();

@@ -119,7 +119,7 @@ void Material::SetMainTexture(std::shared_ptr<Texture> texture) {
 }
 
 bool Material::HasKeyword(std::string_view keyword) const {
-    return std::find(m_Keywords.begin(), m_Keywords.end(), keyword) != m_Keywords.end();
+    return std::ranges::find(m_Keywords, keyword) != m_Keywords.end();
 }
 
 void Material::SetKeyword(std::string_view keyword, bool on) {

@@ -30,7 +30,7 @@ void MeshRenderer::Draw(const Camera&, std::vector<WorldBatch>& out) {
     const Mesh* mesh = Shown();
     if (!mesh) return;
     m_Colours.resize(mesh->colours.size());
-    std::transform(mesh->colours.begin(), mesh->colours.end(), m_Colours.begin(), Packed);
+    std::ranges::transform(mesh->colours, m_Colours.begin(), Packed);
     for (int slot = 0; slot < std::max(MaterialCount(), 1); ++slot)
         out.push_back({MaterialAt(slot), nullptr, mesh->positions, mesh->uvs, m_Colours,
                        mesh->indices, &Owner()->LocalToWorld()});

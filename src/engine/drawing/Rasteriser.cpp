@@ -205,7 +205,7 @@ const uint32_t* Painting::TexelsAt(int64_t x, int y, int count) {
 const std::vector<PixelArea>& Rasteriser::Draw(const DrawList& list, int width, int height) {
     const auto& areas = m_Changes.Find(list, width, height);
     const auto differs = [](const PixelArea& area) { return area.left < area.right; };
-    if (std::none_of(areas.begin(), areas.end(), differs)) return areas;
+    if (std::ranges::none_of(areas, differs)) return areas;
     m_Pixels.resize(static_cast<size_t>(width) * static_cast<size_t>(height));
     Painting painting(m_Pixels, width, height, m_Changes);
     painting.Clear(Packed(list.Background()) | kOpaque);

@@ -29,7 +29,7 @@ std::shared_ptr<Texture> TemporaryTextures::Take(int width, int height) {
         return texture->Width() == width && texture->Height() == height;
     };
     auto& kept = Kept();
-    const auto found = std::find_if(kept.begin(), kept.end(), fits);
+    const auto found = std::ranges::find_if(kept, fits);
     if (found == kept.end()) return std::make_shared<Texture>(width, height);
     auto texture = std::move(*found);
     kept.erase(found);
@@ -38,7 +38,7 @@ std::shared_ptr<Texture> TemporaryTextures::Take(int width, int height) {
 
 void TemporaryTextures::GiveBack(const std::shared_ptr<Texture>& texture) {
     auto& kept = Kept();
-    if (!texture || std::find(kept.begin(), kept.end(), texture) != kept.end()) return;
+    if (!texture || std::ranges::find(kept, texture) != kept.end()) return;
     if (kept.size() == kMostKept) kept.erase(kept.begin());
     kept.push_back(texture);
 }

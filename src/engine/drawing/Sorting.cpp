@@ -17,8 +17,7 @@ uint64_t Bits(int value, int lowest) {
 
 uint64_t PlaceOf(const Camera* camera) {
     const auto& cameras = Camera::All();
-    return static_cast<uint64_t>(std::find(cameras.begin(), cameras.end(), camera) -
-                                 cameras.begin());
+    return static_cast<uint64_t>(std::ranges::find(cameras, camera) - cameras.begin());
 }
 
 /// Returns a key that increases as the distance decreases. The bits of non-negative floats sort
@@ -56,7 +55,7 @@ void DrawQueue::MoveTo(DrawList& list) {
                              Bits(order.queue, 0);
         m_Places.push_back({key, Nearness(order.distance), static_cast<uint32_t>(m_Places.size())});
     }
-    std::sort(m_Places.begin(), m_Places.end());
+    std::ranges::sort(m_Places);
     for (const Place& place : m_Places) {
         const Item& item = m_Items[place.item];
         list.Add(item.style, std::span(m_Vertices).subspan(item.firstVertex, item.vertexCount),

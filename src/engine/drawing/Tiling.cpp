@@ -69,7 +69,7 @@ void ForEachRepeat(const Polygon& polygon, Coordinate coordinate, const Use& use
 
 bool NeedsTiling(std::span<const Vertex> vertices) {
     const auto isBeyond = [](float c) { return !(c >= -kSlack && c <= 1 + kSlack); };
-    return std::any_of(vertices.begin(), vertices.end(), [&](const Vertex& vertex) {
+    return std::ranges::any_of(vertices, [&](const Vertex& vertex) {
         return isBeyond(vertex.uv.x) || isBeyond(vertex.uv.y);
     });
 }

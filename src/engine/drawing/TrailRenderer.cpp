@@ -38,8 +38,7 @@ void TrailRenderer::Enabled() {
 void TrailRenderer::LateFrame() {
     const Vec3 here = Owner()->Position();
     const double now = Clock::Time();
-    const auto old = std::find_if(m_Times.begin(), m_Times.end(),
-                                  [&](double born) { return now - born < time; });
+    const auto old = std::ranges::find_if(m_Times, [&](double born) { return now - born < time; });
     m_Points.erase(m_Points.begin(), m_Points.begin() + (old - m_Times.begin()));
     m_Times.erase(m_Times.begin(), old);
     if (time <= 0) return;

@@ -91,8 +91,8 @@ WebRequest Send(Method method, const std::string& address, std::string_view body
 
 std::unique_ptr<Transfer> TakeOut(CURL* handle) {
     auto& transfers = Transfers();
-    const auto found = std::find_if(transfers.begin(), transfers.end(),
-                                    [handle](const auto& one) { return one->handle == handle; });
+    const auto found = std::ranges::find_if(
+        transfers, [handle](const auto& one) { return one->handle == handle; });
     auto transfer = std::move(*found);
     transfers.erase(found);
     curl_multi_remove_handle(Client(), handle);

@@ -21,8 +21,7 @@ struct CallList {
             return a->Class().order < b->Class().order;
         };
         for (Component* component : added)
-            entries.insert(std::upper_bound(entries.begin(), entries.end(), component, earlier),
-                           component);
+            entries.insert(std::ranges::upper_bound(entries, component, earlier), component);
         added.clear();
     }
 };

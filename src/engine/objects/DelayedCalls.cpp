@@ -62,7 +62,7 @@ void Component::CancelCalls(std::string_view method) {
 
 bool Component::HasCall(std::string_view method) const {
     const MethodInfo* found = Class().Method(method);
-    return std::any_of(TheCalls().begin(), TheCalls().end(), [&](const DelayedCall& call) {
+    return std::ranges::any_of(TheCalls(), [&](const DelayedCall& call) {
         return call.component == this && call.method == found;
     });
 }

@@ -146,8 +146,7 @@ Object* Object::Find(std::string_view path) const {
 int Object::SiblingIndex() const {
     const auto* siblings = Siblings();
     if (!siblings) return 0;
-    return static_cast<int>(std::find(siblings->begin(), siblings->end(), this) -
-                            siblings->begin());
+    return static_cast<int>(std::ranges::find(*siblings, this) - siblings->begin());
 }
 
 void Object::SetSiblingIndex(int index) {

@@ -111,9 +111,8 @@ void Scenes::EndFrame() {
     State& state = TheState();
     for (size_t i = 0; i < state.unloading.size(); ++i) {
         if (std::exchange(state.unloading[i].isGone, true)) continue;
-        const auto scene = std::find_if(state.loaded.begin(), state.loaded.end(), [&](Scene* one) {
-            return one->Path() == state.unloading[i].path;
-        });
+        const auto scene = std::ranges::find_if(
+            state.loaded, [&](Scene* one) { return one->Path() == state.unloading[i].path; });
         if (scene != state.loaded.end()) Close(*scene);
     }
 }

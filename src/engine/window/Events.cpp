@@ -70,8 +70,8 @@ void TakeKey(const SDL_KeyboardEvent& event) {
 }  // namespace
 
 int Events::FingerOf(long id) {
-    auto place = std::find(m_Fingers.begin(), m_Fingers.end(), id);
-    if (place == m_Fingers.end()) place = std::find(m_Fingers.begin(), m_Fingers.end(), 0);
+    auto place = std::ranges::find(m_Fingers, id);
+    if (place == m_Fingers.end()) place = std::ranges::find(m_Fingers, 0);
     if (place == m_Fingers.end()) place = m_Fingers.insert(place, 0);
     *place = id;
     return static_cast<int>(place - m_Fingers.begin());

@@ -131,7 +131,7 @@ void GpuSurface::Draw(const DrawList& list, const DrawList::Batch& batch) {
     // SDL processes every vertex it is given, so it only gets those of the batch.
     const std::span all(list.Indices());
     const auto used = all.subspan(batch.firstIndex, batch.indexCount);
-    const auto [least, most] = std::minmax_element(used.begin(), used.end());
+    const auto [least, most] = std::ranges::minmax_element(used);
     m_Indices.clear();
     for (const uint32_t index : used) m_Indices.push_back(static_cast<int>(index - *least));
     const std::span corners(m_Vertices.data() + *least, *most - *least + 1);

@@ -70,8 +70,7 @@ Link FindAddress(string_view text, size_t at) {
 
 Link FindFirst(string_view text, size_t at) {
     const std::array found{FindPage(text, at), FindNamed(text, at), FindAddress(text, at)};
-    return *std::min_element(found.begin(), found.end(),
-                             [](const Link& a, const Link& b) { return a.begin < b.begin; });
+    return *std::ranges::min_element(found, {}, &Link::begin);
 }
 
 }  // namespace

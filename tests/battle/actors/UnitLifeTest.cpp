@@ -251,7 +251,7 @@ TEST_F(UnitLife, InvalidBattleParametersLogOneErrorLine) {
         const WrittenLog log;
         EXPECT_EQ(BattleCreateUtils::CreatePVCBattle(field, params), nullptr) << what;
         const std::string lines = log.Text();
-        EXPECT_EQ(std::count(lines.begin(), lines.end(), '\n'), 1) << what << ": " << lines;
+        EXPECT_EQ(std::ranges::count(lines, '\n'), 1) << what << ": " << lines;
     }
 }
 

@@ -160,9 +160,10 @@ TEST_F(FrameTest, EndsOnlyOnceWhenPausedWhileEnding) {
     core->OnPause();
     core->OnResume();
     Step(200);
-    EXPECT_EQ(std::count_if(display.events.begin(), display.events.end(),
-                            [](const auto& told) { return told.ends_with("OnBattleFinishReq"); }),
-              1);
+    EXPECT_EQ(
+        std::ranges::count_if(display.events,
+                              [](const auto& told) { return told.ends_with("OnBattleFinishReq"); }),
+        1);
     EXPECT_EQ(display.FrameOf("OnBattleFinished"), 91);
     core->OnPause();
     core->OnResume();

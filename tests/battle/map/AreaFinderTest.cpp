@@ -88,8 +88,8 @@ TEST_F(AreaFinder, MatchesBruteForceSearchWhileUnitsMove) {
             const int64_t x = PlaceOf(*unit).x - center.x, z = PlaceOf(*unit).z - center.z;
             if (x * x + z * z <= int64_t{range} * range) expected.push_back(unit);
         }
-        std::sort(found.begin(), found.end());
-        std::sort(expected.begin(), expected.end());
+        std::ranges::sort(found);
+        std::ranges::sort(expected);
         ASSERT_EQ(found, expected) << center.x << " " << center.z << " " << range;
     }
 }

@@ -119,7 +119,7 @@ TEST_F(Waves, SpawnInSeparateColumnsUntilTheirSizeIsReached) {
     Spawner().OnBattleActorDead(Monsters()[0], nullptr);  // it is not replaced
     StepTo(13000);
     EXPECT_EQ(Monsters().size(), 4u);
-    EXPECT_EQ(std::count(chance->drawn.begin(), chance->drawn.end(), '='), 8);
+    EXPECT_EQ(std::ranges::count(chance->drawn, '='), 8);
 
     for (BattleActor* monster : Monsters()) Spawner().OnBattleActorDead(monster, nullptr);
     EXPECT_EQ(Spawner().GetCurWaveDeadCnt(), Spawner().GetCurWaveTotalCnt());

@@ -40,7 +40,7 @@ bool Sounds(const std::string& recording, int16_t value) {
         const std::string bytes = Files::Read(recording).value_or("");
         std::vector<int16_t> samples(bytes.size() / 2);
         if (!samples.empty()) std::memcpy(samples.data(), bytes.data(), samples.size() * 2);
-        if (std::find(samples.begin(), samples.end(), value) != samples.end()) return true;
+        if (std::ranges::find(samples, value) != samples.end()) return true;
         std::this_thread::yield();
     }
     return false;

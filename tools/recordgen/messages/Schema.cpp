@@ -127,7 +127,7 @@ Library::Library(const std::string& sources, const std::string& folder) : m_Fold
     std::vector<std::filesystem::path> paths;
     for (const auto& entry : std::filesystem::directory_iterator(sources + "/" + folder))
         if (entry.path().extension() == ".messages") paths.push_back(entry.path());
-    std::sort(paths.begin(), paths.end());
+    std::ranges::sort(paths);
     for (const auto& path : paths) {
         auto file = std::make_unique<File>();
         file->name = path.stem().string();
@@ -143,7 +143,7 @@ Library::Library(const std::string& sources, const std::string& folder) : m_Fold
 
 void Library::Resolve(const File& file, Message& message) {
     for (Field& field : message.fields) {
-        const auto kind = std::find(std::begin(kKinds), std::end(kKinds), field.type);
+        const auto kind = std::ranges::find(kKinds, field.type);
         field.kind = static_cast<Kind>(kind - std::begin(kKinds));
         if (field.kind != Kind::Message) continue;
         field.message = Find(field.type);

@@ -332,8 +332,7 @@ bool BattleActorUpgradeConfiguration::Holds(const PassivePreconditionExport& con
             return true;
         case Type::PASSIVE_SKILL_PRECONDITION_PASSIVE:
             for (const int buffID : params)
-                if (buffID != 0 && StacksOf(m_Owner, buffID) <
-                                       std::count(std::begin(params), std::end(params), buffID))
+                if (buffID != 0 && StacksOf(m_Owner, buffID) < std::ranges::count(params, buffID))
                     return false;
             return true;
         case Type::PASSIVE_SKILL_PRECONDITION_BASEWALL_HP: {
@@ -383,8 +382,7 @@ bool BattleActorUpgradeConfiguration::HasLearnedElement(int eleType) const {
 int BattleActorUpgradeConfiguration::FindRegionSkill(std::initializer_list<int> groups) const {
     for (const int skillID : m_regionAutoSkillIDList) {
         const ResSkillDescExport* row = SkillRow(skillID);
-        if (row && std::find(groups.begin(), groups.end(), row->GetGroupID()) != groups.end())
-            return skillID;
+        if (row && std::ranges::find(groups, row->GetGroupID()) != groups.end()) return skillID;
     }
     return 0;
 }

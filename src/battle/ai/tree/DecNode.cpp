@@ -33,7 +33,7 @@ int DecNodePrioritySelector::_DoCaculate(const BevNodeInputParam& input,
                                          BevNodeOutputParam& output) {
     for (size_t i = 0; i < m_ChildNodeList.size(); ++i)
         m_Socre[i] = m_ChildNodeList[i]->_DoCaculate(input, output);
-    const auto best = std::max_element(m_Socre.begin(), m_Socre.end());
+    const auto best = std::ranges::max_element(m_Socre);
     m_CurrentSelectIndex = static_cast<size_t>(best - m_Socre.begin());
     return 0;
 }

@@ -51,7 +51,7 @@ bool overlapSlabs(const Slab& a, const Slab& b, int px, int py) {
 }  // namespace
 
 int NavCellPoly::CountVerts() const {
-    return static_cast<int>(std::find(verts.begin(), verts.end(), kNavNoVert) - verts.begin());
+    return static_cast<int>(std::ranges::find(verts, kNavNoVert) - verts.begin());
 }
 
 std::span<const LogicVector3> NavMeshTile::CornersOf(

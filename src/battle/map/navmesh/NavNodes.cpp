@@ -24,7 +24,7 @@ NavNodePool::NavNodePool(int maxNodes)
       m_next(m_nodes.size(), kNone) {}
 
 void NavNodePool::clear() {
-    std::fill(m_first.begin(), m_first.end(), kNone);
+    std::ranges::fill(m_first, kNone);
     m_nodeCount = 0;
 }
 

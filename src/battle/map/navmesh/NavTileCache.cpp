@@ -132,8 +132,7 @@ void NavTileCache::MarkArea(NavTileCacheLayer& layer, const NavTileCacheObstacle
 NavStatus NavTileCache::buildNavMeshTile(size_t tile) {
     NavTileCacheLayer layer = m_tiles[tile];
     for (const Slot& slot : m_obstacles)
-        if (slot.isUsed &&
-            std::find(slot.touched.begin(), slot.touched.end(), tile) != slot.touched.end())
+        if (slot.isUsed && std::ranges::find(slot.touched, tile) != slot.touched.end())
             MarkArea(layer, slot.obstacle);
 
     const int climb = Div(m_params.walkableClimb, m_params.ch);

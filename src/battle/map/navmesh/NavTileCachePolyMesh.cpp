@@ -135,7 +135,7 @@ class MeshBuilder {
 };
 
 bool Has(const NavCellPoly& poly, uint16_t vert) {
-    return std::find(poly.verts.begin(), poly.verts.end(), vert) != poly.verts.end();
+    return std::ranges::find(poly.verts, vert) != poly.verts.end();
 }
 
 /// Calls `visit(from, to, i)` for each edge.
@@ -246,7 +246,7 @@ bool MeshBuilder::canRemoveVertex(uint16_t rem) const {
     size_t touched = 0;
     int remaining = 0;
     for (const NavCellPoly& poly : m_Mesh.polys) {
-        const auto times = std::count(poly.verts.begin(), poly.verts.end(), rem);
+        const auto times = std::ranges::count(poly.verts, rem);
         if (times == 0) continue;
         touched += static_cast<size_t>(times);
         remaining += poly.CountVerts() - static_cast<int>(times) - 1;
@@ -262,8 +262,7 @@ bool MeshBuilder::canRemoveVertex(uint16_t rem) const {
         });
     }
     if (remaining <= 2 || touched * 2 > kHoleLimit || edges.size() > kMaxEdges) return false;
-    return std::count_if(edges.begin(), edges.end(),
-                         [](const Touching& edge) { return edge.count < 2; }) <= 2;
+    return std::ranges::count_if(edges, [](const Touching& edge) { return edge.count < 2; }) <= 2;
 }
 
 NavStatus MeshBuilder::removeVertex(uint16_t rem, size_t maxTris) {
@@ -336,9 +335,7 @@ NavStatus MeshBuilder::removeVertex(uint16_t rem, size_t maxTris) {
     std::vector<NavCellPoly> polys = ToPolys(Triangulator(outline).triangulate(), vertOf);
     std::vector<uint8_t> areas;
     for (const NavCellPoly& poly : polys)
-        areas.push_back(std::find_if(hole.begin(), hole.end(), [&](const HoleVert& corner) {
-                            return corner.vert == poly.verts[0];
-                        })->area);
+        areas.push_back(std::ranges::find(hole, poly.verts[0], &HoleVert::vert)->area);
     Merge(polys, areas);
     for (size_t i = 0; i < polys.size() && m_Mesh.polys.size() < maxTris; ++i) {
         m_Mesh.polys.push_back(polys[i]);

@@ -20,8 +20,8 @@ bool canMerge(uint8_t oldId, uint8_t newId, const std::vector<Region>& regions) 
     int64_t count = 0;
     for (const Region& region : regions)
         if (region.regId == oldId)
-            count += std::count_if(region.neis.begin(), region.neis.end(),
-                                   [&](uint8_t nei) { return regions[nei].regId == newId; });
+            count += std::ranges::count_if(
+                region.neis, [&](uint8_t nei) { return regions[nei].regId == newId; });
     return count == 1;
 }
 
@@ -256,7 +256,7 @@ void Tracer::Simplify(int maxError, std::vector<Trace>& outline) {
         else
             ++i;
     }
-    std::rotate(kept.begin(), std::min_element(kept.begin(), kept.end()), kept.end());
+    std::rotate(kept.begin(), std::ranges::min_element(kept), kept.end());
     std::vector<Trace> simple;
     for (const size_t i : kept) simple.push_back(outline[i]);
     outline = std::move(simple);

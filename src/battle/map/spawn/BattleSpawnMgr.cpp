@@ -92,9 +92,7 @@ void BattleSpawnMgr::FillMonsterDesc() {
     for (const MonsterRefreshDescExport* row :
          GameCoreDataMgr::Instance()->GetGameDataList<MonsterRefreshDescExport>())
         if (row->iGroupID() == params->stSceneParams.iFreshMonsterCfgGroupID) rows.push_back(row);
-    std::stable_sort(rows.begin(), rows.end(), [](const auto* a, const auto* b) {
-        return a->iStartTime() < b->iStartTime();
-    });
+    std::ranges::stable_sort(rows, {}, &MonsterRefreshDescExport::iStartTime);
 
     for (const MonsterRefreshDescExport* row : rows) {
         auto group = std::make_unique<SpawnGroupInfo>();

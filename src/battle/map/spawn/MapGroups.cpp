@@ -156,7 +156,7 @@ void BattleSpawnMgr::AddTeamGroup(const MobaPvpConfig& config, const BattleTeam&
         const BattleTeam* partner = m_Battle->GetTeam(PartnerOf(type));
         if (!partner) return;
         const auto groups = GroupsOf(config, *partner);
-        const auto found = std::find_if(groups.begin(), groups.end(), [&](const GroupConfig& one) {
+        const auto found = std::ranges::find_if(groups, [&](const GroupConfig& one) {
             return one.chGroupType == record.chGroupType && isWanted(one);
         });
         if (found != groups.end()) AddSpawnGroupData(type, index, &*found);
@@ -312,7 +312,7 @@ bool BattleSpawnMgr::CheckGroupSpawnCondtion(const SpawnGroupInfo& group, int cu
         }
     };
     const auto conditions = ConditionsOf(group);
-    return std::all_of(conditions.begin(), conditions.end(), holds);
+    return std::ranges::all_of(conditions, holds);
 }
 
 bool BattleSpawnMgr::IsFighting(const SpawnGroupInfo& group) const {
@@ -361,9 +361,7 @@ void BattleSpawnMgr::FillDestructibleObjectDesc() {
     for (const SceneDestructibleObjectDescExport* row :
          GameCoreDataMgr::Instance()->GetGameDataList<SceneDestructibleObjectDescExport>())
         if (row->iMapID() == params->stSceneParams.iSceneID) rows.push_back(row);
-    std::stable_sort(rows.begin(), rows.end(), [](const auto* a, const auto* b) {
-        return a->iStartTime() < b->iStartTime();
-    });
+    std::ranges::stable_sort(rows, {}, &SceneDestructibleObjectDescExport::iStartTime);
     for (const SceneDestructibleObjectDescExport* row : rows) {
         auto group = std::make_unique<SpawnGroupInfo>();
         group->iGroupIndex = group->BatchId = _destructibleObjectList.Count();

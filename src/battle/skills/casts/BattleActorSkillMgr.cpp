@@ -626,7 +626,7 @@ bool BattleActorSkillMgr::CheckHasSameSkillGroupID(int groupId) const {
 
 int BattleActorSkillMgr::GetSkillLength(SkillType type) const {
     const auto count = [](std::span<const SkillContactGroup> groups) {
-        return static_cast<int>(std::count_if(groups.begin(), groups.end(), [](const auto& group) {
+        return static_cast<int>(std::ranges::count_if(groups, [](const auto& group) {
             return group.mainSkill && group.mainSkill->GetSkillID() > 0;
         }));
     };

@@ -541,7 +541,7 @@ TEST_F(BuffTest, EndlessBuffRecursionIsCutOffAndLogged) {
         Attach(*crumb, id, *crumb);
         if (id == 3) Attach(*crumb, id, *crumb);
         const std::string said = log.Text().substr(before.size());
-        EXPECT_EQ(std::count(said.begin(), said.end(), '\n'), 1) << said;
+        EXPECT_EQ(std::ranges::count(said, '\n'), 1) << said;
         EXPECT_THAT(said, testing::HasSubstr("without end: buff " + std::to_string(id)));
         BuffsOf(*crumb).RemoveAllBuff();
         Step();
