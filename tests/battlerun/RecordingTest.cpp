@@ -126,9 +126,8 @@ class RecordingTest : public testing::Test {
             elite->OnActorSpawn(true);
         }
         if (battle.GetCurrentFrame() != 80) return;
-        for (int i = 0; i < ebb.GetActorList().Count(); ++i)
-            if (BattleActor* actor = ebb.GetActorList()[i];
-                actor->GetResID() == Ids::Units::ShardCaptain)
+        for (BattleActor* actor : ebb.GetActorList())
+            if (actor->GetResID() == Ids::Units::ShardCaptain)
                 return (void)actor->OnDie(battle.GetTeam(BattleTeamType::BLUE)->GetHero());
     }
 

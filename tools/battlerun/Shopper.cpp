@@ -46,9 +46,8 @@ void Shopper::Buy(SkillSlotParam& offer) {
 void Shopper::BuyAtRandom(std::minstd_rand& random) {
     for (;;) {
         std::vector<SkillSlotParam*> payable;  // a purchase can bring new offers
-        for (int i = 0; i < m_Shop.m_LevelUpSkillSlotParams.Count(); ++i)
-            if (SkillSlotParam& offer = m_Shop.m_LevelUpSkillSlotParams[i]; CanPay(offer))
-                payable.push_back(&offer);
+        for (SkillSlotParam& offer : m_Shop.m_LevelUpSkillSlotParams)
+            if (CanPay(offer)) payable.push_back(&offer);
         if (!payable.empty())
             Buy(*payable[random() % payable.size()]);
         else if (m_Shop.m_RefreshNum > 0)
@@ -63,8 +62,7 @@ void Shopper::BuyWhatKillsMost() {
     for (;;) {
         SkillSlotParam* best = nullptr;
         double most = kLeast;
-        for (int i = 0; i < m_Shop.m_LevelUpSkillSlotParams.Count(); ++i) {
-            SkillSlotParam& offer = m_Shop.m_LevelUpSkillSlotParams[i];
+        for (SkillSlotParam& offer : m_Shop.m_LevelUpSkillSlotParams) {
             const double worth = WorthOf(*offer.shopDescExport) / std::max(PriceOf(offer), 1);
             if (worth > most && CanPay(offer)) most = worth, best = &offer;
         }

@@ -216,15 +216,14 @@ void WatchTowerMgr::OnFixedUpdate(int delayTime) {
     SpawnTowers();
     for (const auto& run : m_WatchTowerPosConfig)
         if (run->m_BattleActor && !IsSkillWatchTower(run->m_TowerResID)) StartCapture(*run);
-    for (int i = 0; i < m_CaptureWatchTowerChatInfoList.Count(); ++i)
-        if (m_CaptureWatchTowerChatInfoList[i]->m_Active)
-            Capture(*m_CaptureWatchTowerChatInfoList[i], delayTime);
+    for (const auto& capture : m_CaptureWatchTowerChatInfoList)
+        if (capture->m_Active) Capture(*capture, delayTime);
     for (const auto& run : m_WatchTowerPosConfig)
         if (run->m_BattleActor && IsSkillWatchTower(run->m_TowerResID) &&
             !run->m_SkillWatchTowerCD.IsInCDing())
             StartSkillCapture(*run);
-    for (int i = 0; i < m_CaptureSkillWatchTowerChatInfoList.Count(); ++i)
-        CaptureSkill(*m_CaptureSkillWatchTowerChatInfoList[i], delayTime);
+    for (const auto& capture : m_CaptureSkillWatchTowerChatInfoList)
+        CaptureSkill(*capture, delayTime);
     for (const auto& run : m_WatchTowerPosConfig) run->m_SkillWatchTowerCD.Update();
     for (const auto& run : m_WatchTowerPosConfig) ShowSkillTower(*run);
 }

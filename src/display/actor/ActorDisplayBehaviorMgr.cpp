@@ -25,7 +25,7 @@ void ActorDisplayBehaviorMgr::OnInit(BattleActorExport* actor) {
 }
 
 void ActorDisplayBehaviorMgr::OnUpdate(float elaspedTime) {
-    for (int i = 0; i < m_RunBehaviorList.Count(); ++i) m_RunBehaviorList[i]->OnUpdate(elaspedTime);
+    for (ActorDisplayBehavior* behavior : m_RunBehaviorList) behavior->OnUpdate(elaspedTime);
     if (!HasBehaviorStatuRun(ActorBehaviorType::Moving))
         GetBehaviorStatu(ActorBehaviorType::Moving)->OnUpdate(elaspedTime);
 }
@@ -48,7 +48,7 @@ void ActorDisplayBehaviorMgr::OnLeaveStatus(ActorBehaviorType type) {
 }
 
 void ActorDisplayBehaviorMgr::OnEndAllRunStatus() {
-    for (int i = 0; i < m_RunBehaviorList.Count(); ++i) m_RunBehaviorList[i]->OnExit();
+    for (ActorDisplayBehavior* behavior : m_RunBehaviorList) behavior->OnExit();
     m_CurRunType = 0;
     m_RunBehaviorList.Clear();
 }

@@ -8,9 +8,9 @@ DisplayFlowMgr::DisplayFlowMgr() {
 }
 
 void DisplayFlowMgr::Uninit() {
-    for (int i = 0; i < m_RunTimeFlowList.Count(); ++i) {
-        m_RunTimeFlowList[i]->OnEnd();
-        Release(m_RunTimeFlowList[i]);
+    for (DisplayRunTimeFlow* flow : m_RunTimeFlowList) {
+        flow->OnEnd();
+        Release(flow);
     }
     m_RunTimeFlowList.Clear();
 }
@@ -54,6 +54,6 @@ void DisplayFlowMgr::FrameTick(int tick) {
 
 void DisplayFlowMgr::StopFlow(int seqIndex) {
     if (seqIndex < 1) return;
-    for (int i = 0; i < m_RunTimeFlowList.Count(); ++i)
-        if (m_RunTimeFlowList[i]->GetSeqIndex() == seqIndex) return m_RunTimeFlowList[i]->OnEnd();
+    for (DisplayRunTimeFlow* flow : m_RunTimeFlowList)
+        if (flow->GetSeqIndex() == seqIndex) return flow->OnEnd();
 }

@@ -59,9 +59,9 @@ void DisplayRunTimeFlow::OnFixedUpdate(int tick) {
 }
 
 void DisplayRunTimeFlow::OnEnd() {
-    for (int i = 0; i < m_ActiveNodeList.Count(); ++i) {
-        m_ActiveNodeList[i]->End();
-        m_ActiveNodeList[i]->ReleaseNode();
+    for (BaseNode* node : m_ActiveNodeList) {
+        node->End();
+        node->ReleaseNode();
     }
     m_ActiveNodeList.Clear();
     RuntimeFlowBase::OnEnd();

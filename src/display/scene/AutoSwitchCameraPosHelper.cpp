@@ -20,8 +20,8 @@ BattleTeamExport* Team() {
 }
 
 const BattleActorExport* FirstAlive(const Actors& actors) {
-    for (int i = 0; i < actors.Count(); ++i)
-        if (actors[i]->IsALive()) return actors[i];
+    for (BattleActorExport* actor : actors)
+        if (actor->IsALive()) return actor;
     return nullptr;
 }
 
@@ -60,7 +60,7 @@ Self::Groups Self::FindMaxAliveHeroTeamList(const Groups& groups) {
     return FindTargetTeamList(groups, [](BattleTeamGroupType group) {
         const Actors& heroes = Team()->GetControlHero(group);
         int alive = 0;
-        for (int i = 0; i < heroes.Count(); ++i) alive += heroes[i]->IsALive();
+        for (const BattleActorExport* hero : heroes) alive += hero->IsALive();
         return alive;
     });
 }
@@ -74,8 +74,8 @@ Self::Groups Self::FindMaxLvHeroTeamList(const Groups& groups) {
     return FindTargetTeamList(groups, [](BattleTeamGroupType group) {
         const Actors& heroes = Team()->GetControlHero(group);
         int level = 0;
-        for (int i = 0; i < heroes.Count(); ++i)
-            if (heroes[i]->IsALive()) level = std::max(level, heroes[i]->GetLevel());
+        for (const BattleActorExport* hero : heroes)
+            if (hero->IsALive()) level = std::max(level, hero->GetLevel());
         return level;
     });
 }

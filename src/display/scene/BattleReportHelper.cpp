@@ -78,8 +78,8 @@ bool BattleReportHelper::CheckIsFirstBlood() {
     const BattleExport* battle = BattleExport::GetInstance();
     if (!battle) return false;
     int kills = 0;
-    for (int i = 0; i < battle->GetTeamList().Count(); ++i)
-        kills += battle->GetTeamList()[i]->GetKillHeroCntRecord();
+    for (const BattleTeamExport* team : battle->GetTeamList())
+        kills += team->GetKillHeroCntRecord();
     return kills == 1;
 }
 
@@ -121,18 +121,17 @@ void BattleReportHelper::OnSupportCheck(BattleActorExport* killer, BattleActorEx
     const auto* row = Setting(BATTLECONFIGTYPE_KILLHEROEVENTPARAM);
     const BattleExport* battle = BattleExport::GetInstance();
     if (!row || !battle || !killer || !bekill || !killer->IsHero() || !bekill->IsHero()) return;
-    const TList<BattleTeamExport*>& teams = battle->GetTeamList();
-    for (int i = 0; i < teams.Count(); ++i) {
-        const BattleTeamType team = teams[i]->GetBattleTeamType();
-        if (teams[i]->GetLegionType() != killer->GetLegionType() || team == killer->GetTeamType())
+    for (const BattleTeamExport* team : battle->GetTeamList()) {
+        const BattleTeamType type = team->GetBattleTeamType();
+        if (team->GetLegionType() != killer->GetLegionType() || type == killer->GetTeamType())
             continue;
-        if (!IsShareAtLeast(bekill->GetDamageFromHero(team), bekill->GetContinueHurt(),
+        if (!IsShareAtLeast(bekill->GetDamageFromHero(type), bekill->GetContinueHurt(),
                             row->GetParam(1)))
             continue;
-        Data data = Report(ReportType::BattleHeroEvent, ReportSubType::UlTIMATE_OUTPUT, team);
+        Data data = Report(ReportType::BattleHeroEvent, ReportSubType::UlTIMATE_OUTPUT, type);
         data.bekillType = bekill->GetTeamType();
         data.bekillHeroSkinId = bekill->GetModelSkinID();
-        if (const BattleActorExport* hero = teams[i]->GetControlHero())
+        if (const BattleActorExport* hero = team->GetControlHero())
             data.actorHeroSkinId = hero->GetModelSkinID();
         return PostMessage(data);
     }
@@ -155,12 +154,10 @@ void BattleReportHelper::OnCheckAllDestory(BattleActorExport* actor) {
     const LegionType enemy = actor->GetLegionType() == LegionType::LEGION_JUSTICE
                                  ? LegionType::LEGION_EVIL
                                  : LegionType::LEGION_JUSTICE;
-    const TList<BattleTeamExport*>& teams = battle->GetTeamList();
-    for (int i = 0; i < teams.Count(); ++i) {
-        if (teams[i]->GetLegionType() != enemy) continue;
-        const TList<BattleActorExport*>& soldiers = teams[i]->GetMember(BattleActorType::DOGFACE);
-        for (int k = 0; k < soldiers.Count(); ++k)
-            if (!soldiers[k]->IsSummoned() && !soldiers[k]->IsDead()) return;
+    for (const BattleTeamExport* team : battle->GetTeamList()) {
+        if (team->GetLegionType() != enemy) continue;
+        for (const BattleActorExport* soldier : team->GetMember(BattleActorType::DOGFACE))
+            if (!soldier->IsSummoned() && !soldier->IsDead()) return;
     }
     PostMessage(ReportBy(actor, ReportType::BattleEvent, ReportSubType::ALL_DESTORY));
 }

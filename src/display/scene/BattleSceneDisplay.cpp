@@ -96,14 +96,10 @@ void BattleSceneDisplay::OnStart() {
 
 /// Shows the current state, as the battle may have been running for a long time.
 void BattleSceneDisplay::OnLoadBattleActorDisplay() {
-    const TList<BattleTeamExport*>& teams = m_BattleExport->GetTeamList();
-    for (int i = 0; i < teams.Count(); ++i) {
-        const TList<BattleActorExport*>& actors = teams[i]->GetAcotrList();
-        for (int k = 0; k < actors.Count(); ++k)
-            if (actors[k]->IsALive() || actors[k]->IsHero()) ShowActor(*actors[k]);
-    }
-    const TList<SkillFieldExport*>& fields = m_BattleExport->GetAllSkillField();
-    for (int i = 0; i < fields.Count(); ++i) fields[i]->PlayStartFlow();
+    for (const BattleTeamExport* team : m_BattleExport->GetTeamList())
+        for (BattleActorExport* actor : team->GetAcotrList())
+            if (actor->IsALive() || actor->IsHero()) ShowActor(*actor);
+    for (SkillFieldExport* field : m_BattleExport->GetAllSkillField()) field->PlayStartFlow();
     const NightDayType now = m_BattleExport->GetCurNightDayType();
     UI::UIMessager::Broadcast(UILogicMsgIDDef::ON_BATTLE_NIGHTDAY_CHANGE, now);
     UIManager::PostMessage(UIMsgIDDef::ON_BATTLE_NIGHTDAY_CHANGE, now);
@@ -113,13 +109,11 @@ void BattleSceneDisplay::ShowActor(BattleActorExport& actor) {
     constexpr auto kLast = ActorBehaviorType::Frozen;
     m_ActorDisplayMgr->OnEnterBattle(&actor);
     if (actor.IsHero() && actor.IsDead()) m_ActorDisplayMgr->OnDie(&actor, nullptr);
-    const TList<MobaSkillExport*>& skills = actor.GetAllSkillsList();
-    for (int i = 0; i < skills.Count(); ++i)
-        if (!skills[i]->IsInCDing()) skills[i]->PlayCDSkillFlow();
-    const TList<BuffExport*>& buffs = actor.GetBuffList();
-    for (int i = 0; i < buffs.Count(); ++i) {
-        buffs[i]->PlayAttachSkillFlow();
-        m_ActorDisplayMgr->OnAttachBuff(&actor, buffs[i]);
+    for (MobaSkillExport* skill : actor.GetAllSkillsList())
+        if (!skill->IsInCDing()) skill->PlayCDSkillFlow();
+    for (BuffExport* buff : actor.GetBuffList()) {
+        buff->PlayAttachSkillFlow();
+        m_ActorDisplayMgr->OnAttachBuff(&actor, buff);
     }
     for (int type = 0; type <= static_cast<int>(kLast); ++type) {
         const auto status = static_cast<ActorBehaviorType>(type);
@@ -249,33 +243,24 @@ void BattleSceneDisplay::ShowSurrender(const BattleActorExport* only) {
     BattleUIHelper* const helper = BattleUIHelper::Ins();
     const int surrendered = helper ? std::exchange(helper->m_SurrendlegionType, 0) : 0;
     if (!surrendered) return;
-    const TList<BattleTeamExport*>& teams = m_BattleExport->GetTeamList();
-    for (int i = 0; i < teams.Count(); ++i) {
-        const TList<BattleActorExport*>& bases = teams[i]->GetMember(BattleActorType::BASE);
-        for (int k = 0; k < bases.Count(); ++k)
-            if (static_cast<int>(bases[k]->GetLegionType()) == surrendered &&
-                (!only || bases[k] == only))
-                m_ActorDisplayMgr->OnDie(bases[k], nullptr);
-    }
+    for (const BattleTeamExport* team : m_BattleExport->GetTeamList())
+        for (BattleActorExport* base : team->GetMember(BattleActorType::BASE))
+            if (static_cast<int>(base->GetLegionType()) == surrendered && (!only || base == only))
+                m_ActorDisplayMgr->OnDie(base, nullptr);
 }
 
 BattleSceneDisplay::LostBases BattleSceneDisplay::FindLostBases(BattleRusult result) const {
     const LegionType loser =
         result == BattleRusult::JUSTICE_WIN ? LegionType::LEGION_EVIL : LegionType::LEGION_JUSTICE;
     TList<BattleActorExport*> bases;
-    const TList<BattleTeamExport*>& teams = m_BattleExport->GetTeamList();
-    for (int i = 0; i < teams.Count(); ++i) {
-        const TList<BattleActorExport*>& members = teams[i]->GetMember(BattleActorType::BASE);
-        for (int k = 0; k < members.Count(); ++k)
-            if (members[k]->GetLegionType() == loser &&
-                members[k]->GetTeamType() != BattleTeamType::WHITE)
-                bases.Add(members[k]);
-    }
+    for (const BattleTeamExport* team : m_BattleExport->GetTeamList())
+        for (BattleActorExport* member : team->GetMember(BattleActorType::BASE))
+            if (member->GetLegionType() == loser && member->GetTeamType() != BattleTeamType::WHITE)
+                bases.Add(member);
     LostBases found;
     BattleActorExport *last = nullptr, *byTeam = nullptr;
     bool areTogether = true;
-    for (int i = 0; i < bases.Count(); ++i) {
-        BattleActorExport* const base = bases[i];
+    for (BattleActorExport* base : bases) {
         if (base->IsALive()) {
             ++found.alive;
             found.standing = base;
@@ -394,8 +379,7 @@ void BattleSceneDisplay::ShowSkillChooseUI(const TList<SkillSlotParam>& skillSlo
     }
     if (!m_BattleExport->CanShop()) return;
     UIBattleShopData shop;
-    for (int i = 0; i < skillSlotParams.Count(); ++i)
-        shop.skillSlotParams.push_back(skillSlotParams[i]);
+    for (const SkillSlotParam& offer : skillSlotParams) shop.skillSlotParams.push_back(offer);
     UIManager::Instance()->ShowWindow("UIBattleShop", shop);
 }
 

@@ -70,10 +70,9 @@ void BattleSceneDisplay::TellBases(BattleTeamType teamType, int resID, BattleAct
     const BattleTeamExport* team =
         actorType == BattleActorType::BASE ? m_BattleExport->GetTeam(teamType) : nullptr;
     if (!team) return;
-    const TList<BattleActorExport*>& actors = team->GetAcotrList();
-    for (int i = 0; i < actors.Count(); ++i) {
-        if (!actors[i]->IsALive() || actors[i]->GetResID() != resID) continue;
-        if (ActorDisplay* display = ActorDisplayMgr::GetActorDisplay(actors[i]))
+    for (BattleActorExport* actor : team->GetAcotrList()) {
+        if (!actor->IsALive() || actor->GetResID() != resID) continue;
+        if (ActorDisplay* display = ActorDisplayMgr::GetActorDisplay(actor))
             Guarded([&] { (display->*change)(teamType); });
     }
 }

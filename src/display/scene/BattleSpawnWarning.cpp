@@ -14,14 +14,14 @@ void BattleSpawnWarning::OnStartBattle() {
     if (!battle || battle->IsBattleFinished()) return;
     TList<BattleSpawnMonsterExport> coming;
     battle->GetBattleSpawnExport()->GetBattleSpawnMonsterExport(coming);
-    for (int i = 0; i < coming.Count(); ++i) {
+    for (const BattleSpawnMonsterExport& monster : coming) {
         const auto* row =
-            GameCoreDataMgr::Instance()->GetGameData<ResMobaMonsterDescExport>(coming[i].iResID);
+            GameCoreDataMgr::Instance()->GetGameData<ResMobaMonsterDescExport>(monster.iResID);
         if (!row) continue;
         const auto level = static_cast<MonsterLevel>(row->GetMonsterLevel());
         if (level == MonsterLevel::ELITE || level == MonsterLevel::BOSS)
             spawnWarningInfos.push_back(
-                {.monsterResID = coming[i].iResID, .startBirthTime = coming[i].startBirthTime});
+                {.monsterResID = monster.iResID, .startBirthTime = monster.startBirthTime});
     }
 }
 

@@ -15,9 +15,8 @@ static bool IsSkillReady(int skillID) {
     if (!team) return false;
     const TList<BattleActorExport*>& summoners = team->GetMember(BattleActorType::SUMMONER);
     if (summoners.Count() == 0) return false;
-    const TList<MobaSkillExport*>& skills = summoners[0]->GetRaceSkillsList();
-    for (int i = 0; i < skills.Count(); ++i)
-        if (skills[i]->GetSkillID() == skillID) return !skills[i]->IsInCDing();
+    for (const MobaSkillExport* skill : summoners[0]->GetRaceSkillsList())
+        if (skill->GetSkillID() == skillID) return !skill->IsInCDing();
     return false;
 }
 

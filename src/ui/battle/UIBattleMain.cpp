@@ -374,8 +374,8 @@ void UIBattleMain::OnBattleLevelUp(int /*level*/) {
     hero->GetBattleTeamExport()->AddGold(spawns->GetWaveRewardGold());
     hero->GetBattleTeamExport()->AddGold(InterestOf(*hero));
     UIBattleShopData shop;
-    const TList<SkillSlotParam>& offers = hero->GetLevelUpSkillSlotParams();
-    for (int i = 0; i < offers.Count(); ++i) shop.skillSlotParams.push_back(offers[i]);
+    for (const SkillSlotParam& offer : hero->GetLevelUpSkillSlotParams())
+        shop.skillSlotParams.push_back(offer);
     UIManager::Instance()->ShowWindow("UIBattleShop", shop);
 }
 

@@ -48,9 +48,8 @@ namespace {
 
 /// Returns where the first keeper of this side stands; the others stand beside it.
 LogicVector3 MiddleOfTheWall(const BattleExport& battle, const BattleActorExport& keeper) {
-    const TList<BattleTeamExport*>& teams = battle.GetTeamList();
-    for (int i = 0; i < teams.Count(); ++i)
-        if (const BattleActorExport* first = teams[i]->GetControlHero())
+    for (const BattleTeamExport* team : battle.GetTeamList())
+        if (const BattleActorExport* first = team->GetControlHero())
             if (first->GetLegionType() == keeper.GetLegionType()) return first->GetPosition();
     return keeper.GetPosition();
 }
@@ -67,8 +66,8 @@ std::optional<int> WhereTheWallBroke(const BattleExport& battle, const BattleAct
                               static_cast<int>(team->GetBattleTeamType()),
                               static_cast<int>(TeamLegionType::LEGION_ENEMY));
     std::array<int, 3> crowds{};
-    for (int i = 0; i < enemies.Count(); ++i) {
-        const LogicVector3 place = enemies[i]->GetPosition();
+    for (const BattleActorExport* enemy : enemies) {
+        const LogicVector3 place = enemy->GetPosition();
         if (place.z - wall.z > kStrikingDistance) continue;
         const int aside = place.x - wall.x;
         ++crowds[aside < -kHalfAThird ? 0 : aside > kHalfAThird ? 2 : 1];
@@ -109,8 +108,8 @@ const ResSkillDisplayDescExport* SkillThatDidMost(const BattleActorExport& hero)
     TList<int> skills;
     hero.GetLearnSkillAuto(skills, true);
     int best = 0;
-    for (int i = 0; i < skills.Count(); ++i)
-        if (hero.GetSkillDpsRecord(skills[i]) > hero.GetSkillDpsRecord(best)) best = skills[i];
+    for (const int skill : skills)
+        if (hero.GetSkillDpsRecord(skill) > hero.GetSkillDpsRecord(best)) best = skill;
     if (skills.Count() < 2 || best == 0) return nullptr;
     return GameDataMgr::Instance()->GetGameData<ResSkillDisplayDescExport>(best);
 }

@@ -46,10 +46,9 @@ SkillFigures::SkillFigures(const BattleActorExport& hero, int skillId)
                 improved += hero.GetHasBuyItemCount(row->iItemID());
 
     int64_t allDamage = 0, allPerSecond = 0;
-    const TList<int> skills = Carried(hero);
-    for (int i = 0; i < skills.Count(); ++i) {
-        allDamage += hero.GetSkillDpsRecord(skills[i]);
-        allPerSecond += DamagePerSecond(hero, skills[i]);
+    for (const int skill : Carried(hero)) {
+        allDamage += hero.GetSkillDpsRecord(skill);
+        allPerSecond += DamagePerSecond(hero, skill);
     }
     damageShare = Share(damage, allDamage);
     perSecondShare = Share(perSecond, allPerSecond);

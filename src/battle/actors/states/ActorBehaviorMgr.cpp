@@ -94,7 +94,7 @@ void ActorBehaviorMgr::OnExitBehaviorNode(BehaviorStatuBase* status) {
 }
 
 void ActorBehaviorMgr::OnEndAllRunStatus() {
-    for (int i = 0; i < m_RunBehaviorList.Count(); ++i) m_RunBehaviorList[i]->OnExit();
+    for (BehaviorStatuBase* status : m_RunBehaviorList) status->OnExit();
     m_RunBehaviorList.Clear();
     SetRunTypes(0);
     BattleDisplayUtils::GetActorDispayEvent().OnEndAllRunStatus(m_Owner->GetBattleActorExport());

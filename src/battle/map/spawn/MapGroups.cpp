@@ -228,8 +228,7 @@ bool BattleSpawnMgr::UpdateGroup(SpawnGroupInfo& group) {
 void BattleSpawnMgr::UpdateBatches(SpawnGroupInfo& group) {
     const int now = m_Battle->GetBattleAccuTime();
     bool isFirst = true;
-    for (int i = 0; i < group.batchList.Count(); ++i) {
-        SpawnBatchInfo& batch = group.batchList[i];
+    for (SpawnBatchInfo& batch : group.batchList) {
         if (!batch.bWillSpawn || now - group.lastRefreshTime < batch.delayTime) continue;
         batch.bWillSpawn = false;
         if (isFirst) ReplaceOtherGroup(group);

@@ -43,9 +43,8 @@ bool SpawnGroupInfo::GetOneOfGroupBattleActor(BattleActor*& actor) const {
 }
 
 void SpawnGroupInfo::SuicideAllGroupBattleActor() {
-    for (int i = 0; i < spawnActorObjIdList.Count(); ++i)
-        if (BattleActor* actor = LivingActor(spawnActorObjIdList[i]))
-            actor->OnSuicide(nullptr, true);
+    for (const int id : spawnActorObjIdList)
+        if (BattleActor* actor = LivingActor(id)) actor->OnSuicide(nullptr, true);
     spawnActorObjIdList.Clear();
 }
 

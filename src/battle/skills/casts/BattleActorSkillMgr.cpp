@@ -93,8 +93,7 @@ void BattleActorSkillMgr::OnEnterBattle() {
     } else {
         // Most skills were unlocked when the unit was created, but could not attach their passive
         // buffs yet. Skills added by buffs since then are complete.
-        for (int i = 0; i < m_AllSkillList.Count(); ++i) {
-            MobaSkill* skill = m_AllSkillList[i];
+        for (MobaSkill* skill : m_AllSkillList) {
             if (m_EquipSkillList.Contains(skill)) continue;
             if (skill->GetSkillRunStatus() == SkillRunStatus::LOCK)
                 skill->UnLockSkillStatus();
@@ -109,15 +108,14 @@ void BattleActorSkillMgr::OnEnterBattle() {
 }
 
 void BattleActorSkillMgr::OnExitBattle() {
-    for (int i = 0; i < m_AllSkillList.Count(); ++i) {
-        m_AllSkillList[i]->StopSkill();
-        m_AllSkillList[i]->StopCDSkillFlow();
+    for (MobaSkill* skill : m_AllSkillList) {
+        skill->StopSkill();
+        skill->StopCDSkillFlow();
     }
 }
 
 void BattleActorSkillMgr::OnActorRevival() {
-    for (int i = 0; i < m_AllSkillList.Count(); ++i) {
-        MobaSkill* skill = m_AllSkillList[i];
+    for (MobaSkill* skill : m_AllSkillList) {
         skill->StopSkill();
         skill->OnRemoveAvatarSkill();
         skill->OnUpdatePassiveBuff();
@@ -406,8 +404,8 @@ void BattleActorSkillMgr::OnResetAllSkillCD(int iValue) {
 }
 
 void BattleActorSkillMgr::TpBreakSkill() {
-    for (int i = 0; i < m_AllSkillList.Count(); ++i)
-        if (m_AllSkillList[i]->IsCanBeTpBreak()) m_AllSkillList[i]->StopSkill();
+    for (MobaSkill* skill : m_AllSkillList)
+        if (skill->IsCanBeTpBreak()) skill->StopSkill();
 }
 
 SkillLevelUpResult BattleActorSkillMgr::OnTalentSkillLevelUp() {
@@ -567,8 +565,7 @@ const TList<MobaSkill*>& BattleActorSkillMgr::GetAutoSkillsList() {
 }
 
 bool BattleActorSkillMgr::HasSelfRevivalSkillOK() {
-    for (int i = 0; i < m_AllSkillList.Count(); ++i) {
-        MobaSkill* skill = m_AllSkillList[i];
+    for (MobaSkill* skill : m_AllSkillList) {
         if (!skill->IsSelfRevivalSkill()) continue;
         SkillTriggerParam param = skill->GetSkillTriggerParam();
         if (SkillUtils::CheckSkillCastStatus(skill, param, SkillTrigCastType::SKILLTRIGTYPE_DEAD,

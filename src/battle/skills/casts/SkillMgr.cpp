@@ -272,8 +272,7 @@ bool SkillMgr::HasContainSkillField(int skillFieldID, const BattleActor* target)
 }
 
 void SkillMgr::OnSkillFieldBeRemoveEvent(BattleActor* target, SkillFieldRemoveEventType type) {
-    for (int i = 0; i < m_ActiveSkillField.Count(); ++i)
-        m_ActiveSkillField[i]->OnBeRemoveEvent(target, type);
+    for (SkillField* field : m_ActiveSkillField) field->OnBeRemoveEvent(target, type);
 }
 
 TList<const SkillRuntime*> SkillMgr::GetActiveSkillRunTime() const {

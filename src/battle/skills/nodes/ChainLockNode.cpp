@@ -27,10 +27,9 @@ void ChainLockNode::OnFrameTick(int tick) {
     if (m_LastHitTime != 0 && m_TimeCounter - m_LastHitTime < mTemplateData->mHitInterVal) return;
     m_LastHitTime = m_TimeCounter;
     AddChains();
-    for (int i = 0; i < m_ChainInfoList.Count(); ++i)
-        if (m_ChainInfoList[i].target.IsVaild())
-            FireOne(m_ChainInfoList[i].target.ins, mTemplateData->mOutName,
-                    mTemplateData->mOutputHit);
+    for (const ChainLockInfo& chain : m_ChainInfoList)
+        if (chain.target.IsVaild())
+            FireOne(chain.target.ins, mTemplateData->mOutName, mTemplateData->mOutputHit);
 }
 
 void ChainLockNode::FindTargets() {

@@ -129,8 +129,7 @@ void HexagonJailNode::CheckPassive() {
 void HexagonJailNode::CheckCollide() {
     if (IsEnded() || !mTemplateData->mCollideOutput.IsLinked()) return;
     TrackFound();
-    for (int i = 0; i < m_ActorPosInfo.Count(); ++i) {
-        ActorPosInfo& info = m_ActorPosInfo[i];
+    for (ActorPosInfo& info : m_ActorPosInfo) {
         if (!info.actor.IsVaild()) continue;
         BattleActor* actor = info.actor.ins;
         const bool isInside = PointInPolygon(actor->GetPosition());

@@ -126,8 +126,8 @@ void DoBuff(SkillFieldEffectStatus status, const SkillField& field,
     const int onEnter = effect.GetTriggerParam(0);
     const int onUpdate = effect.GetTriggerParam(2);
     if (status == SkillFieldEffectStatus::LEAVE) {
-        for (int i = 0; i < list.Count(); ++i) {
-            ActorBuffMgr* buffs = list[i]->GetBuffMgr();
+        for (const BattleActor* actor : list) {
+            ActorBuffMgr* buffs = actor->GetBuffMgr();
             if (buffs && onEnter >= 1) buffs->RemoveBuffByBuffID(onEnter);
             if (buffs && onUpdate >= 1) buffs->RemoveBuffByBuffID(onUpdate);
         }
@@ -140,8 +140,8 @@ void DoBuff(SkillFieldEffectStatus status, const SkillField& field,
     buff.giver = field.GetCaster();
     buff.skillTargetPos = field.GetStartPos();
     buff.dura = effect.GetTriggerParam(1);
-    for (int i = 0; i < list.Count(); ++i)
-        if (list[i]->IsALive() && list[i]->GetBuffMgr()) list[i]->GetBuffMgr()->AttachBuff(buff);
+    for (const BattleActor* actor : list)
+        if (actor->IsALive() && actor->GetBuffMgr()) actor->GetBuffMgr()->AttachBuff(buff);
 }
 
 void ShowBlood(const BattleActor& caster, SkillDmgType type, int amount) {
@@ -204,11 +204,11 @@ void Pull(const SkillField& field, BattleActor& actor, int radius, int strength)
 
 void DoPull(SkillFieldEffectStatus status, const SkillField& field,
             const SkillFieldTriggerEffectExport& effect, const TList<BattleActor*>& list) {
-    for (int i = 0; i < list.Count(); ++i) {
+    for (BattleActor* actor : list) {
         if (status == SkillFieldEffectStatus::LEAVE)
-            list[i]->SetBeAttractionImpact(false);
+            actor->SetBeAttractionImpact(false);
         else
-            Pull(field, *list[i], effect.GetTriggerParam(0), effect.GetTriggerParam(1));
+            Pull(field, *actor, effect.GetTriggerParam(0), effect.GetTriggerParam(1));
     }
 }
 
