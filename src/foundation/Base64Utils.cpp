@@ -64,19 +64,18 @@ std::string Base64Utils::FromBytes(const std::string& bytes) {
     return text;
 }
 
-bool Base64Utils::ToBytes(const std::string& text, std::string& bytes) {
-    bytes.clear();
-    if (text.empty()) return true;
+std::optional<std::string> Base64Utils::ToBytes(const std::string& text) {
+    if (text.empty()) return "";
     // OpenSSL accepts "=" anywhere, so check the padding first.
     const size_t letters = std::min(text.find('='), text.size()), padding = text.size() - letters;
-    if (padding > 2 || text.find_first_not_of('=', letters) != text.npos) return false;
-    std::string decoded(text.size(), '\0');
-    const int length = EVP_DecodeBlock(reinterpret_cast<unsigned char*>(decoded.data()),
+    if (padding > 2 || text.find_first_not_of('=', letters) != text.npos) return std::nullopt;
+    std::string bytes(text.size(), '\0');
+    const int length = EVP_DecodeBlock(reinterpret_cast<unsigned char*>(bytes.data()),
                                        reinterpret_cast<const unsigned char*>(text.data()),
                                        static_cast<int>(text.size()));
-    if (length < 0) return false;
-    bytes = decoded.substr(0, static_cast<size_t>(length) - padding);
-    return true;
+    if (length < 0) return std::nullopt;
+    bytes.resize(static_cast<size_t>(length) - padding);
+    return bytes;
 }
 
 std::string Base64Utils::EncodeBase64(TextEncoding encode, const std::string& source) {
@@ -84,7 +83,7 @@ std::string Base64Utils::EncodeBase64(TextEncoding encode, const std::string& so
 }
 
 std::string Base64Utils::DecodeBase64(TextEncoding encode, const std::string& source) {
-    std::string bytes;
-    if (!ToBytes(source, bytes)) return source;
-    return encode == TextEncoding::UTF16 ? FromUtf16(bytes) : engine::ReplaceInvalidUtf8(bytes);
+    const auto bytes = ToBytes(source);
+    if (!bytes) return source;
+    return encode == TextEncoding::UTF16 ? FromUtf16(*bytes) : engine::ReplaceInvalidUtf8(*bytes);
 }

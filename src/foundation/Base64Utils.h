@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
 /// The encoding of a text as bytes.
@@ -18,6 +19,6 @@ class Base64Utils {
     }
 
     static std::string FromBytes(const std::string& bytes);
-    /// False, with `bytes` empty, when the text is not valid Base64.
-    static bool ToBytes(const std::string& text, std::string& bytes);
+    /// Empty when the text is not valid Base64.
+    static std::optional<std::string> ToBytes(const std::string& text);
 };

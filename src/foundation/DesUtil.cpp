@@ -43,6 +43,6 @@ std::string DesUtil::Encrypt(const std::string& orignStr, const std::string& key
 }
 
 std::string DesUtil::Decrypt(const std::string& toDecryptStr, const std::string& key) {
-    std::string bytes;
-    return IsKey(key) && Base64Utils::ToBytes(toDecryptStr, bytes) ? Run(bytes, key, false) : "";
+    const auto bytes = IsKey(key) ? Base64Utils::ToBytes(toDecryptStr) : std::nullopt;
+    return bytes ? Run(*bytes, key, false) : "";
 }

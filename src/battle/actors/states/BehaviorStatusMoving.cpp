@@ -153,8 +153,7 @@ void BehaviorStatusMoving::SetMoveParam(ActorMoveTargetType type, const LogicVec
                                         int targetCrowdSize, TList<LogicVector3>& pathList,
                                         OnFinishMovePathCallback callback) {
     Record(type, OnGround(*m_Owner, targetPos), targetCrowdSize, std::move(callback));
-    LogicVector3 target = m_MoveTargetPos;
-    FindTransferDoor(m_MoveTargetPos, target);
+    const LogicVector3 target = FindTransferDoor(m_MoveTargetPos).value_or(m_MoveTargetPos);
     AINodeInputParam& orders = m_Owner->GetAISystem()->m_AINodeInputParam;
     CmdAFloorParam& order = orders.afloorParam;
     // The destination after a transfer door, even for units without an order.
@@ -167,30 +166,29 @@ void BehaviorStatusMoving::SetMoveParam(ActorMoveTargetType type, const LogicVec
         BattleUtils::GetMapTransferInPos(m_Owner->GetBattle(), m_Owner->GetPosition(), target,
                                          next);
         order.targetPos = next;
-        FindTransferDoor(next, target);  // does this part of the path end at a door?
-        PlanPathTo(target);
+        // Does this part of the path end at a door?
+        PlanPathTo(FindTransferDoor(next).value_or(target));
     }
     for (const LogicVector3& point : m_MovePathList) pathList.Add(point);
 }
 
-/// Finds the first transfer door whose radius includes `target`, and notes on the unit whether
+/// Returns the first transfer door whose radius includes `target`, and notes on the unit whether
 /// there is one.
-bool BehaviorStatusMoving::FindTransferDoor(const LogicVector3& target, LogicVector3& door) {
-    if (m_Owner->GetAISystem()->GetBevCmdEscapeParam()->bTrigger) return false;
+std::optional<LogicVector3> BehaviorStatusMoving::FindTransferDoor(const LogicVector3& target) {
+    if (m_Owner->GetAISystem()->GetBevCmdEscapeParam()->bTrigger) return std::nullopt;
     m_Owner->SetEnterTransferDoor(false);
     const BattleTeam* neutral = m_Owner->GetBattle()->GetTeam(BattleTeamType::WHITE);
-    if (!neutral) return false;
+    if (!neutral) return std::nullopt;
     for (const BattleActor* actor : neutral->GetMember(BattleActorType::TRANSFERDOOR)) {
         const auto* config = AsFullActor(actor)->MapAreaTransferConfig();
         if (!config) continue;
         const int64_t radius = config->iRadius;
         if (BattleUtils::GetPositionDistanceSq(actor->GetPosition(), target) > radius * radius)
             continue;
-        door = actor->GetPosition();
         m_Owner->SetEnterTransferDoor(true);
-        return true;
+        return actor->GetPosition();
     }
-    return false;
+    return std::nullopt;
 }
 
 // --- movement ---

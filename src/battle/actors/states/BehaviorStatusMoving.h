@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "battle/actors/moves/ActorMoveAgent.h"
 #include "battle/actors/states/BuffStatuses.h"
 #include "engine_core/Callback.h"
@@ -59,7 +61,7 @@ class BehaviorStatusMoving : public BehaviorStatusPlain {
     /// Sends the agent to the next recorded point; false when it was at the last one.
     bool GoOnAlongPath();
     bool IsAt(const LogicVector3& pos) const;
-    bool FindTransferDoor(const LogicVector3& target, LogicVector3& door);
+    std::optional<LogicVector3> FindTransferDoor(const LogicVector3& target);
     void Tell(ActorDisplayMoveStatus status) const;
 
     ActorMoveTargetType m_ActorMoveTargetType{};

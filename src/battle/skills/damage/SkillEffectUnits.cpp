@@ -1,3 +1,5 @@
+#include <optional>
+
 #include "base/BorrowedList.h"
 #include "base/MathUtils.h"
 #include "base/RandomMgr.h"
@@ -154,13 +156,14 @@ void OnSummoned(const Call& call, BattleActor* summon, const ResMobaMonsterDescE
 
 // --- dead bodies ---
 
-/// Finds a place for a unit of this kind, near the body or else near the caster.
-bool FindPlaceAtBody(const Call& call, const ResMobaMonsterDescExport& row,
-                     const LogicVector3& center, LogicVector3& place) {
-    place = center;
+/// Returns a place for a unit of this kind, near the body or else near the caster. Logs an error
+/// when there is none.
+std::optional<LogicVector3> FindPlaceAtBody(const Call& call, const ResMobaMonsterDescExport& row,
+                                            const LogicVector3& center) {
+    LogicVector3 place = center;
     if (static_cast<ResActorMoveType>(row.chMoveType()) == ResActorMoveType::ACTORMOVETYPE_AIR) {
         place.y = BattleMapUtils::GetMapPosY(center) + row.iFightY();
-        return true;
+        return place;
     }
     if (row.chCrowdSize() > 0 && !BattleMapUtils::GetMapAroundLegalPos(
                                      call.GetBattle(), row.chCrowdSize(), center, place, true)) {
@@ -172,11 +175,11 @@ bool FindPlaceAtBody(const Call& call, const ResMobaMonsterDescExport& row,
             LogUtils::LogError(
                 "SkillEffectOpDeadBody_DoEffect22CreateBattleActorcannotfindlegalpositionpos:{0}",
                 call.caster->GetPosition());
-            return false;
+            return std::nullopt;
         }
     }
     place.y = BattleMapUtils::GetMapPosY(place);
-    return true;
+    return place;
 }
 
 /// Returns false when a unit cannot be created, as trying further ones is then pointless.
@@ -188,10 +191,10 @@ bool Raise(const Call& call, int resID, int count, const LogicVector3& center) {
         return true;
     }
     for (int i = 0; i < count; ++i) {
-        LogicVector3 place;
-        if (!FindPlaceAtBody(call, *row, center, place)) continue;
+        const auto place = FindPlaceAtBody(call, *row, center);
+        if (!place) continue;
         if (!BattleSpawnUtils::CreateBattleActor(
-                call.GetBattle(), resID, place, call.caster->GetFaceDir(),
+                call.GetBattle(), resID, *place, call.caster->GetFaceDir(),
                 call.caster->GetTeamType(), call.caster, false, nullptr)) {
             LogUtils::LogError("SkillEffectOpDeadBody_DoEffectactorisnull,id:{0}", resID);
             return false;

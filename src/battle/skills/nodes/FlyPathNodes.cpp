@@ -16,24 +16,13 @@
 
 namespace {
 
-/// Reads the position of a variable's place or unit. Returns false when it holds neither.
-bool FindPosition(const BaseNode& node, std::string_view name, LogicVector3& position) {
-    if (const auto* place = node.GetNodeVar<VarPosition>(name)) {
-        position = place->value;
-        return true;
-    }
-    const auto* actor = node.GetNodeVar<VarBattleActor>(name);
-    if (!actor || !actor->value.IsVaild()) return false;
-    position = actor->value.ins->GetPosition();
-    return true;
-}
-
-/// The same for the target; logs an error when it is missing.
-bool FindTarget(const BaseNode& node, const std::string& name, LogicVector3& position) {
-    if (FindPosition(node, name, position)) return true;
-    const std::string& kind = node.GetTemplateNode()->mNodeName;
-    LogUtils::LogError(node.GetNodeVar(name) ? "{0} 目标变量无效!" : "{0} 目标变量找不到!", kind);
-    return false;
+/// Returns the target's place. Logs an error when there is none.
+std::optional<LogicVector3> FindTarget(const BaseNode& node, const std::string& name) {
+    const auto place = FindPlace(node, name);
+    if (!place)
+        LogUtils::LogError(node.GetNodeVar(name) ? "{0} 目标变量无效!" : "{0} 目标变量找不到!",
+                           node.GetTemplateNode()->mNodeName);
+    return place;
 }
 
 }  // namespace
@@ -80,8 +69,10 @@ void AllocSerialFlyNode::GoNext() {
     ++mNumCounter;
     if (mNumCounter >= m_MaxCount) SetFinished();
     if (mNumCounter > m_MaxCount || !mTemplateData->mOutput.IsLinked()) return;
-    FlyInfo path;
-    if (!FindStart(path.start) || !FindEnd(path.start, path.end)) return SetFinished();
+    const auto start = FindStart();
+    const auto end = start ? FindEnd(*start) : std::nullopt;
+    if (!end) return SetFinished();
+    FlyInfo path{*start, *end};
     if (path.end.z == path.start.z) {  // no distance, or straight to the side
         RandomMgr& random = *mRunFlow->GetSkillRuntime()->GetOwner()->GetBattle()->GetRandomMger();
         LogicVector3 ahead = LogicVector3::forward;
@@ -101,29 +92,27 @@ void AllocSerialFlyNode::GoNext() {
     Fire(mTemplateData->mOutput);
 }
 
-bool AllocSerialFlyNode::FindStart(LogicVector3& start) const {
+std::optional<LogicVector3> AllocSerialFlyNode::FindStart() const {
     const std::string& name = mTemplateData->mStartPos;
     if (!name.empty()) {
-        if (FindPosition(*this, name, start)) return true;
-        LogUtils::LogError("AllocSerialFlyNode 目标变量无效!");
-        return false;
+        const auto start = FindPlace(*this, name);
+        if (!start) LogUtils::LogError("AllocSerialFlyNode 目标变量无效!");
+        return start;
     }
     const auto* attacker = GetNodeVar<VarBattleActor>(VarName::attacker);
-    if (!attacker || !attacker->value.IsVaild()) return false;
-    start = attacker->value.ins->GetPosition();
-    return true;
+    if (!attacker || !attacker->value.IsVaild()) return std::nullopt;
+    return attacker->value.ins->GetPosition();
 }
 
-bool AllocSerialFlyNode::FindEnd(const LogicVector3& start, LogicVector3& end) const {
+std::optional<LogicVector3> AllocSerialFlyNode::FindEnd(const LogicVector3& start) const {
     const bool isExact = mTemplateData->mTarget.empty();
-    if (!FindTarget(*this, isExact ? mTemplateData->mTargetPos : mTemplateData->mTarget, end))
-        return false;
-    if (isExact) return true;
-    LogicVector3 dir = Direction(start, end);
+    const auto target =
+        FindTarget(*this, isExact ? mTemplateData->mTargetPos : mTemplateData->mTarget);
+    if (!target || isExact) return target;
+    LogicVector3 dir = Direction(start, *target);
     if (dir.magnitudeSq() <= 999 && mTemplateData->mStartPos.empty())
         dir = Direction({}, GetNodeVar<VarBattleActor>(VarName::attacker)->value.ins->GetFaceDir());
-    end = start + Along(dir, mFlyDistance);
-    return true;
+    return start + Along(dir, mFlyDistance);
 }
 
 void AllocSerialFlyNode::State(StateVisitor& visit) const {
@@ -146,8 +135,8 @@ void AllocFanParallelFlyNode::OnStart(const VarContainer& vars) {
     const SkillDataCopy& skill = *runtime->GeteSkillDataCopy();
     if (skill.skillPointAreaType != SkillPointAreaType::SKILLPOINTAREA_CIRCULAR)
         return LogUtils::LogError("AllocFanParallelFlyNode 不是扇形!");
-    LogicVector3 target;
-    if (!FindTarget(*this, t.mTarget, target)) return;
+    const auto target = FindTarget(*this, t.mTarget);
+    if (!target) return;
     const auto* attacker = GetNodeVar<VarBattleActor>(VarName::attacker);
     if (!attacker || !attacker->value.IsVaild()) return;
 
@@ -161,7 +150,7 @@ void AllocFanParallelFlyNode::OnStart(const VarContainer& vars) {
     const int count = std::max(t.mNum, 2);
     const int fan = skill.GetSkillPointParam(0) * 1000;  // converts tenths of a degree
     const QuaternionD4 first =
-        QuaternionD4::DefaultDir.getRotationTo(OnGround(target - start)) * turn(-fan / 2);
+        QuaternionD4::DefaultDir.getRotationTo(OnGround(*target - start)) * turn(-fan / 2);
     for (int i = 0; i < count && !IsEnded(); ++i) {
         const LogicVector3 way = turn(i * (fan / (count - 1))) * first * QuaternionD4::DefaultDir;
         FlyInfo path{start, start + Along(Direction({}, way), distance)};

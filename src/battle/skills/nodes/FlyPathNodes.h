@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "battle/skills/flow/BaseNode.h"
 #include "tables/battle/Attributes.h"
 
@@ -35,8 +37,8 @@ class AllocSerialFlyNode final : public NodeOf<AllocSerialFlyNodeTemplate> {
   private:
     bool ReadDistance();
     void GoNext();
-    bool FindStart(LogicVector3& start) const;
-    bool FindEnd(const LogicVector3& start, LogicVector3& end) const;
+    std::optional<LogicVector3> FindStart() const;
+    std::optional<LogicVector3> FindEnd(const LogicVector3& start) const;
 
     int mFlyDistance = 0;
     int mNumCounter = 0;

@@ -1,16 +1,17 @@
 #include "battle/skills/nodes/LoopNodes.h"
 
+#include <optional>
+
 #include "base/StateVisitor.h"
 #include "battle/skills/nodes/ChanceNodes.h"
 #include "foundation/LogUtils.h"
 
 namespace {
 
-/// Returns the direction in a variable, along the ground; forward when there is none.
-LogicVector3 ReadDirection(const BaseNode& node, const std::string& name, bool& found) {
+/// Returns the direction in a variable, along the ground; empty when there is none.
+std::optional<LogicVector3> ReadDirection(const BaseNode& node, const std::string& name) {
     const auto* var = node.GetNodeVar<VarPosition>(name);
-    found = var;
-    if (!var) return LogicVector3::forward;
+    if (!var) return std::nullopt;
     LogicVector3 dir = var->value;
     dir.y = 0;
     dir.NormalizeD4();
@@ -84,8 +85,7 @@ void BulletLoopRelease::RunRound(int index) {
 void AttrProbLoopRelease::OnStart(const VarContainer& vars) {
     BaseNode::OnStart(vars);
     m_TCounter = m_LastExecuteTime = m_ExecuteCnt = 0;
-    bool found;
-    m_OrginDir = ReadDirection(*this, mTemplateData->m_InParam, found);
+    m_OrginDir = ReadDirection(*this, mTemplateData->m_InParam).value_or(LogicVector3::forward);
     if (mTemplateData->mbDefault) WriteDirection(m_OrginDir);
     if (mTemplateData->mbDefaultIndex)
         m_VarContainer.SetVar(VarName::loopIterIndex, VarInt::Create(0));
@@ -143,9 +143,9 @@ void LoopIndexDirNode::OnStart(const VarContainer& vars) {
     BaseNode::OnStart(vars);
     SetFinished();
     const LoopIndexDirNodeTemplate& t = *mTemplateData;
-    bool found;
-    const LogicVector3 dir = ReadDirection(*this, t.m_InParam, found);
-    if (!found) LogUtils::LogError("LoopIndexDirNode Param . pos is null.");
+    const auto given = ReadDirection(*this, t.m_InParam);
+    if (!given) LogUtils::LogError("LoopIndexDirNode Param . pos is null.");
+    const LogicVector3 dir = given.value_or(LogicVector3::forward);
     const auto* index = GetNodeVar<VarInt>(VarName::loopIterIndex);
     if (!index) return LogUtils::LogError("LoopIndexDirNode Error curIndex is null .");
     const int round = index->value;

@@ -49,14 +49,3 @@ LogicVector3 EndOfWay(const BattleMap& map, const LogicVector3& start, const Log
                        BattleUtils::GetPositionDistanceSq(start, end) / 2;
     return isFar && map.FindNearestCanReachPos(reached, nearest) ? nearest : reached;
 }
-
-bool FindPlace(const BaseNode& node, const std::string& name, LogicVector3& place) {
-    if (const auto* var = node.GetNodeVar<VarPosition>(name)) {
-        place = var->value;
-        return true;
-    }
-    const auto* actor = node.GetNodeVar<VarBattleActor>(name);
-    if (!actor || !actor->value.IsVaild()) return false;
-    place = actor->value.ins->GetPosition();
-    return true;
-}

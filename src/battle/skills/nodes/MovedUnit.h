@@ -26,5 +26,3 @@ void LandWhereItIs(BattleActor& actor, const char* sender);
 bool FindFreePlace(const BattleActor& actor, LogicVector3& place);
 /// Returns where to stop on the way to an unreachable `end`.
 LogicVector3 EndOfWay(const BattleMap& map, const LogicVector3& start, const LogicVector3& end);
-/// Finds the place of a variable, or the position of its unit. Returns false when there is neither.
-bool FindPlace(const BaseNode& node, const std::string& name, LogicVector3& place);

@@ -59,6 +59,13 @@ bool ReadPosition(const BaseNode& node, const std::string& name, LogicVector3& p
     return false;
 }
 
+std::optional<LogicVector3> FindPlace(const BaseNode& node, std::string_view name) {
+    if (const auto* place = node.GetNodeVar<VarPosition>(name)) return place->value;
+    const auto* actor = node.GetNodeVar<VarBattleActor>(name);
+    if (!actor || !actor->value.IsVaild()) return std::nullopt;
+    return actor->value.ins->GetPosition();
+}
+
 BattleActor* ReadActor(const BaseNode& node, const std::string& name) {
     const auto* actor = node.GetNodeVar<VarBattleActor>(name);
     if (actor && actor->value.IsVaild()) return actor->value.ins;

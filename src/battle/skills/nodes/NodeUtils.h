@@ -1,7 +1,9 @@
 #pragma once
 
 #include <array>
+#include <optional>
 #include <string>
+#include <string_view>
 
 #include "battle/skills/flow/BaseNode.h"
 #include "battle/skills/phases/PhaseSearch.h"
@@ -28,6 +30,9 @@ ActorAudioArgs AudioAt(const BattleActor& actor, const std::string& path);
 /// Reads a position from a variable that holds a place or a unit. Logs an error and returns false
 /// when it holds neither.
 bool ReadPosition(const BaseNode& node, const std::string& name, LogicVector3& position);
+/// Returns the place of a variable, or the position of its unit. Empty when there is neither, or
+/// when the unit no longer exists.
+std::optional<LogicVector3> FindPlace(const BaseNode& node, std::string_view name);
 /// Returns the unit of a variable. Logs an error and returns null when there is none.
 BattleActor* ReadActor(const BaseNode& node, const std::string& name);
 

@@ -185,8 +185,7 @@ void EmissionFlueNode::OnStart(const VarContainer& vars) {
 
 /// Limits a target place to the skill's range. Returns the start if the target unit is gone.
 LogicVector3 EmissionFlueNode::FindAim() const {
-    LogicVector3 aim = m_StartPos;
-    FindPlace(*this, mTemplateData->mFlyTargetName, aim);
+    LogicVector3 aim = FindPlace(*this, mTemplateData->mFlyTargetName).value_or(m_StartPos);
     const int reach = m_SkillRuntime->GeteSkillDataCopy()->GetAttackDistance();
     if (GetNodeVar<VarPosition>(mTemplateData->mFlyTargetName) &&
         (aim - m_StartPos).magnitudeD4() > reach)

@@ -131,10 +131,10 @@ void FlashMoveNode::OnStart(const VarContainer& vars) {
     const auto* var = GetNodeVar<VarBattleActor>(mTemplateData->mActorName);
     if (!var || !var->value.IsVaild()) return;
     BattleActor& actor = *var->value.ins;
-    LogicVector3 place = actor.GetPosition();
-    FindPlace(*this, mTemplateData->mTargetName, place);
+    const LogicVector3 start = actor.GetPosition();
     const BattleMapMgr& ground = *actor.GetBattle()->GetMapMgr();
-    place = EndOfBlink(*ground.GetCurrentMap(), actor.GetPosition(), place);
+    LogicVector3 place = EndOfBlink(*ground.GetCurrentMap(), start,
+                                    FindPlace(*this, mTemplateData->mTargetName).value_or(start));
     place.y = ground.GetCurrentMap()->GetPosY(place);
     int x, z;
     if (ground.GetMapAstarFind()->GetCellIndexByPos(place, x, z)) {
@@ -153,11 +153,11 @@ void FlashMoveNode::OnStart(const VarContainer& vars) {
 void SyncTpPositionNode::OnStart(const VarContainer& vars) {
     BaseNode::OnStart(vars);
     SetFinished();
-    LogicVector3 place;
-    if (!FindPlace(*this, mTemplateData->mTargetName, place))
+    const auto place = FindPlace(*this, mTemplateData->mTargetName);
+    if (!place)
         return LogUtils::LogError("SyncTpPositionNodevarisnull:{0}", mTemplateData->mTargetName);
     const SkillRuntime* skill = mRunFlow->GetSkillRuntime();
     if (!skill) return;
-    skill->GetOwner()->GetActorBlackboard()->OnAddTpPosRecord(place);
+    skill->GetOwner()->GetActorBlackboard()->OnAddTpPosRecord(*place);
     Fire(mTemplateData->mOutput);
 }

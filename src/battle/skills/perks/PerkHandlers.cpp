@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <iterator>
+#include <optional>
 
 #include "base/MathUtils.h"
 #include "base/RandomMgr.h"
@@ -82,21 +83,17 @@ void Attach(BattleActor* actor, BattleActor* giver, int buffID, int dura,
                                      .dura = dura});
 }
 
-/// Reads the element of the current phase or else the skill. Returns false when there is neither.
-bool GetElement(const Call& call, int& element) {
-    if (const auto* phase = call.in.attacker->GetActorBlackboard()->GetCastSkillPhaseDesc()) {
-        element = phase->GetSkillElementType();
-        return true;
-    }
-    if (!call.in.skillDataCopy) return false;
-    element = static_cast<int>(call.in.skillDataCopy->GetSkillElementType());
-    return true;
+/// Returns the element of the current phase or else the skill; empty when there is neither.
+std::optional<int> GetElement(const Call& call) {
+    if (const auto* phase = call.in.attacker->GetActorBlackboard()->GetCastSkillPhaseDesc())
+        return phase->GetSkillElementType();
+    if (!call.in.skillDataCopy) return std::nullopt;
+    return static_cast<int>(call.in.skillDataCopy->GetSkillElementType());
 }
 
 /// 0 means any element.
 bool IsElement(const Call& call, int wanted) {
-    int element = 0;
-    return wanted == 0 || (GetElement(call, element) && element == wanted);
+    return wanted == 0 || GetElement(call) == wanted;
 }
 
 /// Returns the skill, learned if necessary. Null while it cools down, or when the draw fails.
@@ -326,9 +323,7 @@ void ReduceRunningSkillCd(Call& call) {
 }
 
 void CastSkillEffect(Call& call) {
-    int element = 0;
-    if (!IsOfPlayer(call.in.attacker) || !GetElement(call, element) || element != call.Param(2))
-        return;
+    if (!IsOfPlayer(call.in.attacker) || GetElement(call) != call.Param(2)) return;
     if (MobaSkill* skill = GetSkillToCast(call, call.in.attacker, call.Param(0), call.Param(1)))
         CastAt(skill, call.in.hitActor, call.in.hitPos);
 }
