@@ -20,7 +20,7 @@
 #include "net/NetMgr.h"
 #include "session/GameSceneCtrl.h"
 #include "session/UIBattleContext.h"
-#include "tables/GameDataMgr.h"
+#include "tables/RowOf.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/lobby/GlobalParameters.h"
 #include "ui_framework/UIManager.h"
@@ -140,8 +140,7 @@ void OnPlayerHangUpState(const CSPlayerHangUpStateNotify& notify) {
     constexpr int kIdle = 95001, kStillIdle = 95002, kMinutes = 86;
     std::string text;
     if (notify.bHangUpState == 1) {
-        const auto* row =
-            GameDataMgr::Instance()->GetGameData<ResGlobalSystemParametersDescExport>(kMinutes);
+        const auto* row = RowOf<ResGlobalSystemParametersDescExport>(kMinutes);
         text = UIManager::Instance()->GetLanguageByKey(kIdle, row ? row->GetParameterValue(0) : 2,
                                                        row ? row->GetParameterValue(1) : 3);
     } else if (notify.bHangUpState == 2) {

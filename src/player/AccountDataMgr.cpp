@@ -23,7 +23,7 @@
 #include "player/SystemMgr.h"
 #include "session/AppSettings.h"
 #include "session/UIMainContext.h"
-#include "tables/GameDataMgr.h"
+#include "tables/RowOf.h"
 #include "tables/growth/GiftBags.h"
 #include "tables/lobby/GlobalParameters.h"
 #include "texts/Lobby.h"
@@ -42,8 +42,7 @@ using MobaResDBMeta::GlobalParameterType;
 namespace {
 
 int32_t ValueOf(GlobalParameterType parameter, int index = 0) {
-    const auto* row = GameDataMgr::Instance()->GetGameData<ResGlobalSystemParametersDescExport>(
-        static_cast<int>(parameter));
+    const auto* row = RowOf<ResGlobalSystemParametersDescExport>(static_cast<int>(parameter));
     return row ? row->GetParameterValue(index) : 0;
 }
 
@@ -189,7 +188,7 @@ void AccountDataMgr::OnS2cSyncQuickPassTimes(const proto::S2cSyncQuickPassTimes&
 void AccountDataMgr::SetDiscountGiftBag(const proto::ShopCardInfo& shop) {
     for (GiftBags* bags : {&m_NewGuideGiftBag, &m_DiscountGiftBag, &m_LimitGiftBag}) bags->clear();
     for (const proto::DiscountGiftBagInfo& bag : shop.discount_gift_bag) {
-        const auto* row = GameDataMgr::Instance()->GetGameData<ResDiscountGiftBagExport>(bag.id);
+        const auto* row = RowOf<ResDiscountGiftBagExport>(bag.id);
         if (!row) continue;
         switch (static_cast<DiscountGiftBagType>(row->iBagType())) {
             case DiscountGiftBagType::DiscountGiftBagType_NewLogin:
@@ -207,7 +206,7 @@ void AccountDataMgr::SetDiscountGiftBag(const proto::ShopCardInfo& shop) {
 
 bool AccountDataMgr::IsHaveDiscountBag(const GiftBags& bags) {
     return std::ranges::any_of(bags, [](const proto::DiscountGiftBagInfo& bag) {
-        const auto* row = GameDataMgr::Instance()->GetGameData<ResDiscountGiftBagExport>(bag.id);
+        const auto* row = RowOf<ResDiscountGiftBagExport>(bag.id);
         return row && bag.purchase_num < row->iLimitCount();
     });
 }

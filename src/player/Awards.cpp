@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "tables/GameDataMgr.h"
+#include "tables/RowOf.h"
 #include "tables/growth/Items.h"
 #include "ui_framework/UIManager.h"
 #include "ui_framework/UIWindowRegistry.h"
@@ -24,7 +24,7 @@ void OpenBox(int item, std::function<bool()> isBeingOpened) {
 bool IsGem(const proto::ItemData& item) {
     using MobaResDBMeta::SystemItemSubType;
     if (SystemItemSubType::SYSYTEMITEMSUBTYPE_GEM == item.sub_type) return true;
-    const auto* row = GameDataMgr::Instance()->GetGameData<ResSystemItemDescExport>(item.tid);
+    const auto* row = RowOf<ResSystemItemDescExport>(item.tid);
     return row && SystemItemSubType::SYSYTEMITEMSUBTYPE_GEM == row->chSubType();
 }
 

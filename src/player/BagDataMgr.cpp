@@ -12,7 +12,7 @@
 #include "player/PlayerDataMgr.h"
 #include "player/Requests.h"
 #include "session/UIMainContext.h"
-#include "tables/GameDataMgr.h"
+#include "tables/RowOf.h"
 #include "tables/growth/Economy.h"
 #include "tables/growth/Items.h"
 #include "ui_framework/UIManager.h"
@@ -29,7 +29,7 @@ constexpr int kAdd = 1, kTake = -1;
 /// The currency that the item stands for, or MONEYTYPE_NONE for ordinary items.
 MoneyType CurrencyOf(const proto::ItemData& item) {
     if (item.money_type) return static_cast<MoneyType>(item.money_type);
-    const auto* row = GameDataMgr::Instance()->GetGameData<ResSystemItemDescExport>(item.tid);
+    const auto* row = RowOf<ResSystemItemDescExport>(item.tid);
     return static_cast<MoneyType>(row ? row->iItemRelationID() : 0);
 }
 
@@ -59,7 +59,7 @@ MoneyType BagDataMgr::GetMoneyType(const ResSystemItemDescExport& item) {
 }
 
 int BagDataMgr::GetBagItemNum(int id) const {
-    const auto* row = GameDataMgr::Instance()->GetGameData<ResSystemItemDescExport>(id);
+    const auto* row = RowOf<ResSystemItemDescExport>(id);
     if (!row) return 0;
     if (const MoneyType money = GetMoneyType(*row); money != MoneyType::MONEYTYPE_NONE)
         return UIMainContext::GetMoney(money);
@@ -68,7 +68,7 @@ int BagDataMgr::GetBagItemNum(int id) const {
 }
 
 bool BagDataMgr::IsEnoughResume(int resumeItemID, int resumeNum, std::string& itemName) const {
-    const auto* row = GameDataMgr::Instance()->GetGameData<ResSystemItemDescExport>(resumeItemID);
+    const auto* row = RowOf<ResSystemItemDescExport>(resumeItemID);
     const bool isEnough = !row || GetBagItemNum(resumeItemID) >= resumeNum;
     itemName = isEnough ? std::string() : row->GetName_CN();
     return isEnough;
@@ -108,7 +108,7 @@ void BagDataMgr::OnOperItems(const std::vector<proto::ItemData>& items, int sign
                                    UIMainContext::GetMoney(currency));
         } else if (sign == kTake && !m_BagItemDic.contains(item.tid)) {
             LogUtils::Log("删除失败{0}", item.tid);
-        } else if (GameDataMgr::Instance()->GetGameData<ResSystemItemDescExport>(item.tid)) {
+        } else if (RowOf<ResSystemItemDescExport>(item.tid)) {
             m_BagItemDic[item.tid] += sign * item.num;
             UIManager::PostMessage(UIMsgIDDef::UI_BAG_ITEM_CHANG, item.tid);
         } else {

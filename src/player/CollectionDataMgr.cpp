@@ -15,6 +15,7 @@
 #include "player/PlayerDataMgr.h"
 #include "player/Requests.h"
 #include "tables/GameDataMgr.h"
+#include "tables/RowOf.h"
 #include "tables/battle/Attributes.h"
 #include "tables/growth/Collections.h"
 #include "tables/growth/Prices.h"
@@ -29,7 +30,7 @@ namespace {
 
 template <class Row>
 bool CanReach(int id, int step) {
-    const Row* row = GameDataMgr::Instance()->GetGameData<Row>(id, step);
+    const Row* row = RowOf<Row>(id, step);
     if (!row) LogUtils::LogError("Collection {0} has no row for {1}", id, step);
     return row && PlayerDataMgr::GetDataMgr<BagDataMgr>()->CanPay(PricesOf(*row));
 }

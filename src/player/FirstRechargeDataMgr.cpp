@@ -8,6 +8,7 @@
 #include "net_messages/Payment.h"
 #include "player/Requests.h"
 #include "tables/GameDataMgr.h"
+#include "tables/RowOf.h"
 #include "tables/growth/Packages.h"
 #include "tables/growth/Recharge.h"
 #include "ui_framework/UIManager.h"
@@ -113,8 +114,7 @@ const ResMiscRewardDescExport* FirstRechargeDataMgr::GetFirstRechargeRewardList(
     constexpr int kFirst = 7;
     const int pack = static_cast<int>(grade) - 1, date = static_cast<int>(day) - 1;
     const bool isKnown = pack >= 0 && pack < 3 && date >= 0 && date < 3;
-    return GameDataMgr::Instance()->GetGameData<ResMiscRewardDescExport>(
-        isKnown ? kFirst + 3 * pack + date : kFirst);
+    return RowOf<ResMiscRewardDescExport>(isKnown ? kFirst + 3 * pack + date : kFirst);
 }
 
 // --- claiming ---

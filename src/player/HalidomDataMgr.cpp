@@ -12,6 +12,7 @@
 #include "player/Requests.h"
 #include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"
+#include "tables/RowOf.h"
 #include "tables/growth/SkillUpgrades.h"
 #include "ui_framework/UIManager.h"
 #include "ui_framework/messages/Equipment.h"
@@ -25,7 +26,7 @@ namespace {
 constexpr int kNone = -1;
 
 const RelicRow* RelicRowOf(int id) {
-    const RelicRow* row = GameDataMgr::Instance()->GetGameData<RelicRow>(id);
+    const RelicRow* row = RowOf<RelicRow>(id);
     if (!row)
         LogUtils::LogError("HalidomDataMgr.GetHalidomGroupIDById.halidomDesc is null !!! id: {0}",
                            id);

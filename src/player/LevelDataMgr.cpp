@@ -18,6 +18,7 @@
 #include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"
 #include "tables/Ids.h"
+#include "tables/RowOf.h"
 #include "tables/battle/Stages.h"
 #include "tables/growth/Economy.h"
 #include "tables/lobby/GlobalParameters.h"
@@ -169,8 +170,7 @@ bool LevelDataMgr::IsCanJumpLevelReward(int curLevelId, int& targetJumpLevelId) 
 }
 
 int LevelDataMgr::GetResumeVigorByLevel(int levelId) {
-    if (const auto* stage = GameDataMgr::Instance()->GetGameData<StageRow>(levelId))
-        return stage->iVigourConsume();
+    if (const auto* stage = RowOf<StageRow>(levelId)) return stage->iVigourConsume();
     LogUtils::LogError("dataDesc is null !!!");
     return 0;
 }
@@ -244,7 +244,7 @@ void LevelDataMgr::OnC2sDoubleStageAwardReq() {
 }
 
 int LevelDataMgr::GetMaxLevelDoubleRewardCnt() {
-    const auto* row = GameDataMgr::Instance()->GetGameData<ResGlobalSystemParametersDescExport>(
+    const auto* row = RowOf<ResGlobalSystemParametersDescExport>(
         static_cast<int>(GlobalParameterType::GLOBALPARAMETERE_SETTLE_DOUBLEAWARD_CNT));
     return row ? row->GetParameterValue(0) : 0;
 }

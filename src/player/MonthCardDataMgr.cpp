@@ -8,6 +8,7 @@
 #include "net_messages/Cards.h"
 #include "net_messages/Login.h"
 #include "tables/GameDataMgr.h"
+#include "tables/RowOf.h"
 #include "ui_framework/UIManager.h"
 #include "ui_framework/messages/Shop.h"
 
@@ -32,7 +33,7 @@ void MonthCardDataMgr::Apply(const std::vector<proto::MonthCardInfo>& cards) {
         card.buyTime = 0;
     }
     for (const proto::MonthCardInfo& info : cards) {
-        const auto* row = GameDataMgr::Instance()->GetGameData<ResMonthCardDescExport>(info.id);
+        const auto* row = RowOf<ResMonthCardDescExport>(info.id);
         if (row)
             m_MonthCardServerDataDic[MonthCardType{row->iType()}] = {info.id, true, info.buy_ts,
                                                                      info.day, row};

@@ -8,6 +8,7 @@
 #include "net_messages/Login.h"
 #include "player/Requests.h"
 #include "tables/GameDataMgr.h"
+#include "tables/RowOf.h"
 #include "tables/lobby/GlobalParameters.h"
 #include "texts/Claims.h"
 #include "ui_framework/UIManager.h"
@@ -24,7 +25,7 @@ constexpr int kColumns = 3;
 int TotalProgress(MobaResDBMeta::PassCardType type, int levels) {
     using enum MobaResDBMeta::GlobalParameterType;
     if (type == PASSCARD_LEVEL) return levels;
-    const auto* row = GameDataMgr::Instance()->GetGameData<ResGlobalSystemParametersDescExport>(
+    const auto* row = RowOf<ResGlobalSystemParametersDescExport>(
         static_cast<int>(type == PASSCARD_GEM ? GLOBALPARAMETERE_PASSCARDUPRESUME_GEM
                                               : GLOBALPARAMETERE_PASSCARDUPRESUME_VIRGOR));
     return (row ? row->GetParameterValue(0) : 1) * (levels - 1);

@@ -18,6 +18,7 @@
 #include "player/Requests.h"
 #include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"
+#include "tables/RowOf.h"
 #include "tables/growth/Economy.h"
 #include "tables/growth/Packages.h"
 #include "tables/growth/Recharge.h"
@@ -38,13 +39,13 @@ namespace {
 constexpr int kNoLimit = std::numeric_limits<int>::max();
 
 const ResShopDescExport* ShopRowOf(int shopID) {
-    const auto* row = GameDataMgr::Instance()->GetGameData<ResShopDescExport>(shopID);
+    const auto* row = RowOf<ResShopDescExport>(shopID);
     if (!row) LogUtils::LogError("OnShowLevelGift.shopDesc.  is null ！！shopId：{0}", shopID);
     return row;
 }
 
 const ResRechargeDescExport* RechargeRowOf(int id) {
-    const auto* row = GameDataMgr::Instance()->GetGameData<ResRechargeDescExport>(id);
+    const auto* row = RowOf<ResRechargeDescExport>(id);
     if (!row) LogUtils::LogError("OnC2sRechargeReq.rechargeDesc is null ID:{0}", id);
     return row;
 }
@@ -227,7 +228,7 @@ void ShopDataMgr::OnS2cSyncPackageInfo(const proto::S2cSyncPackageInfo& notify) 
     if (!offer) return;
     offer->giftPackageID = notify.tid;
     const bool isKnown = m_GiftPackgeRandomDataDic.contains(notify.tid);
-    if (!isKnown && !GameDataMgr::Instance()->GetGameData<ResSystemPackageDescExport>(notify.tid))
+    if (!isKnown && !RowOf<ResSystemPackageDescExport>(notify.tid))
         return LogUtils::LogError(
             "ShopDataMgr.OnS2cSyncPackageInfo.ResSystemPackageDescExport is null tid:{0}",
             notify.tid);
@@ -322,7 +323,7 @@ void ShopDataMgr::OnC2sBuyShopItemReq(int ID, int num, MoneyType moneyType, bool
     m_OnC2sBuyItemTime = Clock::Time();
     const ResShopDescExport* row = ShopRowOf(ID);
     const int goods = row ? row->GetShopItems(0)->iID() : 0;
-    const bool isBox = GameDataMgr::Instance()->GetGameData<ResSystemPackageDescExport>(goods);
+    const bool isBox = RowOf<ResSystemPackageDescExport>(goods);
     OpenBox<proto::C2sBuyShopItemReq>(isBox ? goods : 0);
 }
 
@@ -393,7 +394,7 @@ void ShopDataMgr::OnS2cSyncTotalRecharge(const proto::S2cSyncTotalRecharge& noti
 }
 
 int ShopDataMgr::GetShopRechargeMoney(int rechargeID) {
-    const auto* row = GameDataMgr::Instance()->GetGameData<ResRechargeDescExport>(rechargeID);
+    const auto* row = RowOf<ResRechargeDescExport>(rechargeID);
     return row ? row->iPrice() : 0;
 }
 

@@ -19,6 +19,7 @@
 #include "player/SkillUpgradeDataMgr.h"
 #include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"
+#include "tables/RowOf.h"
 #include "tables/battle/Attributes.h"
 #include "tables/growth/Prices.h"
 #include "ui_framework/UIManager.h"
@@ -51,10 +52,10 @@ int HighestStar(int skinID) {
 }
 
 const LevelRow* LevelRowOf(SkinType type, int level) {
-    return GameDataMgr::Instance()->GetGameData<LevelRow>(static_cast<int>(type), level);
+    return RowOf<LevelRow>(static_cast<int>(type), level);
 }
 const StarRow* StarRowOf(int skinID, int star) {
-    return GameDataMgr::Instance()->GetGameData<StarRow>(skinID, star);
+    return RowOf<StarRow>(skinID, star);
 }
 
 template <class PriceRow>
@@ -182,7 +183,7 @@ SkinDataMgr::Skin SkinDataMgr::GetSkinData(int skinId) const {
 }
 
 SkinType SkinDataMgr::GetSkinType(int skinID) {
-    const SkinRow* row = GameDataMgr::Instance()->GetGameData<SkinRow>(skinID);
+    const SkinRow* row = RowOf<SkinRow>(skinID);
     return row ? SkinType{row->iSkinType()} : SKIN_HERO;
 }
 

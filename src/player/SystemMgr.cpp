@@ -20,7 +20,7 @@
 #include "player/TujianDataMgr.h"
 #include "player/ZhuanpanDataMgr.h"
 #include "session/UIMainContext.h"
-#include "tables/GameDataMgr.h"
+#include "tables/RowOf.h"
 #include "tables/lobby/Systems.h"
 #include "texts/General.h"
 #include "ui_framework/UIManager.h"
@@ -39,7 +39,7 @@ namespace {
 constexpr ResSystemType kLastAnnounced = ResSystemType::SYSTEMTYPE_MOPUP;
 
 const Condition* ConditionOf(ResSystemType system) {
-    return GameDataMgr::Instance()->GetGameData<Condition>(static_cast<int>(system));
+    return RowOf<Condition>(static_cast<int>(system));
 }
 
 bool IsReached(int has, int needed, int tip, bool bShowTips) {

@@ -7,6 +7,7 @@
 #include "net_messages/Tasks.h"
 #include "player/Requests.h"
 #include "tables/GameDataMgr.h"
+#include "tables/RowOf.h"
 #include "ui_framework/UIManager.h"
 #include "ui_framework/messages/Growth.h"
 
@@ -50,7 +51,7 @@ TujianDataMgr::Tujian TujianDataMgr::GetTujianDatas(int id) const {
 }
 
 TujianDataMgr::AwardState TujianDataMgr::GetAwardState(TuJianType type, int id) const {
-    const auto* row = GameDataMgr::Instance()->GetGameData<ResTuJianDescExport>(id);
+    const auto* row = RowOf<ResTuJianDescExport>(id);
     if (!row || m_MaxBattleLevel < row->iUnLockLevel()) return AwardState::LOCK;
     const bool isTaken = std::ranges::any_of(GetTujianDatas(type), [id](const Tujian& entry) {
         return entry->ID == id && entry->bGetReward;

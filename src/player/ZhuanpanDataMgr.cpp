@@ -10,6 +10,7 @@
 #include "player/ShopDataMgr.h"
 #include "tables/Enumerations.h"
 #include "tables/GameDataMgr.h"
+#include "tables/RowOf.h"
 #include "tables/growth/Economy.h"
 #include "tables/growth/Turntable.h"
 #include "tables/lobby/Activities.h"
@@ -91,8 +92,8 @@ ZhuanpanDataMgr::Quests ZhuanpanDataMgr::GetZhuanpanProgressData() {
 
 bool ZhuanpanDataMgr::IsOpenActivity() const {
     using enum MobaResDBMeta::ActivityDurationType;
-    const auto* row = GameDataMgr::Instance()->GetGameData<ResActivityDescExport>(
-        Activities().GetCfgValue("ZhuanpanDaily", "ActivityID"));
+    const auto* row =
+        RowOf<ResActivityDescExport>(Activities().GetCfgValue("ZhuanpanDaily", "ActivityID"));
     if (!row) return false;
     const int type = row->chDurationType();
     return ACTIVITYDURATIONTYPE_PERPETUAL == type ||

@@ -5,7 +5,7 @@
 #include "session/GameSceneCtrl.h"
 #include "session/UIBattleContext.h"
 #include "session/UIMainContext.h"
-#include "tables/GameDataMgr.h"
+#include "tables/RowOf.h"
 #include "tables/battle/Stages.h"
 
 using Context = UIBattleContext;
@@ -25,7 +25,7 @@ std::vector<int> Positive(std::vector<int> ids) {
 
 void BattleDebug::EnterBattle() {
     debugMode = true;
-    const auto* level = GameDataMgr::Instance()->GetGameData<ResLevelBaseDescExport>(levelId);
+    const auto* level = RowOf<ResLevelBaseDescExport>(levelId);
     if (!level)
         return LogUtils::LogError("BattleDebug.EnterBattle .levelDesc is null!!!  levelId:{0}",
                                   levelId);

@@ -8,6 +8,7 @@
 #include "net_messages/Stage.h"
 #include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"
+#include "tables/RowOf.h"
 #include "tables/battle/Heroes.h"
 #include "tables/battle/Stages.h"
 #include "tables/lobby/GlobalParameters.h"
@@ -23,7 +24,7 @@ const UIBattleSelectTeamInfo* FindPlayer(const std::vector<UIBattleSelectTeamInf
 }
 
 int GoldOfTheAbyss() {
-    const auto* gold = GameDataMgr::Instance()->GetGameData<ResGlobalSystemParametersDescExport>(
+    const auto* gold = RowOf<ResGlobalSystemParametersDescExport>(
         static_cast<int>(MobaResDBMeta::GlobalParameterType::GLOBALPARAMETERE_ABYSS_INIT_GOLD));
     return gold ? gold->GetParameterValue(0) : 0;
 }

@@ -21,7 +21,7 @@
 #include "battle/protocol/BattleCreation.h"
 #include "battlerun/Shopper.h"
 #include "tables/Enumerations.h"
-#include "tables/GameDataMgr.h"
+#include "tables/RowOf.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/battle/Skills.h"
 #include "tables/battle/Stages.h"
@@ -59,7 +59,7 @@ BattleRun::BattleRun(const std::string& recording)
 
 void BattleRun::Begin(const BattleCreateParams& record) {
     const int sceneID = record.stSceneParams.iSceneID;
-    if (const auto* scene = GameDataMgr::Instance()->GetGameData<ResMobaSceneDescExport>(sceneID))
+    if (const auto* scene = RowOf<ResMobaSceneDescExport>(sceneID))
         m_Map = MapAt(sceneID, scene->GetSpawnPath());
     BattleDisplayUtils::Register(nullptr, this);
     BattleCore::SetControlBattleTeam(1, BattleTeamType::BLUE, LegionType::LEGION_JUSTICE, false,
@@ -159,7 +159,7 @@ std::vector<BattleRun::Skill> BattleRun::Skills() const {
     shop.GetLearnSkillAuto(learned, true);
     std::vector<Skill> skills;
     for (const int skill : learned) {
-        const auto* row = GameDataMgr::Instance()->GetGameData<ResSkillDisplayDescExport>(skill);
+        const auto* row = RowOf<ResSkillDisplayDescExport>(skill);
         const int since = shop.GetLearnAutoSkilRecord(skill).skillLearnTime;
         const int seconds = (GetBattle().GetBattleAccuTime() - since) / kSecond;
         const int64_t damage = keeper.GetActorBlackboard()->GetSkillDpsRecord(skill);

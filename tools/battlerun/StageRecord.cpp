@@ -7,6 +7,7 @@
 #include "battlerun/Growth.h"
 #include "tables/GameDataMgr.h"
 #include "tables/Ids.h"
+#include "tables/RowOf.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/battle/Stages.h"
 #include "tables/growth/Equipment.h"
@@ -51,7 +52,7 @@ std::vector<int> FirstGear() {
 }  // namespace
 
 std::unique_ptr<BattleCreateParams> MakeStageRecord(const StageChoice& choice) {
-    const auto* stage = GameDataMgr::Instance()->GetGameData<ResLevelBaseDescExport>(choice.stage);
+    const auto* stage = RowOf<ResLevelBaseDescExport>(choice.stage);
     if (!stage) return nullptr;
 
     auto record = std::make_unique<BattleCreateParams>();

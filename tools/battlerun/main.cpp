@@ -15,6 +15,7 @@
 #include "foundation/LogEngine.h"
 #include "foundation/LogUtils.h"
 #include "tables/GameDataMgr.h"
+#include "tables/RowOf.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/battle/Stages.h"
 
@@ -156,7 +157,7 @@ int Run(Options options) {
         if (options.stateFrame < 0) Print(*result);
         return 0;
     }
-    if (!GameDataMgr::Instance()->GetGameData<ResLevelBaseDescExport>(options.choice.stage))
+    if (!RowOf<ResLevelBaseDescExport>(options.choice.stage))
         return Complain("there is no stage", std::to_string(options.choice.stage));
     if (!engine::Files::Exists(options.player)) return Complain("cannot read", options.player);
     const std::string when = options.day > 0 ? "day " + std::to_string(options.day)

@@ -23,6 +23,7 @@
 #include "standin-server/answers/Stages.h"
 #include "tables/GameDataMgr.h"
 #include "tables/Ids.h"
+#include "tables/RowOf.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/growth/Collections.h"
 #include "tables/growth/Economy.h"
@@ -86,7 +87,7 @@ Keeper::Keeper(standin::Server& server, Habit habit, int seed)
 }
 
 int Keeper::Owned(int item) const {
-    const auto* row = GameDataMgr::Instance()->GetGameData<ResSystemItemDescExport>(item);
+    const auto* row = RowOf<ResSystemItemDescExport>(item);
     const int money = row->iItemRelationID();
     return money ? standin::EntryOf(m_Player.data.wallet, &MoneyData::money_type, money).num
                  : standin::EntryOf(m_Player.data.items, &ItemData::tid, item).num;
@@ -107,8 +108,7 @@ int Keeper::Furthest() const {
 }
 
 bool Keeper::IsOpen(MobaResDBMeta::ResSystemType system) const {
-    const auto* row = GameDataMgr::Instance()->GetGameData<ResGuideUnLockSystemDescExport>(
-        static_cast<int>(system));
+    const auto* row = RowOf<ResGuideUnLockSystemDescExport>(static_cast<int>(system));
     return !row || (row->chUnLockPassLevel() <= Furthest() &&
                     row->chUnLockPlayerLevel() <= m_Player.data.level);
 }
@@ -384,7 +384,7 @@ void Keeper::SetGems() {
 bool Keeper::IsForAttack(int gem) const {
     constexpr int kAttack = 7001;
     const int effect = standin::GemOf(m_Player, gem).gemstone_attrib_id;
-    const auto* row = GameDataMgr::Instance()->GetGameData<ResGemRandomGroupDescExport>(effect);
+    const auto* row = RowOf<ResGemRandomGroupDescExport>(effect);
     return row && row->iGemGroupID() == kAttack;
 }
 
@@ -409,7 +409,7 @@ bool Keeper::CombineGems() {
 void Keeper::GoDown() {
     if (!IsOpen(SYSTEMTYPE_CASTER_ABYSS)) return;
     const int next = standin::StagesOf(m_Player, kAbyss).unlock_max_level_id;
-    if (GameDataMgr::Instance()->GetGameData<ResAbyssDescExport>(next)) Fight(kAbyss, next);
+    if (RowOf<ResAbyssDescExport>(next)) Fight(kAbyss, next);
     C2sStageQuickPassReq again;
     again.times = 1;
     again.stage_type = kAbyss;
@@ -460,7 +460,7 @@ std::unique_ptr<BattleCreateParams> Keeper::RecordOf(int type, int level) {
     auto record = MakeStageRecord({.stage = stage, .seed = ++m_Seed, .growth = Growth()});
     if (type != kAbyss) return record;
     constexpr int kScene = 5013, kGold = 40;
-    const auto* floor = GameDataMgr::Instance()->GetGameData<ResAbyssDescExport>(level);
+    const auto* floor = RowOf<ResAbyssDescExport>(level);
     record->stSceneParams.iLevelType = type;
     record->stSceneParams.iSceneID = kScene;
     record->stSceneParams.iFreshMonsterCfgGroupID = floor->iRefreshID();
@@ -499,9 +499,7 @@ std::string Keeper::Growth() const {
     std::vector<int> wallSkills;
     for (const SkinData& skin : data.skin_data) {
         if (!skin.star) continue;
-        const auto* star =
-            GameDataMgr::Instance()->GetGameData<ResSystemHeroSkinUpStarLvDescExport>(skin.skin_id,
-                                                                                      skin.star);
+        const auto* star = RowOf<ResSystemHeroSkinUpStarLvDescExport>(skin.skin_id, skin.star);
         if (skin.skin_id == kCoral && star) wallSkills.push_back(star->iCarrySkillID());
         if (skin.skin_id != kStormCoat) continue;
         write("coat", {skin.skin_id});

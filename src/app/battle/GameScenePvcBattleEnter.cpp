@@ -24,7 +24,7 @@
 #include "session/GameSceneCtrl.h"
 #include "session/UIBattleContext.h"
 #include "session/UIMainContext.h"
-#include "tables/GameDataMgr.h"
+#include "tables/RowOf.h"
 #include "tables/battle/Stages.h"
 #include "ui_framework/UIManager.h"
 #include "ui_framework/UIWindowRegistry.h"
@@ -84,8 +84,7 @@ void GameScenePvcBattleEnter::CreateBattleCore() {
 }
 
 void GameScenePvcBattleEnter::CreateBattle() {
-    const auto* scene =
-        GameDataMgr::Instance()->GetGameData<ResMobaSceneDescExport>(Context::sceneID);
+    const auto* scene = RowOf<ResMobaSceneDescExport>(Context::sceneID);
     m_Missing = Format("MobaSceneDesc {0}", Context::sceneID);
     if (!scene) return LogUtils::LogError("resMobaSceneDescisnull,id:{0}", Context::sceneID);
     m_Missing = scene->GetSpawnPath();

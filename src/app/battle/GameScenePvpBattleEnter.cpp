@@ -27,7 +27,7 @@
 #include "session/LogicCoreBehavior.h"
 #include "session/UIBattleContext.h"
 #include "session/UIMainContext.h"
-#include "tables/GameDataMgr.h"
+#include "tables/RowOf.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/battle/Stages.h"
 #include "ui_framework/UIManager.h"
@@ -85,7 +85,7 @@ bool GameScenePvpBattleEnter::CreateBattle() {
     // Copied, as a new login after a disconnect replaces the original.
     m_BattleCreateParams = std::make_unique<BattleCreateParams>(*Context::battleCreateParams);
     const int sceneID = m_BattleCreateParams->stSceneParams.iSceneID;
-    const auto* scene = GameDataMgr::Instance()->GetGameData<ResMobaSceneDescExport>(sceneID);
+    const auto* scene = RowOf<ResMobaSceneDescExport>(sceneID);
     if (!scene) {
         LogUtils::LogError(
             IsAudience() ? "m_ResMobaSceneDesc is null, id:{0}" : "m_ResMobaSceneDescisnull,id:{0}",

@@ -14,15 +14,14 @@
 #include "foundation/Text.h"
 #include "session/GameSceneCtrl.h"
 #include "session/UIBattleContext.h"
-#include "tables/GameDataMgr.h"
+#include "tables/RowOf.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/battle/Stages.h"
 
 using Context = UIBattleContext;
 
 void GameScenePvpBattleReplayEnter::Created() {
-    const auto* scene =
-        GameDataMgr::Instance()->GetGameData<ResMobaSceneDescExport>(Context::sceneID);
+    const auto* scene = RowOf<ResMobaSceneDescExport>(Context::sceneID);
     if (!scene) return LogUtils::LogError("m_ResMobaSceneDescisnull,id:{0}", Context::sceneID);
     m_Map =
         PVPMobaConfigSerializer::GetMobaPvpConfigByID(scene->GetSceneID(), scene->GetSpawnPath());

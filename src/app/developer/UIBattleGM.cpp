@@ -16,6 +16,7 @@
 #include "foundation/LogUtils.h"
 #include "foundation/Text.h"
 #include "tables/GameDataMgr.h"
+#include "tables/RowOf.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/battle/MonsterDisplay.h"
 #include "tables/battle/Monsters.h"
@@ -45,7 +46,7 @@ std::map<int, int> CarriedLevels(const BattleActorExport& hero) {
     for (const int skill : hero.GetAutoSkillList_GM()) skills.push_back(skill);
     std::map<int, int> levels;
     for (const int skill : skills) {
-        const auto* row = GameDataMgr::Instance()->GetGameData<ResSkillDescExport>(skill);
+        const auto* row = RowOf<ResSkillDescExport>(skill);
         if (!row) {
             LogUtils::LogError("UIBattleGM ResSkillDesc is null,skillid:{0}", skill);
             break;
@@ -75,7 +76,7 @@ void UISkillUpgradeItem_GM::OnInitData(Levels levels, int curSkillLevel) {
 void UISkillUpgradeItem_GM::OnInitView() {
     const size_t shown = std::clamp<size_t>(m_CurSkillLevel, 1, m_Levels.size()) - 1;
     const int skill = m_Levels[shown]->iSkillID();
-    const auto* display = GameDataMgr::Instance()->GetGameData<ResSkillDisplayDescExport>(skill);
+    const auto* display = RowOf<ResSkillDisplayDescExport>(skill);
     if (!display) return;
     UISpriteUtils::SetSkillIconSprite(m_ImgSkillIcon, skill);
     m_TxtSkillName->SetText(display->GetName());

@@ -71,7 +71,7 @@ bool NeedsOutline(const BattleActorExport& keeper) {
 }
 
 template <class Row>
-const Row* RowOf(const BattleActorExport& actor) {
+const Row* DisplayRowOf(const BattleActorExport& actor) {
     return GameCoreDataMgr::Instance()->GetGameData<Row>(actor.GetResID());
 }
 
@@ -259,9 +259,9 @@ void ActorDisplay::SetModdleScale(BattleActorExport* actor) {
         SetScale(scale < 1 ? 1 : static_cast<float>(scale) / 10000);
     };
     if (actor->IsHero())
-        apply(RowOf<ResHeroDisplayDescExport>(*actor));
+        apply(DisplayRowOf<ResHeroDisplayDescExport>(*actor));
     else
-        apply(RowOf<ResMonsterDisplayDescExport>(*actor));
+        apply(DisplayRowOf<ResMonsterDisplayDescExport>(*actor));
 }
 
 void ActorDisplay::SetScale(float scale) {
@@ -548,6 +548,7 @@ void ActorDisplay::ControlBornEffect(LegionType legionType, int cShowBornEffectC
 }
 
 float ActorDisplay::GetAtkInstructionRadius() const {
-    const auto* row = m_OwnerActor ? RowOf<ResMonsterDisplayDescExport>(*m_OwnerActor) : nullptr;
+    const auto* row =
+        m_OwnerActor ? DisplayRowOf<ResMonsterDisplayDescExport>(*m_OwnerActor) : nullptr;
     return row ? static_cast<float>(row->GetAtkInstructionsRadius()) : 0;
 }

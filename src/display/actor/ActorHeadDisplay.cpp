@@ -10,7 +10,7 @@
 #include "engine/objects/Object.h"
 #include "session/UIBattleContext.h"
 #include "tables/GameCoreDataMgr.h"
-#include "tables/GameDataMgr.h"
+#include "tables/RowOf.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/battle/MonsterDisplay.h"
 #include "tables/growth/HeroSkins.h"
@@ -118,8 +118,7 @@ void ActorHeadDisplay::CaculateHeadInfoHight(BattleActorExport* actorExport) {
     if (!actorExport || !m_ActorDisplay) return;
     if (actorExport->IsHero()) {
         const int skin = actorExport->GetModelSkinID();
-        if (GameDataMgr::Instance()->GetGameData<ResSystemHeroSkinDescExport>(skin))
-            m_BindOffset = {};
+        if (RowOf<ResSystemHeroSkinDescExport>(skin)) m_BindOffset = {};
         return;
     }
     const auto* row = GameCoreDataMgr::Instance()->GetGameData<ResMonsterDisplayDescExport>(

@@ -6,6 +6,7 @@
 #include "foundation/LogUtils.h"
 #include "session/AppSettings.h"
 #include "tables/GameDataMgr.h"
+#include "tables/RowOf.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/lobby/LevelOfDetail.h"
 
@@ -59,7 +60,7 @@ void LODMgr::OnInit() {
     ReadFlags();
     ReadLimits();
     for (int level = 0; level < kLevels; ++level)
-        m_ResLODSetDescs[level] = GameDataMgr::Instance()->GetGameData<ResLODSetDescExport>(level);
+        m_ResLODSetDescs[level] = RowOf<ResLODSetDescExport>(level);
     SyncAppSettings();
 }
 
@@ -79,7 +80,7 @@ void LODMgr::ReadFlags() {
 void LODMgr::ReadLimits() {
     constexpr int kLow = 10, kElse = 30;
     for (int kind = 0; kind < kEffectTypes; ++kind) {
-        const auto* row = GameDataMgr::Instance()->GetGameData<ResLODEffectNumDescExport>(kind);
+        const auto* row = RowOf<ResLODEffectNumDescExport>(kind);
         if (!row)
             LogUtils::LogError("ResLODEffectNumDescisnull:{0}", static_cast<LODEffectType>(kind));
         auto& limits = m_EffectMaxNum[kind];

@@ -28,7 +28,7 @@
 #include "session/GameSceneCtrl.h"
 #include "session/UIBattleContext.h"
 #include "session/UIMainContext.h"
-#include "tables/GameDataMgr.h"
+#include "tables/RowOf.h"
 #include "tables/battle/Skills.h"
 #include "tables/lobby/Systems.h"
 #include "texts/Abyss.h"
@@ -111,7 +111,7 @@ const ResSkillDisplayDescExport* SkillThatDidMost(const BattleActorExport& hero)
     for (const int skill : skills)
         if (hero.GetSkillDpsRecord(skill) > hero.GetSkillDpsRecord(best)) best = skill;
     if (skills.Count() < 2 || best == 0) return nullptr;
-    return GameDataMgr::Instance()->GetGameData<ResSkillDisplayDescExport>(best);
+    return RowOf<ResSkillDisplayDescExport>(best);
 }
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include "engine/objects/Object.h"
 #include "foundation/Text.h"
 #include "tables/GameDataMgr.h"
+#include "tables/RowOf.h"
 #include "tables/battle/BattleShop.h"
 #include "ui_framework/CommonFuncUtil.h"
 #include "ui_framework/EngineUtils.h"
@@ -89,7 +90,7 @@ void UIBattlePassiveSkillItem::Bind(UIBinder& ui) {
 
 void UIBattlePassiveSkillItem::OnShow(int itemid, int cnt) {
     UISpriteUtils::SetBattleShopSkillSprite(m_ImgSkillIcon, itemid);
-    if (const auto* row = GameDataMgr::Instance()->GetGameData<BattleShopDescExport>(itemid))
+    if (const auto* row = RowOf<BattleShopDescExport>(itemid))
         m_TxtSkillName->SetText(row->GetName());
     m_TxtSkillCnt->SetText(Format("X{0}", cnt));
 }

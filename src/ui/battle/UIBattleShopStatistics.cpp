@@ -5,7 +5,7 @@
 #include "battle/core/export/BattleActorExport.h"
 #include "engine/objects/Object.h"
 #include "foundation/Text.h"
-#include "tables/GameDataMgr.h"
+#include "tables/RowOf.h"
 #include "tables/battle/BattleShop.h"
 #include "ui/battle/Hero.h"
 #include "ui/battle/UIBattleResultRows.h"
@@ -57,8 +57,7 @@ void UIBattleShopStatisticsGoodsItemWidget::Bind(UIBinder& ui) {
 
 void UIBattleShopStatisticsGoodsItemWidget::OnShow(int itemid, int cnt) {
     UISpriteUtils::SetBattleShopSkillSprite(m_ImgIcon, itemid);
-    if (const auto* row = GameDataMgr::Instance()->GetGameData<BattleShopDescExport>(itemid))
-        m_TxtName->SetText(row->GetName());
+    if (const auto* row = RowOf<BattleShopDescExport>(itemid)) m_TxtName->SetText(row->GetName());
     m_TxtCount->SetText(Format("X{0}", cnt));
 }
 
@@ -120,7 +119,7 @@ void UIBattleShopStatistics::ShowGoods(Tab tab, const BattleActorExport& hero, b
                                        std::vector<engine::Ref<Goods>>& rows) {
     std::vector<std::pair<int, int>> bought;
     for (const auto& [id, count] : hero.GetBuyShopItems()) {
-        const auto* row = GameDataMgr::Instance()->GetGameData<BattleShopDescExport>(id);
+        const auto* row = RowOf<BattleShopDescExport>(id);
         if (row && (row->iItemType() == BattleShopGoodsType::BATTLE_SHOP_ITEM_ITEM) == areThings)
             bought.emplace_back(id, count);
     }

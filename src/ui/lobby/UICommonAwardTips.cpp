@@ -6,7 +6,7 @@
 #include "audio/AudioMgr.h"
 #include "audio/AudioPath.h"
 #include "player/PlayerDataMgr.h"
-#include "tables/GameDataMgr.h"
+#include "tables/RowOf.h"
 #include "tables/growth/Gems.h"
 #include "tables/growth/Items.h"
 #include "ui_framework/UIBinder.h"
@@ -23,7 +23,7 @@ bool IsGem(const UICommonAwardTipsData& award) {
 
 /// The sort key of a gem: the best quality first, then by the piece of gear that it fits.
 std::pair<int, int> PlaceOf(const UICommonAwardTipsData& award) {
-    const auto* gem = GameDataMgr::Instance()->GetGameData<ResGemDescExport>(award.awardID);
+    const auto* gem = RowOf<ResGemDescExport>(award.awardID);
     return gem ? std::pair(-gem->chGemQuality(), +gem->chEquipType()) : std::pair(1, 0);
 }
 
@@ -55,7 +55,7 @@ void UICommonAwardTips::OnOpen() {
 
 /// A box has three more pictures, named after its icon.
 void UICommonAwardTips::ShowBox(int item) {
-    const auto* row = GameDataMgr::Instance()->GetGameData<ResSystemItemDescExport>(item);
+    const auto* row = RowOf<ResSystemItemDescExport>(item);
     const bool hasIcon = row && !row->GetIcon().empty();
     std::string icon = hasIcon ? row->GetIcon() : "Assets/Res/UI/Raw/Lobby/award_box.png";
     icon = icon.substr(0, icon.rfind('.'));

@@ -5,7 +5,7 @@
 #include "foundation/LogUtils.h"
 #include "player/PlayerDataMgr.h"
 #include "player/SkillUpgradeDataMgr.h"
-#include "tables/GameDataMgr.h"
+#include "tables/RowOf.h"
 #include "tables/battle/Skills.h"
 #include "ui_framework/UIBinder.h"
 #include "ui_framework/controls/UITap.h"
@@ -47,7 +47,7 @@ bool UIUnlock::ShowSkill(int skillGroupID) {
         return false;
     }
     const int skill = group->curSkillUpgradeDesc->iSkillID();
-    const auto* display = GameDataMgr::Instance()->GetGameData<ResSkillDisplayDescExport>(skill);
+    const auto* display = RowOf<ResSkillDisplayDescExport>(skill);
     if (!display) {
         LogUtils::LogError("UIUnlock.skillDisplayDesc is null :{0}", skill);
         return false;

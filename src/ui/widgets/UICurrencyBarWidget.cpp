@@ -7,8 +7,8 @@
 #include "player/BagDataMgr.h"
 #include "player/PlayerDataMgr.h"
 #include "session/UIMainContext.h"
-#include "tables/GameDataMgr.h"
 #include "tables/Ids.h"
+#include "tables/RowOf.h"
 #include "tables/growth/Economy.h"
 #include "tables/growth/Items.h"
 #include "ui_framework/CommonFuncUtil.h"
@@ -44,7 +44,7 @@ void UICurrencyBarWidget::Bind(UIBinder& ui) {
 }
 
 void UICurrencyBarWidget::OnShow(int goodsId, engine::Callback<void()> onClickCall) {
-    const auto* item = GameDataMgr::Instance()->GetGameData<ResSystemItemDescExport>(goodsId);
+    const auto* item = RowOf<ResSystemItemDescExport>(goodsId);
     if (!item) return;
     m_MoneyType = BagDataMgr::GetMoneyType(*item);
     m_ClickCall = std::move(onClickCall);

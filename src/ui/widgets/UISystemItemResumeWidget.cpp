@@ -4,7 +4,7 @@
 #include "foundation/LogUtils.h"
 #include "player/BagDataMgr.h"
 #include "player/PlayerDataMgr.h"
-#include "tables/GameDataMgr.h"
+#include "tables/RowOf.h"
 #include "tables/growth/Items.h"
 #include "ui_framework/CommonFuncUtil.h"
 #include "ui_framework/EngineUtils.h"
@@ -18,7 +18,7 @@ void UISystemItemResumeWidget::Bind(UIBinder& ui) {
 
 void UISystemItemResumeWidget::OnShow(int itemId, int needResumeCnt) {
     if (itemId < 1) return Owner()->SetActive(false);
-    if (!GameDataMgr::Instance()->GetGameData<ResSystemItemDescExport>(itemId))
+    if (!RowOf<ResSystemItemDescExport>(itemId))
         return LogUtils::LogError("resSystemItemDesc:", itemId);
     UISpriteUtils::SetGoodsIconSprite(m_ImgNeedItem, itemId);
     const int owned = PlayerDataMgr::GetDataMgr<BagDataMgr>()->GetBagItemNum(itemId);

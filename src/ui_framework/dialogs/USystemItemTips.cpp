@@ -1,6 +1,6 @@
 #include "ui_framework/dialogs/USystemItemTips.h"
 
-#include "tables/GameDataMgr.h"
+#include "tables/RowOf.h"
 #include "tables/growth/Items.h"
 #include "ui_framework/CommonFuncUtil.h"
 #include "ui_framework/EngineUtils.h"
@@ -25,7 +25,7 @@ void USystemItemTips::OnShow() {
     if (!param) return Close();
     m_TxtNum->SetText(std::to_string(param->itemNum));
     CommonFuncUtil::PlaceBeside(*Owner(), *m_TransNode, *m_TransNode, param->worldPos);
-    const auto* item = GameDataMgr::Instance()->GetGameData<ResSystemItemDescExport>(param->itemID);
+    const auto* item = RowOf<ResSystemItemDescExport>(param->itemID);
     for (engine::Object* part :
          {m_ImgGoodBack->Owner(), m_ImgRewardIcon->Owner(), m_GoSource.Get()})
         EngineUtils::SetActive(part, item != nullptr);

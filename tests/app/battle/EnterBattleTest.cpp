@@ -31,7 +31,7 @@
 #include "session/GameSceneCtrl.h"
 #include "session/UIBattleContext.h"
 #include "session/UIMainContext.h"
-#include "tables/GameDataMgr.h"
+#include "tables/RowOf.h"
 #include "tables/battle/Stages.h"
 #include "ui_framework/UIManager.h"
 #include "ui_framework/UIWindowRegistry.h"
@@ -56,7 +56,7 @@ class EnterBattleTest : public RunningClient {
     }
     /// Sets up the context like the server's answer to a start.
     static void Arrange(int level) {
-        const auto& row = *GameDataMgr::Instance()->GetGameData<ResLevelBaseDescExport>(level);
+        const auto& row = *RowOf<ResLevelBaseDescExport>(level);
         Context::ResetData();
         Context::levelID = level;
         Context::baseID = UIMainContext::baseResId;

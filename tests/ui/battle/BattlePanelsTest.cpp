@@ -154,7 +154,7 @@ TEST_F(BattlePanelsTest, BoughtItemFliesToItsSlot) {
     Hero()->AddGoodsGM(kBrightWick);
     UCommonFloatingInfo bought;
     bought.itemType = UICommonFloatingType::BattleShopProp;
-    bought.shopDescExport = GameDataMgr::Instance()->GetGameData<BattleShopDescExport>(kBrightWick);
+    bought.shopDescExport = RowOf<BattleShopDescExport>(kBrightWick);
     UIManager::PostMessage(UIMsgIDDef::ON_BATTLE_BUY_SHOP_ITEM_FLOATING, bought);
     ASSERT_TRUE(UntilShown("UICommonFloating"));
     const auto* flight =

@@ -6,7 +6,6 @@
 #include "player/BagDataMgr.h"
 #include "player/PlayerDataMgr.h"
 #include "session/UIMainContext.h"
-#include "tables/GameDataMgr.h"
 #include "tables/RowOf.h"
 #include "tables/growth/Prices.h"
 #include "texts/Castle.h"
@@ -24,7 +23,7 @@
 namespace {
 
 const ResSystemHeroSkinUpStarLvDescExport* StarsOf(int skinID, int stars) {
-    return GameDataMgr::Instance()->GetGameData<ResSystemHeroSkinUpStarLvDescExport>(skinID, stars);
+    return RowOf<ResSystemHeroSkinUpStarLvDescExport>(skinID, stars);
 }
 
 int InUse() {

@@ -6,6 +6,7 @@
 #include "player/BagDataMgr.h"
 #include "player/PlayerDataMgr.h"
 #include "tables/GameDataMgr.h"
+#include "tables/RowOf.h"
 #include "tables/growth/Collections.h"
 #include "tables/growth/Prices.h"
 #include "texts/Collections.h"
@@ -33,14 +34,13 @@ Collection Find(const UIIWindow& window) {
 }
 
 const ResCollectionBaseDescExport* BaseOf(const Collection& data) {
-    return data ? GameDataMgr::Instance()->GetGameData<ResCollectionBaseDescExport>(data->id)
-                : nullptr;
+    return data ? RowOf<ResCollectionBaseDescExport>(data->id) : nullptr;
 }
 
 /// Returns the row of a level or a star; logs a missing one.
 template <class Row>
-const Row* RowOf(int id, int level) {
-    const Row* row = GameDataMgr::Instance()->GetGameData<Row>(id, level);
+const Row* StepRowOf(int id, int level) {
+    const Row* row = RowOf<Row>(id, level);
     if (!row)
         LogUtils::LogError("ResCollectionUpLevelDescExport is invalid resID:", id, "  ", level);
     return row;
@@ -195,15 +195,15 @@ void UICollectionUpLvWidget::OnShowView() {
     const CollectionData& data = *m_CollectionData;
     const int next = std::min(data.level + 1, data.maxLevel);
     UISpriteUtils::SetCollectionSprite(m_ImgFeatureIcon, data.id);
-    if (const auto* star = RowOf<ResCollectionUpStarDescExport>(data.id, data.starlevel))
+    if (const auto* star = StepRowOf<ResCollectionUpStarDescExport>(data.id, data.starlevel))
         m_TxtFeature->SetText(star->GetDesc());
     m_TxtCurLv->SetText(LevelText(data.level));
     m_TxtNextLv->SetText(LevelText(next));
-    if (const auto* level = RowOf<ResCollectionUpLevelDescExport>(data.id, data.level)) {
+    if (const auto* level = StepRowOf<ResCollectionUpLevelDescExport>(data.id, data.level)) {
         m_TxtAttrType->SetText(level->GetDesc());
         m_TxtCurAttr1->SetText(level->GetDescParam());
     }
-    const auto* reached = RowOf<ResCollectionUpLevelDescExport>(data.id, next);
+    const auto* reached = StepRowOf<ResCollectionUpLevelDescExport>(data.id, next);
     if (!reached) return;
     m_TxtCurAttr2->SetText(reached->GetDescParam());
     const Prices prices = PricesOf(*reached);
@@ -215,7 +215,7 @@ void UICollectionUpLvWidget::OnClickBtnUp() {
     if (!m_CollectionData) return;
     const CollectionData& data = *m_CollectionData;
     if (data.level >= data.maxLevel) return UICommonTips::Show(Texts::LevelIsHighest);
-    const auto* reached = RowOf<ResCollectionUpLevelDescExport>(data.id, data.level + 1);
+    const auto* reached = StepRowOf<ResCollectionUpLevelDescExport>(data.id, data.level + 1);
     if (reached && CanPay(PricesOf(*reached))) Collections().OnC2sCollectionLevelUpReq(data.id);
 }
 
@@ -270,7 +270,7 @@ void UICollectionUpStarWidget::OnShowView(bool bPlayUnLockAni) {
 
     const bool canGoOn = data.starlevel < data.maxStarlevel;
     const auto* next =
-        canGoOn ? RowOf<ResCollectionUpStarDescExport>(data.id, data.starlevel + 1) : nullptr;
+        canGoOn ? StepRowOf<ResCollectionUpStarDescExport>(data.id, data.starlevel + 1) : nullptr;
     const Prices prices = next ? PricesOf(*next) : Prices();
     ShowPrice(m_UISystemItemResumeWidgets, m_TxtUp, Texts::RaiseStars, canGoOn ? &prices : nullptr);
 }
@@ -279,7 +279,7 @@ void UICollectionUpStarWidget::OnClickBtnUp() {
     if (!m_CollectionData) return;
     const CollectionData& data = *m_CollectionData;
     if (data.starlevel >= data.maxStarlevel) return UICommonTips::Show(Texts::StarsAreHighest);
-    const auto* next = RowOf<ResCollectionUpStarDescExport>(data.id, data.starlevel + 1);
+    const auto* next = StepRowOf<ResCollectionUpStarDescExport>(data.id, data.starlevel + 1);
     if (next && CanPay(PricesOf(*next))) Collections().OnC2sCollectionStarUpReq(data.id);
 }
 
@@ -293,7 +293,7 @@ void UICollectionUpStarAttrWidget::Bind(UIBinder& ui) {
 
 void UICollectionUpStarAttrWidget::OnShow(int id, int starLevel, int curLevel,
                                           bool bPlayUnLockAni) {
-    const auto* row = RowOf<ResCollectionUpStarDescExport>(id, starLevel);
+    const auto* row = StepRowOf<ResCollectionUpStarDescExport>(id, starLevel);
     if (!row) return;
     const bool isReached = curLevel >= starLevel;
     ShowStars(m_StarArray, starLevel);
@@ -346,11 +346,11 @@ void UICangpinUnlock::OnShow() {
     m_TxtName->SetText(row->GetName());
     m_Quality.OnShow(data->quality);
     UISpriteUtils::SetCollectionSprite(m_ImgIcon, id);
-    if (const auto* level = RowOf<ResCollectionUpLevelDescExport>(id, 1)) {
+    if (const auto* level = StepRowOf<ResCollectionUpLevelDescExport>(id, 1)) {
         m_TxtAttrType->SetText(level->GetDesc());
         m_TxtAttrValue->SetText(level->GetDescParam());
     }
-    if (const auto* star = RowOf<ResCollectionUpStarDescExport>(id, 1)) {
+    if (const auto* star = StepRowOf<ResCollectionUpStarDescExport>(id, 1)) {
         m_TxtFeature->SetText(star->GetDesc());
         const Prices prices = PricesOf(*star);
         const Price price = prices.empty() ? Price() : prices.front();
@@ -360,7 +360,7 @@ void UICangpinUnlock::OnShow() {
 
 void UICangpinUnlock::OnClickBtnUnLock() {
     const int id = *Param<int>();
-    const auto* star = RowOf<ResCollectionUpStarDescExport>(id, 1);
+    const auto* star = StepRowOf<ResCollectionUpStarDescExport>(id, 1);
     if (star && CanPay(PricesOf(*star))) Collections().OnC2sCollectionStarUpReq(id);
 }
 

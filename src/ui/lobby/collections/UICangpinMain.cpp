@@ -6,7 +6,7 @@
 
 #include "engine_core/Format.h"
 #include "foundation/LogUtils.h"
-#include "tables/GameDataMgr.h"
+#include "tables/RowOf.h"
 #include "tables/growth/Collections.h"
 #include "tables/growth/Economy.h"
 #include "tables/lobby/Systems.h"
@@ -170,7 +170,7 @@ void UICollectionItemWidget::OnShow(const CollectionDataMgr::Collection& data) {
     EngineUtils::SetActive(m_GoActive, data != nullptr);
     EngineUtils::SetActive(m_GoUnActive, !data);
     if (!data) return;
-    const auto* row = GameDataMgr::Instance()->GetGameData<ResCollectionBaseDescExport>(data->id);
+    const auto* row = RowOf<ResCollectionBaseDescExport>(data->id);
     if (!row) return LogUtils::LogError("desc is null:", data->id);
     EngineUtils::SetActive(m_TransUnLockEffect, data->Unlock());
     m_TxtLv->SetText(std::to_string(data->level));

@@ -14,6 +14,7 @@
 #include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"
 #include "tables/Ids.h"
+#include "tables/RowOf.h"
 #include "tables/growth/Economy.h"
 #include "tables/growth/Equipment.h"
 #include "tables/growth/Gems.h"
@@ -209,9 +210,7 @@ void UIMainGm::LevelUpAllEquip(int value, bool add) {
     for (int type = 0; type < kPieces; ++type) {
         const EquipData* piece = equipment.GetEquipDataInBag(EquipCaseType::EquipCaseType_One,
                                                              MobaResDBMeta::EquipType{type});
-        const auto* row =
-            piece ? GameDataMgr::Instance()->GetGameData<ResEquipDescExport>(piece->equipID)
-                  : nullptr;
+        const auto* row = piece ? RowOf<ResEquipDescExport>(piece->equipID) : nullptr;
         if (!row) continue;
         const int level = std::min(add ? row->chEquipLevel() + value : value, kHighest);
         if (row->chEquipLevel() < level) Send("equip_level_up {0} {1}", type, level);

@@ -1,7 +1,7 @@
 #include "ui/lobby/equip/EquipTexts.h"
 
 #include "engine_core/Format.h"
-#include "tables/GameDataMgr.h"
+#include "tables/RowOf.h"
 #include "tables/battle/Attributes.h"
 #include "tables/growth/Equipment.h"
 #include "tables/growth/Gems.h"
@@ -64,7 +64,7 @@ std::string EquipTexts::NameOf(CommonQualityType quality) {
 }
 
 std::string EquipTexts::EffectOf(int effectID) {
-    const auto* row = GameDataMgr::Instance()->GetGameData<ResGemRandomGroupDescExport>(effectID);
+    const auto* row = RowOf<ResGemRandomGroupDescExport>(effectID);
     if (!row) return {};
     return engine::Format(row->GetDesc(), row->GetDescParam(0)->GetValue(),
                           row->GetDescParam(1)->GetValue(), row->GetDescParam(2)->GetValue());

@@ -7,7 +7,7 @@
 #include "player/BagDataMgr.h"
 #include "player/PlayerDataMgr.h"
 #include "session/UIMainContext.h"
-#include "tables/GameDataMgr.h"
+#include "tables/RowOf.h"
 #include "tables/battle/Attributes.h"
 #include "texts/Castle.h"
 #include "texts/Equipment.h"
@@ -44,10 +44,10 @@ std::vector<SkinDataMgr::Skin> ListedCoats() {
 }
 
 const LevelRow* LevelRowOf(const SkinDataMgr::SkinData& skin, int level) {
-    return GameDataMgr::Instance()->GetGameData<LevelRow>(static_cast<int>(skin.skinType), level);
+    return RowOf<LevelRow>(static_cast<int>(skin.skinType), level);
 }
 const StarRow* StarRowOf(int skinID, int star) {
-    return GameDataMgr::Instance()->GetGameData<StarRow>(skinID, star);
+    return RowOf<StarRow>(skinID, star);
 }
 
 /// Such as "Attack +4".
@@ -183,7 +183,7 @@ void UIEquipedSkinWidget::Bind(UIBinder& ui) {
 void UIEquipedSkinWidget::OnShow(int skinId) {
     const auto skin = Coats().GetSkinData(skinId);
     if (!skin) return LogUtils::LogError("UIEquipedSkinWidget.skinData is invalid resID:", skinId);
-    const auto* row = GameDataMgr::Instance()->GetGameData<ResSystemHeroSkinDescExport>(skinId);
+    const auto* row = RowOf<ResSystemHeroSkinDescExport>(skinId);
     if (!row)
         return LogUtils::LogError("UIEquipedSkinWidget.skinBaseDesc is invalid resID:", skinId);
     const int level = skin->bUnLock ? skin->curLv : 1, star = skin->bUnLock ? skin->curStarLv : 1;
@@ -206,7 +206,7 @@ void UIEquipedSkinWidget::OnSelectHeroSkin(int skinId) {
     if (std::exchange(m_SelectSkinId, skinId) == skinId) return;
     if (m_AudioPlayer) m_AudioPlayer->Stop();
     m_AudioPlayer = nullptr;
-    const auto* row = GameDataMgr::Instance()->GetGameData<ResSystemHeroSkinDescExport>(skinId);
+    const auto* row = RowOf<ResSystemHeroSkinDescExport>(skinId);
     if (row && !row->GetHightModeShowAudioPath().empty())
         m_AudioPlayer = AudioMgr::Ins()->PlayAudio(row->GetHightModeShowAudioPath(),
                                                    AudioMgr::AudioType::AUDIO_EFFECT);

@@ -5,7 +5,7 @@
 
 #include "foundation/LogUtils.h"
 #include "player/PlayerDataMgr.h"
-#include "tables/GameDataMgr.h"
+#include "tables/RowOf.h"
 #include "tables/growth/Gems.h"
 #include "texts/Equipment.h"
 #include "ui/lobby/equip/UIEquipMainGemItem.h"
@@ -57,8 +57,7 @@ void UIEquipCompose::OnClickBtnCompuse() {
     std::vector<int> ids;
     bool hasRare = false;
     for (const auto& gem : m_canComposeGemDataList) {
-        const auto* effect =
-            GameDataMgr::Instance()->GetGameData<ResGemRandomGroupDescExport>(gem->effectID);
+        const auto* effect = RowOf<ResGemRandomGroupDescExport>(gem->effectID);
         if (!effect)
             return LogUtils::LogError("UIEquipCompose.gemEffectDesc is null !!! gemID:{0}",
                                       gem->effectID);

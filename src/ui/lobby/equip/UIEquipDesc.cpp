@@ -1,7 +1,7 @@
 #include "ui/lobby/equip/UIEquipDesc.h"
 
-#include "tables/GameDataMgr.h"
 #include "tables/Ids.h"
+#include "tables/RowOf.h"
 #include "tables/battle/Attributes.h"
 #include "tables/growth/Equipment.h"
 #include "texts/Claims.h"
@@ -55,7 +55,7 @@ void UIEquipDesc::OnShow() {
         if (const auto* now =
                 Equipment().GetEquipedData(m_equipData.caseType, m_equipData.equipType))
             m_equipData = *now;
-    const auto* row = GameDataMgr::Instance()->GetGameData<ResEquipDescExport>(m_equipData.equipID);
+    const auto* row = RowOf<ResEquipDescExport>(m_equipData.equipID);
     if (!row) return;
     const auto attribute = ResAttrType{row->chEquipAttrType()};
     m_TxtEquipName->SetText(EquipTexts::NameOf(m_equipData.equipType));

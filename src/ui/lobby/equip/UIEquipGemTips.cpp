@@ -5,7 +5,7 @@
 #include "foundation/LogUtils.h"
 #include "player/BagDataMgr.h"
 #include "player/PlayerDataMgr.h"
-#include "tables/GameDataMgr.h"
+#include "tables/RowOf.h"
 #include "tables/growth/Economy.h"
 #include "tables/growth/Gems.h"
 #include "tables/growth/Prices.h"
@@ -35,8 +35,7 @@ namespace {
 /// Refines a gem, or tells the player what is missing.
 void Refine(int gemObjID) {
     const auto gem = Equipment().GetGemDataByObjID(gemObjID);
-    const auto* row =
-        gem ? GameDataMgr::Instance()->GetGameData<ResGemDescExport>(gem->gemID) : nullptr;
+    const auto* row = gem ? RowOf<ResGemDescExport>(gem->gemID) : nullptr;
     const std::string missing =
         row ? PlayerDataMgr::GetDataMgr<BagDataMgr>()->GetMissing(PricesOf(*row)) : std::string();
     if (missing.empty()) return Equipment().OnC2sGemWashReq(gemObjID);
@@ -83,7 +82,7 @@ void UIEquipGemTips::OnShow() {
     const auto* piece = gem ? Equipment().GetEquipedData(set, gem->equipType) : nullptr;
     if (!piece) return OnClickBtnClose();  // there is no such gem left
 
-    const auto* row = GameDataMgr::Instance()->GetGameData<ResGemDescExport>(gem->gemID);
+    const auto* row = RowOf<ResGemDescExport>(gem->gemID);
     UISpriteUtils::SetGemSprite(m_ImgGemIcon, gem->gemID);
     if (row) m_TxtGemName->SetText(row->GetGemName());
     m_TxtGemDesc->SetText(EquipTexts::EffectOf(gem->effectID));
@@ -162,8 +161,7 @@ void UIEquipGemDescTips::Bind(UIBinder& ui) {
 
 void UIEquipGemDescTips::OnShow() {
     const auto* param = Param<UIEquipGemTipsParam>();
-    const auto* row =
-        param ? GameDataMgr::Instance()->GetGameData<ResGemDescExport>(param->gemID) : nullptr;
+    const auto* row = param ? RowOf<ResGemDescExport>(param->gemID) : nullptr;
     if (!row) return Close();
     const auto quality = CommonQualityType{row->chGemQuality()};
     const auto piece = EquipType{row->chEquipType()};
@@ -208,7 +206,7 @@ void UIXilianTips::OnShow() {
         m_UIEquipMainGemItem = CreateWidget<UIEquipMainGemItem>(m_TransGemParent);
     m_UIEquipMainGemItem->OnShow(UIEquipMainGemItem::WindowSource::UIEQUIP_TIPS, m_GemData);
     m_TxtEffectDesc->SetText(EquipTexts::EffectOf(m_GemData->effectID));
-    const auto* row = GameDataMgr::Instance()->GetGameData<ResGemDescExport>(m_GemData->gemID);
+    const auto* row = RowOf<ResGemDescExport>(m_GemData->gemID);
     if (!row) return;
     const int owned = PlayerDataMgr::GetDataMgr<BagDataMgr>()->GetBagItemNum(row->iResumeGoods());
     UISpriteUtils::SetGoodsIconSprite(m_ImgCostIcon, row->iResumeGoods());
@@ -219,8 +217,7 @@ void UIXilianTips::OnClickBtnReward() {
     if (m_GemData->bLock) return UICommonTips::Show(Texts::GemIsLocked);
     if (m_GemData->gemQualityType < CommonQualityType::QUALITY_ORANGE)
         return UICommonTips::Show(Texts::OnlyGoodGems);
-    const auto* effect =
-        GameDataMgr::Instance()->GetGameData<ResGemRandomGroupDescExport>(m_GemData->effectID);
+    const auto* effect = RowOf<ResGemRandomGroupDescExport>(m_GemData->effectID);
     if (!effect)
         return LogUtils::LogError("UIXilianTips.gemEffectDesc is null !!! gemID:{0}",
                                   m_GemData->effectID);

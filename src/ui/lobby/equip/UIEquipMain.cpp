@@ -9,7 +9,7 @@
 #include "player/PlayerDataMgr.h"
 #include "player/SkinDataMgr.h"
 #include "player/SystemMgr.h"
-#include "tables/GameDataMgr.h"
+#include "tables/RowOf.h"
 #include "tables/battle/Attributes.h"
 #include "tables/growth/Gems.h"
 #include "tables/lobby/Systems.h"
@@ -192,9 +192,7 @@ void UIEquipedWidget::OnShow() {
                                           systems.IsRedPointSystem(SYSTEMTYPE_COLLECTION));
 
     const auto coat = PlayerDataMgr::GetDataMgr<SkinDataMgr>()->GetUsingHeroSkinData(set);
-    const auto* row =
-        coat ? GameDataMgr::Instance()->GetGameData<ResSystemHeroSkinDescExport>(coat->skinID)
-             : nullptr;
+    const auto* row = coat ? RowOf<ResSystemHeroSkinDescExport>(coat->skinID) : nullptr;
     m_Model.LoadShownHeroSkin(
         coat ? coat->skinID : 0,
         {.parent = m_TransModelRoot.Get(), .scale = 260, .sortOrder = 210, .fillsPage = true});
@@ -219,7 +217,7 @@ void UIEquipedItem::Bind(UIBinder& ui) {
 void UIEquipedItem::OnShow(const EquipData* equipData, bool equipMain) {
     if (!equipData) return LogUtils::LogError("UIEquipedItem.equipData is null !!!");
     m_equipData = *equipData;
-    const auto* row = GameDataMgr::Instance()->GetGameData<ResEquipDescExport>(equipData->equipID);
+    const auto* row = RowOf<ResEquipDescExport>(equipData->equipID);
     if (!row)
         return LogUtils::LogError("UIEquipedItem.resEquipDesc is null !!! equipID:{0}",
                                   equipData->equipID);

@@ -7,6 +7,7 @@
 #include "foundation/Text.h"
 #include "player/PlayerDataMgr.h"
 #include "tables/GameDataMgr.h"
+#include "tables/RowOf.h"
 #include "tables/growth/Economy.h"
 #include "tables/growth/Gems.h"
 #include "ui/lobby/equip/UIEquipGemTips.h"
@@ -112,7 +113,7 @@ void EquipGemSlotWidget::Bind(UIBinder& ui) {
 }
 
 void EquipGemSlotWidget::OnShow(int gemId) {
-    const auto* row = GameDataMgr::Instance()->GetGameData<ResGemDescExport>(gemId);
+    const auto* row = RowOf<ResGemDescExport>(gemId);
     if (gemId > 0 && !row) return;
     const auto quality = CommonQualityType{row ? row->chGemQuality() : int8_t{}};
     const bool isBest = quality == CommonQualityType::QUALITY_COLOUR;

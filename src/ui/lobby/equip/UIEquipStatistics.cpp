@@ -7,7 +7,7 @@
 #include "engine_core/Parse.h"
 #include "player/EquipDataMgr.h"
 #include "player/PlayerDataMgr.h"
-#include "tables/GameDataMgr.h"
+#include "tables/RowOf.h"
 #include "tables/growth/Equipment.h"
 #include "tables/growth/Gems.h"
 #include "ui_framework/EngineUtils.h"
@@ -29,10 +29,7 @@ std::vector<std::string> EffectsOfSetInUse() {
                                                  static_cast<MobaResDBMeta::EquipType>(type));
         if (!piece) continue;
         for (const auto& gem : piece->mosaicGemArr) {
-            const auto* row =
-                gem ? GameDataMgr::Instance()->GetGameData<ResGemRandomGroupDescExport>(
-                          gem->effectID)
-                    : nullptr;
+            const auto* row = gem ? RowOf<ResGemRandomGroupDescExport>(gem->effectID) : nullptr;
             if (!row) continue;
             auto same =
                 std::ranges::find(effects, row->iDescGroupID(), &std::pair<int, Effect>::first);

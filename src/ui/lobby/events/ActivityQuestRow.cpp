@@ -5,7 +5,7 @@
 #include "engine_core/Format.h"
 #include "foundation/LogUtils.h"
 #include "tables/Enumerations.h"
-#include "tables/GameDataMgr.h"
+#include "tables/RowOf.h"
 #include "tables/lobby/Activities.h"
 #include "texts/Events.h"
 #include "ui_framework/texts/TextOf.h"
@@ -22,10 +22,9 @@ bool IsDone(const ActivityQuestData& quest) {
 
 }  // namespace
 
-const ResActivityQuestDescExport* ActivityQuestRow::RowOf(const ActivityQuestData& quest,
-                                                          std::string_view list) {
-    const auto* row =
-        GameDataMgr::Instance()->GetGameData<ResActivityQuestDescExport>(quest.quest_id);
+const ResActivityQuestDescExport* ActivityQuestRow::QuestRowOf(const ActivityQuestData& quest,
+                                                               std::string_view list) {
+    const auto* row = RowOf<ResActivityQuestDescExport>(quest.quest_id);
     if (!row)
         LogUtils::LogError("{0}.OnShow.activityQuestDesc is null !! questId:{1}", list,
                            quest.quest_id);
@@ -46,7 +45,7 @@ int ActivityQuestRow::CountOf(const ActivityQuestData& quest, int target) {
 
 bool ActivityQuestRow::ShowQuest(const Quest& quest, int firstReward) {
     m_ActivityQuestData = quest;
-    m_ResActivityQuestDesc = RowOf(*quest, Owner()->Name());
+    m_ResActivityQuestDesc = QuestRowOf(*quest, Owner()->Name());
     if (!m_ResActivityQuestDesc) return false;
     m_TxtTitle->SetText(TitleOf(*m_ResActivityQuestDesc));
     std::vector<UICommonAwardTipsData> awards;
@@ -65,8 +64,7 @@ void ActivityQuestRow::ShowProgress(int target) {
 }
 
 void ActivityLeftTime::OnShow(int activityID) {
-    m_ResActivityDescExport =
-        GameDataMgr::Instance()->GetGameData<ResActivityDescExport>(activityID);
+    m_ResActivityDescExport = RowOf<ResActivityDescExport>(activityID);
     m_Shown = -1;
     Frame();
 }

@@ -19,8 +19,8 @@ class ActivityQuestRow : public UIWidget {
     using Quest = ActivityDataMgr::Quest;
 
     /// Returns the table row of a quest, or null. The log then names the list that asked.
-    static const ResActivityQuestDescExport* RowOf(const ActivityQuestData& quest,
-                                                   std::string_view list);
+    static const ResActivityQuestDescExport* QuestRowOf(const ActivityQuestData& quest,
+                                                        std::string_view list);
     /// Returns part / whole, or 0 when there is no whole.
     static float ShareOf(int part, int whole);
     /// The text of a quest, with its target.

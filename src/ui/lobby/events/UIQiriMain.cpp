@@ -6,7 +6,7 @@
 #include "engine_core/Format.h"
 #include "session/UIMainContext.h"
 #include "tables/Enumerations.h"
-#include "tables/GameDataMgr.h"
+#include "tables/RowOf.h"
 #include "tables/growth/Economy.h"
 #include "tables/lobby/Activities.h"
 #include "texts/Events.h"
@@ -113,7 +113,7 @@ void UIQiriMain::OnShowQiriProgressItems() {
         const Quest quest = Events().GetActivityQuestData(EventID(), id);
         if (!quest) continue;
         m_UIQiriProgressItems[i]->OnShow(quest);
-        if (const auto* row = GameDataMgr::Instance()->GetGameData<ResActivityQuestDescExport>(id))
+        if (const auto* row = RowOf<ResActivityQuestDescExport>(id))
             most = std::max(most, row->iTargetCount());
     }
     const auto score = UIMainContext::GetMoney(MobaResDBMeta::MoneyType::MONEYTYPE_ACTIVITYSCORE);
@@ -202,8 +202,7 @@ void UIQiriProgressItem::OnShow(const Quest& quest) {
     EngineUtils::SetActive(m_GoHasRewardMask, isClaimed);
     EngineUtils::SetActive(m_GoCanRewardEffect, canClaim);
     m_UIRedPoint.CreateWidget(this, m_TransRedParent, canClaim);
-    const auto* row =
-        GameDataMgr::Instance()->GetGameData<ResActivityQuestDescExport>(quest->quest_id);
+    const auto* row = RowOf<ResActivityQuestDescExport>(quest->quest_id);
     if (!row) return;
     m_TxtNum->SetText(std::to_string(row->iTargetCount()));
     UISpriteUtils::SetGoodsIconSprite(m_ImgIcon, row->GetReward(0)->iItemID());

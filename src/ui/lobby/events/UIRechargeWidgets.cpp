@@ -108,7 +108,7 @@ void UIDayRechargeWidget::OnShowTotleDayRechargeView(const std::vector<Quest>& q
                    isClaimed = quest->quest_state == ACTIVITYQUESTSTATE_REWARDED;
         if (canClaim || isClaimed) reached = i + 1;
         EngineUtils::SetActive(total.canReward, canClaim);
-        const auto* row = ActivityQuestRow::RowOf(*quest, "UIActivityDayRechargeItem");
+        const auto* row = ActivityQuestRow::QuestRowOf(*quest, "UIActivityDayRechargeItem");
         if (!row) continue;
         total.text->SetText(ActivityQuestRow::TitleOf(*row));
         if (!total.item) total.item = CreateWidget<UICommonRewardItem>(total.parent);

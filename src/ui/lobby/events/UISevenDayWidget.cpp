@@ -5,6 +5,7 @@
 #include "player/SevenSignDataMgr.h"
 #include "player/ShopDataMgr.h"
 #include "tables/GameDataMgr.h"
+#include "tables/RowOf.h"
 #include "tables/growth/Recharge.h"
 #include "texts/Events.h"
 #include "ui_framework/EngineUtils.h"
@@ -81,8 +82,7 @@ void UISevenDayItemWidget::Sign() {
 void UISevenDayItemWidget::OnShow(int dayID) {
     m_DayID = dayID;
     m_TxtDay->SetText(UIManager::Instance()->GetLanguageByKey(Texts::SignDay, dayID));
-    const auto* row =
-        GameDataMgr::Instance()->GetGameData<ResSystemSevenLandingBonusDescExport>(dayID);
+    const auto* row = RowOf<ResSystemSevenLandingBonusDescExport>(dayID);
     if (!row)
         return LogUtils::LogError("UISevenDayItemWidget.OnShow.sevenDayDesc is null !!! dayID:{0}",
                                   dayID);

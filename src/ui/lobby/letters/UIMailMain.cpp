@@ -7,7 +7,7 @@
 #include "player/MailDataMgr.h"
 #include "player/PlayerDataMgr.h"
 #include "session/UIMainContext.h"
-#include "tables/GameDataMgr.h"
+#include "tables/RowOf.h"
 #include "tables/lobby/Mails.h"
 #include "texts/Letters.h"
 #include "ui_framework/EngineUtils.h"
@@ -33,14 +33,12 @@ std::string Fill(const std::string& text, const std::vector<std::string>& params
 }
 
 /// Returns the table row of the texts; null for a letter with its own title.
-const ResSystemMailDescExport* RowOf(const proto::MailData& mail) {
-    return mail.title.empty()
-               ? GameDataMgr::Instance()->GetGameData<ResSystemMailDescExport>(mail.template_id)
-               : nullptr;
+const ResSystemMailDescExport* TextRowOf(const proto::MailData& mail) {
+    return mail.title.empty() ? RowOf<ResSystemMailDescExport>(mail.template_id) : nullptr;
 }
 
 std::string TitleOf(const proto::MailData& mail) {
-    const auto* row = RowOf(mail);
+    const auto* row = TextRowOf(mail);
     return row ? Fill(row->GetTitle(), mail.params) : mail.title;
 }
 
@@ -142,7 +140,7 @@ void UIMailTips::OnShow() {
     const auto& mails = Mails().GetMailDataList();
     const auto mail = std::ranges::find(mails, id ? *id : 0, &proto::MailData::id);
     if (mail == mails.end()) return;
-    const auto* row = RowOf(*mail);
+    const auto* row = TextRowOf(*mail);
     m_TxtMailTitle->SetText(TitleOf(*mail));
     m_TxtMailBody->SetText(row ? row->GetBody() : mail->body);
 

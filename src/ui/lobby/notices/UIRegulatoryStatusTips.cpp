@@ -2,7 +2,7 @@
 
 #include "player/AccountDataMgr.h"
 #include "player/PlayerDataMgr.h"
-#include "tables/GameDataMgr.h"
+#include "tables/RowOf.h"
 #include "tables/lobby/GlobalParameters.h"
 #include "texts/Notices.h"
 #include "ui_framework/UIBinder.h"
@@ -27,8 +27,7 @@ void UIRegulatoryStatusTips::OnShow() {
     const auto* type = Param<int>();
     if (!type || *type != 1) return;
     const auto* account = PlayerDataMgr::GetDataMgr<AccountDataMgr>();
-    const auto* limits =
-        GameDataMgr::Instance()->GetGameData<ResGlobalSystemParametersDescExport>(kRowOfCredit);
+    const auto* limits = RowOf<ResGlobalSystemParametersDescExport>(kRowOfCredit);
     m_content->SetText(UIManager::Instance()->GetLanguageByKey(
         Texts::CreditIsWatched, account->m_Honor_Value,
         limits ? limits->GetParameterValue(kLowest) : 0, account->GetSmallDarkRoomGameCnt()));

@@ -4,7 +4,7 @@
 
 #include "player/PlayerDataMgr.h"
 #include "player/RankDataMgr.h"
-#include "tables/GameDataMgr.h"
+#include "tables/RowOf.h"
 #include "tables/growth/Gems.h"
 #include "texts/Battle.h"
 #include "texts/Letters.h"
@@ -20,7 +20,7 @@ namespace {
 
 std::shared_ptr<GemData> GemFrom(const proto::GemData& worn) {
     GemData gem{.gemID = worn.tid, .effectID = worn.gemstone_attrib_id, .bRank = true};
-    if (const auto* row = GameDataMgr::Instance()->GetGameData<ResGemDescExport>(worn.tid)) {
+    if (const auto* row = RowOf<ResGemDescExport>(worn.tid)) {
         gem.equipType = MobaResDBMeta::EquipType{row->chEquipType()};
         gem.gemQualityType = MobaResDBMeta::CommonQualityType{row->chGemQuality()};
     }

@@ -2,7 +2,7 @@
 
 #include "player/PlayerDataMgr.h"
 #include "tables/Enumerations.h"
-#include "tables/GameDataMgr.h"
+#include "tables/RowOf.h"
 #include "tables/battle/Stages.h"
 #include "tables/lobby/GlobalParameters.h"
 #include "texts/Ranks.h"
@@ -18,7 +18,7 @@ using proto::PlayerBasicInfo;
 namespace {
 
 const ResLevelDataDescExport* StageRow(int level) {
-    return GameDataMgr::Instance()->GetGameData<ResLevelDataDescExport>(level);
+    return RowOf<ResLevelDataDescExport>(level);
 }
 
 }  // namespace
@@ -47,9 +47,8 @@ void UIRankJiangli::OnShow() {
 RankDataMgr::Players UIRankJiangli::RowsFor(const RankDataMgr::Players& reached) {
     constexpr int kLastOfNone = 10;
     const int last = reached.empty() ? kLastOfNone : reached.back().stage_level;
-    const auto* shown =
-        GameDataMgr::Instance()->GetGameData<ResGlobalSystemParametersDescExport>(static_cast<int>(
-            MobaResDBMeta::GlobalParameterType::GLOBALPARAMETERE_PROGRESS_REWARD_EWAI_SHOW_CNT));
+    const auto* shown = RowOf<ResGlobalSystemParametersDescExport>(static_cast<int>(
+        MobaResDBMeta::GlobalParameterType::GLOBALPARAMETERE_PROGRESS_REWARD_EWAI_SHOW_CNT));
     RankDataMgr::Players rows = reached;
     for (int i = 1; shown && i <= shown->GetParameterValue(0) && StageRow(last + i); ++i) {
         PlayerBasicInfo next;

@@ -5,7 +5,7 @@
 #include "engine_core/Format.h"
 #include "player/PlayerDataMgr.h"
 #include "session/UIMainContext.h"
-#include "tables/GameDataMgr.h"
+#include "tables/RowOf.h"
 #include "tables/growth/Economy.h"
 #include "texts/ShopPages.h"
 #include "ui_framework/EngineUtils.h"
@@ -16,7 +16,7 @@
 bool ShopOffer::Set(const ShopDataMgr::Offer& offer) {
     m_Offer = offer;
     m_Way = -1;
-    m_Row = offer ? GameDataMgr::Instance()->GetGameData<ResShopDescExport>(offer->id) : nullptr;
+    m_Row = offer ? RowOf<ResShopDescExport>(offer->id) : nullptr;
     if (!m_Row) m_Offer = nullptr;
     const ShopBuyWayData* way = nullptr;
     if (m_Offer)

@@ -8,6 +8,7 @@
 #include "player/SystemMgr.h"
 #include "tables/GameDataMgr.h"
 #include "tables/Ids.h"
+#include "tables/RowOf.h"
 #include "tables/growth/Economy.h"
 #include "tables/growth/Packages.h"
 #include "tables/growth/Recharge.h"
@@ -218,7 +219,7 @@ void UIShopBoxWidget::OnShowHeader() {
     const auto offer =
         std::ranges::find_if(m_Buttons, [](const Button& it) { return bool(it.offer); });
     const int package = offer->offer.Data().giftPackageID;
-    const auto* row = GameDataMgr::Instance()->GetGameData<ResSystemPackageDescExport>(package);
+    const auto* row = RowOf<ResSystemPackageDescExport>(package);
     if (!row) return;  // the package's id arrives shortly after the list
     const GiftPackageRandomData* draws = Shop().GetGiftPackageRandomData(package);
     const int drawn = draws && !draws->infoList.empty() ? std::max(draws->infoList[0], 0) : 0;

@@ -5,6 +5,7 @@
 #include "player/PlayerDataMgr.h"
 #include "tables/GameDataMgr.h"
 #include "tables/Ids.h"
+#include "tables/RowOf.h"
 #include "tables/battle/Buffs.h"
 #include "tables/battle/Skills.h"
 #include "texts/General.h"
@@ -168,8 +169,7 @@ void UISkillUpgradeDetailsItem::OnInitView(const SkillGroupUpgradeData& skill,
 void UISkillUpgradeDetailsItem::PointerClick(engine::PointerEvent& event) {
     const std::string link =
         m_TxtMeshProUISkillUpgradeDetails->LinkAt(event.position, event.camera);
-    const auto* buff = GameDataMgr::Instance()->GetGameData<ResBuffDisplayDescExport>(
-        engine::ParseInt(link).value_or(0));
+    const auto* buff = RowOf<ResBuffDisplayDescExport>(engine::ParseInt(link).value_or(0));
     if (buff) UISkillUpgradeTips::Show({m_SkillID, buff, {event.worldPoint.x, event.worldPoint.y}});
 }
 
@@ -190,8 +190,7 @@ void UISkillUpgradeTips::Bind(UIBinder& ui) {
 void UISkillUpgradeTips::OnShow() {
     const auto* param = Param<UISkillUpgradeTipsParam>();
     if (!param) return;
-    const auto* skill =
-        GameDataMgr::Instance()->GetGameData<ResSkillDisplayDescExport>(param->skillID);
+    const auto* skill = RowOf<ResSkillDisplayDescExport>(param->skillID);
     if (!param->buffDesc && !skill) return;
     m_TxtSkillName->SetText(param->buffDesc ? param->buffDesc->GetName() : skill->GetName());
     m_TxtSkillDesc->SetText(param->buffDesc ? param->buffDesc->GetDesc() : skill->GetDesc());

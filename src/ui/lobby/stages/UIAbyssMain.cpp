@@ -8,7 +8,7 @@
 #include "player/MatchDataMgr.h"
 #include "player/PlayerDataMgr.h"
 #include "session/UIMainContext.h"
-#include "tables/GameDataMgr.h"
+#include "tables/RowOf.h"
 #include "tables/lobby/Abyss.h"
 #include "tables/lobby/GlobalParameters.h"
 #include "tables/lobby/Systems.h"
@@ -179,7 +179,7 @@ void UIAbyssItemWidget::LoadShowModel() {
         return static_cast<float>(tenThousandths) / 10000;
     };
     m_Model.UnLoadMonster();
-    const auto* row = GameDataMgr::Instance()->GetGameData<ResAbyssDescExport>(m_Floor);
+    const auto* row = RowOf<ResAbyssDescExport>(m_Floor);
     const bool isNext = m_AbyssState == AbyssState::CHALLENGE;
     if (!row || (!isNext && m_AbyssState != AbyssState::LOCK)) return;
     m_Model.Load(
@@ -217,7 +217,7 @@ void UIAbyssGuaji::Created() {
 }
 
 void UIAbyssGuaji::OnShow() {
-    const auto* limit = GameDataMgr::Instance()->GetGameData<ResGlobalSystemParametersDescExport>(
+    const auto* limit = RowOf<ResGlobalSystemParametersDescExport>(
         static_cast<int>(GlobalParameterType::GLOBALPARAMETERE_ABYSS_ONHOOKTIME_LIMIT));
     hootMaxTime = limit ? limit->GetParameterValue(0) * 3600 : 0;
     m_ShownMinutes = -1;
@@ -228,7 +228,7 @@ void UIAbyssGuaji::OnShow() {
 }
 
 void UIAbyssGuaji::OnShowRates(int floor) {
-    const auto* row = GameDataMgr::Instance()->GetGameData<ResOnHootDescExport>(floor);
+    const auto* row = RowOf<ResOnHootDescExport>(floor);
     for (size_t i = 0; i < m_TransItemArray.size(); ++i) {
         const OnHootRewardExport* rate = row ? row->GetReward(static_cast<int>(i)) : nullptr;
         const bool isThere = rate && rate->iAwardID() > 0;

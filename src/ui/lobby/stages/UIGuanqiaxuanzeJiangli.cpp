@@ -4,7 +4,7 @@
 
 #include "engine_core/Format.h"
 #include "player/PlayerDataMgr.h"
-#include "tables/GameDataMgr.h"
+#include "tables/RowOf.h"
 #include "ui/lobby/UIInterfaceJumpUtils.h"
 #include "ui_framework/EngineUtils.h"
 #include "ui_framework/UIBinder.h"
@@ -72,7 +72,7 @@ void UILevelTaskAwardItemWidget::Bind(UIBinder& ui) {
 }
 
 void UILevelTaskAwardItemWidget::OnShow(const TaskDataMgr::Task& taskData) {
-    const auto* row = GameDataMgr::Instance()->GetGameData<ResSystemTaskDescExport>(taskData->tid);
+    const auto* row = RowOf<ResSystemTaskDescExport>(taskData->tid);
     if (!row) return;
     m_TaskDesc = row;
     const TaskDataMgr::QuestState state = Tasks().GetTaskQuestState(taskData->tid);

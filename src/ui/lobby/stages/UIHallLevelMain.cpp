@@ -5,7 +5,7 @@
 #include "engine_core/Format.h"
 #include "player/PlayerDataMgr.h"
 #include "player/SystemMgr.h"
-#include "tables/GameDataMgr.h"
+#include "tables/RowOf.h"
 #include "tables/battle/Stages.h"
 #include "tables/lobby/Systems.h"
 #include "texts/Lobby.h"
@@ -163,8 +163,7 @@ void UIHallSelectLevelNodeWidget::OnFreshModels() {
     RectChanged();
     m_Monster.UnLoadMonster();
     m_Thumbnail.UnLoadMonster();
-    const auto* stage =
-        GameDataMgr::Instance()->GetGameData<ResLevelBaseDescExport>(Current().levelId);
+    const auto* stage = RowOf<ResLevelBaseDescExport>(Current().levelId);
     if (!stage) return;
     m_Thumbnail.Load(stage->GetHallThumbnailPath(), {.parent = m_TransThumbnail.Get()},
                      "HallThumbnail. LoadAsset is fail assetName:");

@@ -3,7 +3,7 @@
 #include "player/MatchDataMgr.h"
 #include "player/PlayerDataMgr.h"
 #include "session/UIMainContext.h"
-#include "tables/GameDataMgr.h"
+#include "tables/RowOf.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/battle/Stages.h"
 #include "tables/growth/Economy.h"
@@ -15,7 +15,7 @@
 
 std::vector<UICommonAwardTipsData> UILevelHelper::GetLevelAwardData(int levelId) {
     std::vector<UICommonAwardTipsData> awards;
-    const auto* level = GameDataMgr::Instance()->GetGameData<ResLevelDataDescExport>(levelId);
+    const auto* level = RowOf<ResLevelDataDescExport>(levelId);
     if (!level) return awards;
     const auto add = [&awards](int id, int count) {
         if (id > 0 && count > 0) awards.push_back({.awardID = id, .awardNum = count});
@@ -28,7 +28,7 @@ std::vector<UICommonAwardTipsData> UILevelHelper::GetLevelAwardData(int levelId)
 
 std::vector<UICommonAwardTipsData> UILevelHelper::GetFloorAwardData(int floor) {
     std::vector<UICommonAwardTipsData> awards;
-    if (const auto* row = GameDataMgr::Instance()->GetGameData<ResAbyssDescExport>(floor))
+    if (const auto* row = RowOf<ResAbyssDescExport>(floor))
         for (const auto& award : row->m_Rewards)
             if (award.iAwardID() > 0)
                 awards.push_back({.awardID = award.iAwardID(), .awardNum = award.iAwardNum()});

@@ -1,7 +1,7 @@
 #include "ui/lobby/wheel/UIZhuanpanGailv.h"
 
 #include "foundation/LogUtils.h"
-#include "tables/GameDataMgr.h"
+#include "tables/RowOf.h"
 #include "tables/growth/Turntable.h"
 #include "ui/lobby/wheel/WheelCommon.h"
 #include "ui_framework/UIBinder.h"
@@ -25,7 +25,7 @@ void UIZhuanpanGailvItemWidget::Bind(UIBinder& ui) {
 }
 
 void UIZhuanpanGailvItemWidget::OnShow(const ZhuanpanItemData& field) {
-    const auto* row = GameDataMgr::Instance()->GetGameData<ResZhuanpanAwardDescExport>(field.id);
+    const auto* row = RowOf<ResZhuanpanAwardDescExport>(field.id);
     if (!row) return LogUtils::LogError("The wheel has no prize {0}", field.id);
     m_Reward[0]->OnShow({.awardID = row->iRewardID(), .awardNum = row->iRewardNum()}, 1);
     m_TxtGailv->SetText(ChanceOf(field.weight));

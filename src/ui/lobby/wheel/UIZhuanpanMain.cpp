@@ -12,7 +12,6 @@
 #include "player/ShopDataMgr.h"
 #include "session/UIMainContext.h"
 #include "tables/Enumerations.h"
-#include "tables/GameDataMgr.h"
 #include "tables/Ids.h"
 #include "tables/RowOf.h"
 #include "tables/growth/Economy.h"
@@ -42,9 +41,8 @@ bool IsLeft(const ZhuanpanItemData& field) {
 
 /// The price of one spin; null when the table has none.
 const ResGlobalSystemParametersDescExport* Price() {
-    return GameDataMgr::Instance()->GetGameData<ResGlobalSystemParametersDescExport>(
-        static_cast<int>(
-            MobaResDBMeta::GlobalParameterType::GLOBALPARAMETERE_RESUMEZHUANPANCOIN_CNT));
+    return RowOf<ResGlobalSystemParametersDescExport>(static_cast<int>(
+        MobaResDBMeta::GlobalParameterType::GLOBALPARAMETERE_RESUMEZHUANPANCOIN_CNT));
 }
 
 void OpenCoinStore() {
@@ -297,8 +295,7 @@ void UIZhuanpanProgressItemWidget::Bind(UIBinder& ui) {
 }
 
 void UIZhuanpanProgressItemWidget::OnShow(const ActivityDataMgr::Quest& quest) {
-    const auto* row =
-        GameDataMgr::Instance()->GetGameData<ResActivityQuestDescExport>(quest->quest_id);
+    const auto* row = RowOf<ResActivityQuestDescExport>(quest->quest_id);
     if (!row) return LogUtils::LogError("The wheel has no reward {0}", quest->quest_id);
     m_TargetCount = row->iTargetCount();
     const bool canClaim = quest->quest_state == ACTIVITYQUESTSTATE_FINISH;

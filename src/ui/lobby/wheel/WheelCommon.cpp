@@ -2,7 +2,7 @@
 
 #include "player/PlayerDataMgr.h"
 #include "player/ZhuanpanDataMgr.h"
-#include "tables/GameDataMgr.h"
+#include "tables/RowOf.h"
 #include "tables/lobby/Activities.h"
 
 ZhuanpanDataMgr& Wheel() {
@@ -10,7 +10,7 @@ ZhuanpanDataMgr& Wheel() {
 }
 
 std::string WheelLeftTime(std::string_view text) {
-    const auto* row = GameDataMgr::Instance()->GetGameData<ResActivityDescExport>(
+    const auto* row = RowOf<ResActivityDescExport>(
         PlayerDataMgr::GetDataMgr<ActivityDataMgr>()->GetCfgValue("ZhuanpanDaily", "ActivityID"));
     if (!row) return {};
     return ActivityUtils::GetActivityLeftTimeStr(

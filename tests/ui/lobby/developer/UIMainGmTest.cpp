@@ -4,8 +4,8 @@
 #include "player/AccountDataMgr.h"
 #include "player/LevelDataMgr.h"
 #include "player/SkillUpgradeDataMgr.h"
-#include "tables/GameDataMgr.h"
 #include "tables/Ids.h"
+#include "tables/RowOf.h"
 #include "tables/growth/Equipment.h"
 #include "ui_framework/UIWindowRegistry.h"
 
@@ -27,9 +27,8 @@ struct UIMainGmTest : PlayingClient {
         int lowest = 100;
         const auto saved = server.accounts.Find(UIMainContext::AccountID);
         for (const proto::EquipInfo& piece : saved->equip)
-            lowest = std::min<int>(lowest, GameDataMgr::Instance()
-                                               ->GetGameData<ResEquipDescExport>(piece.equip_id)
-                                               ->chEquipLevel());
+            lowest =
+                std::min<int>(lowest, RowOf<ResEquipDescExport>(piece.equip_id)->chEquipLevel());
         return lowest;
     }
 };
