@@ -83,10 +83,12 @@ void Requests::End(int id) {
 }
 
 void Requests::Interrupt() {
-    const auto gone = std::ranges::stable_partition(
-        underWay, [](const Sent& sent) { return sent.link == LogicNetMgr::GetLinkNumber(); });
-    interrupted.assign(std::move_iterator(gone.begin()), std::move_iterator(gone.end()));
-    underWay.erase(gone.begin(), gone.end());
+    // clang 14 cannot compile std::ranges::stable_partition().
+    const auto gone = std::stable_partition(underWay.begin(), underWay.end(), [](const Sent& sent) {
+        return sent.link == LogicNetMgr::GetLinkNumber();
+    });
+    interrupted.assign(std::move_iterator(gone), std::move_iterator(underWay.end()));
+    underWay.erase(gone, underWay.end());
 }
 
 void Requests::Resume() {

@@ -68,7 +68,7 @@ bool TujianDataMgr::IsVisiableRedPoint(TuJianType type) const {
     });
 }
 bool TujianDataMgr::IsVisiableRedPoint() const {
-    using enum TuJianType;
+    using enum MobaResDBMeta::TuJianType;
     return IsVisiableRedPoint(TUJIAN_LITTLE) || IsVisiableRedPoint(TUJIAN_ELITE) ||
            IsVisiableRedPoint(TUJIAN_BOSS);
 }

@@ -66,13 +66,15 @@ std::vector<proto::ItemData> Player::Give(const Things& things, bool isQuiet) {
 
 void Player::GiveOrSendLetter(Things things, bool isQuiet) {
     constexpr int32_t kLetter = 6;  // row of its text
-    const auto gems = std::ranges::stable_partition(
-        things, [this](const Thing& thing) { return !IsGem(*this, thing.item); });
+    // clang 14 cannot compile std::ranges::stable_partition().
+    const auto firstGem =
+        std::stable_partition(things.begin(), things.end(),
+                              [this](const Thing& thing) { return !IsGem(*this, thing.item); });
     int64_t count = 0;
-    for (const Thing& gem : gems) count += gem.count;
+    for (auto gem = firstGem; gem != things.end(); ++gem) count += gem->count;
     if (count && std::ssize(data.gem_bag) + count > kMostGems) {
-        SendLetter(*this, kLetter, {gems.begin(), gems.end()});
-        things.erase(gems.begin(), gems.end());
+        SendLetter(*this, kLetter, {firstGem, things.end()});
+        things.erase(firstGem, things.end());
     }
     Give(things, isQuiet);
 }

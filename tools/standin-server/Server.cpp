@@ -34,7 +34,8 @@ proto::CSPbMsgHead Babble() {
 /// Older bags may be larger than a packet. Sends the rest after the reply.
 void SplitGems(Player& player, std::vector<proto::ItemData>& gems) {
     if (gems.size() <= kMostGems) return;
-    std::ranges::stable_partition(gems, std::not_fn(&IsFree));  // gear refers to those in use
+    // Gear refers to those in use. clang 14 cannot compile std::ranges::stable_partition().
+    std::stable_partition(gems.begin(), gems.end(), std::not_fn(&IsFree));
     while (gems.size() > kMostGems) {
         const size_t first = std::max<size_t>(kMostGems, gems.size() - kMostGems);
         proto::S2cSyncItemsData rest;

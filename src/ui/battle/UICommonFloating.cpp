@@ -37,10 +37,11 @@ void UICommonFloating::Created() {
 /// Gold that waits for the window. It is added at once if the window never opens, because it fails
 /// to load or the battle ends first.
 struct UICommonFloating::Waiting {
-    int gold;
+    explicit Waiting(int count) : gold(count) {}
     ~Waiting() {
         engine::Guarded([this] { AddGold(gold); });
     }
+    int gold;
 };
 
 void UICommonFloating::Float(const UCommonFloatingInfo& info) {

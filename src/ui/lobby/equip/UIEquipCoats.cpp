@@ -39,7 +39,9 @@ SkinDataMgr& Coats() {
 std::vector<SkinDataMgr::Skin> ListedCoats() {
     std::vector<SkinDataMgr::Skin> coats;
     Coats().GetHeroSkinDatas(UIMainContext::heroResId, false, coats);
-    std::ranges::stable_partition(coats, [](const auto& coat) { return coat->bUnLock; });
+    // clang 14 cannot compile std::ranges::stable_partition().
+    std::stable_partition(coats.begin(), coats.end(),
+                          [](const auto& coat) { return coat->bUnLock; });
     return coats;
 }
 
