@@ -40,7 +40,7 @@ class Camera : public Component {
     ClearFlags clearFlags = ClearFlags::Colour;
     Colour background = kBlack;
     bool isMain = false;
-    /// Null: the screen.
+    /// Null: the screen. A texture is drawn before the screen, without canvases.
     std::shared_ptr<Texture> target;
 
     Vec2 PixelSize() const;

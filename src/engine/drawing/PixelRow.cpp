@@ -239,20 +239,19 @@ void Multiply(const uint32_t* a, uint32_t colour, int count, uint32_t* out) {
 void Cover(const uint32_t* colours, int count, uint32_t* pixels) {
     ForAll(pixels, colours, count, pixels, [](Pixels old, Pixels colour) {
         const Pixels alpha = colour >> 24;
-        return Between(old, colour, alpha + (alpha >> 7)) | kOpaque;  // 256 is fully opaque
+        return Between(old, colour | kOpaque, alpha + (alpha >> 7));  // 256 is fully opaque
     });
 }
 
 void Brighten(const uint32_t* colours, int count, uint32_t* pixels) {
     ForAll(pixels, colours, count, pixels, [](Pixels x, Pixels y) {
-        const Channels old = Split(x), colour = Split(y);
+        const Channels old = Split(x), colour = Split(y | kOpaque);
         const Lanes alpha = Alphas(y);
         const auto sum = [alpha](Lanes a, Lanes b) {
             const Lanes both = a + Reduced(b * alpha);
             return (both | (0 - (both >> 8))) & 255;  // at most 255
         };
-        return Joined(sum(old.redBlue, colour.redBlue), sum(old.greenAlpha, colour.greenAlpha)) |
-               kOpaque;
+        return Joined(sum(old.redBlue, colour.redBlue), sum(old.greenAlpha, colour.greenAlpha));
     });
 }
 

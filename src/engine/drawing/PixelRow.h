@@ -26,6 +26,8 @@ const uint32_t* Sample(const Texture& texture, TexelWalk walk, int count, uint32
 void Multiply(const uint32_t* a, const uint32_t* b, int count, uint32_t* out);
 void Multiply(const uint32_t* a, uint32_t colour, int count, uint32_t* out);
 
+// Where the pixels below are transparent, the result is premultiplied by its alpha.
+
 /// Blends colours over the pixels, by their alpha.
 void Cover(const uint32_t* colours, int count, uint32_t* pixels);
 /// Adds colours to the pixels, multiplied by their alpha.

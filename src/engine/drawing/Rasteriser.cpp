@@ -200,6 +200,16 @@ const uint32_t* Painting::TexelsAt(int64_t x, int y, int count) {
     return m_Texels;
 }
 
+/// Converts a colour that is premultiplied by its alpha.
+uint32_t Straight(uint32_t colour) {
+    const uint32_t alpha = colour >> 24;
+    if (alpha == 0 || alpha == 255) return colour;
+    uint32_t straight = colour & kOpaque;
+    for (int shift = 0; shift < 24; shift += 8)
+        straight |= std::min(((colour >> shift & 255) * 255 + alpha / 2) / alpha, 255u) << shift;
+    return straight;
+}
+
 }  // namespace
 
 const std::vector<PixelArea>& Rasteriser::Draw(const DrawList& list, int width, int height) {
@@ -208,7 +218,8 @@ const std::vector<PixelArea>& Rasteriser::Draw(const DrawList& list, int width, 
     if (std::ranges::none_of(areas, differs)) return areas;
     m_Pixels.resize(static_cast<size_t>(width) * static_cast<size_t>(height));
     Painting painting(m_Pixels, width, height, m_Changes);
-    painting.Clear(Packed(list.Background()) | kOpaque);
+    const Colour background = list.Background();
+    painting.Clear(Packed((background * background.a).WithAlpha(background.a)));
     painting.Copy(Changes::Ground::Kept, m_Ground, m_Pixels);
     const uint32_t endOfGround = m_Changes.BeginGround();
     if (endOfGround > 0) m_Ground.resize(m_Pixels.size());
@@ -223,7 +234,9 @@ const std::vector<PixelArea>& Rasteriser::Draw(const DrawList& list, int width, 
 std::vector<uint32_t> Rasterise(const DrawList& list, int width, int height) {
     Rasteriser rasteriser;
     rasteriser.Draw(list, width, height);
-    return std::move(rasteriser).Take();
+    std::vector<uint32_t> pixels = std::move(rasteriser).Take();
+    if (list.Background().a < 1) std::ranges::transform(pixels, pixels.begin(), Straight);
+    return pixels;
 }
 
 }  // namespace engine

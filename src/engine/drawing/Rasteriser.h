@@ -16,6 +16,7 @@ class Rasteriser {
     /// Draws only what differs from the previous list. Returns the changed areas, from top to
     /// bottom; some may be empty.
     const std::vector<PixelArea>& Draw(const DrawList& list, int width, int height);
+    /// On a transparent background, colours are premultiplied by their alpha.
     const std::vector<uint32_t>& Pixels() const { return m_Pixels; }
     /// Moves the pixels out. Do not draw after that, as Draw() builds on the previous picture.
     std::vector<uint32_t> Take() && { return std::move(m_Pixels); }
@@ -26,7 +27,7 @@ class Rasteriser {
     std::vector<uint32_t> m_Ground;  // the static background, where keeping it is worthwhile
 };
 
-/// Draws a whole picture.
+/// Draws a whole picture, as textures need it: colours are not premultiplied.
 std::vector<uint32_t> Rasterise(const DrawList& list, int width, int height);
 
 }  // namespace engine

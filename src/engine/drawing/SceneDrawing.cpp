@@ -1,7 +1,10 @@
 #include "engine/drawing/SceneDrawing.h"
 
+#include <utility>
+
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Look.h"
+#include "engine/drawing/Rasteriser.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/drawing/SceneLight.h"
 #include "engine/drawing/Sorting.h"
@@ -19,6 +22,9 @@ constexpr int kBackgroundLayer = -1;
 struct CameraView {
     const Camera* camera;
     View view;
+    std::shared_ptr<DrawQueue> ownQueue;  // of a camera with a target
+
+    DrawQueue& Queue() const { return ownQueue ? *ownQueue : FrameQueue(); }
 };
 
 /// Most of this is only kept from frame to frame to reuse its memory.
@@ -44,15 +50,16 @@ bool ClearsColour(const Camera& camera) {
 }
 
 /// Covers what cameras with less depth show.
-void DrawBackground(const Camera& camera) {
-    const Vec2 size = camera.PixelSize();
-    const uint32_t colour = Packed(camera.background.WithAlpha(1));
-    const Vertex corners[] = {{{0, 0}, {}, colour},
-                              {{0, size.y}, {}, colour},
-                              {size, {}, colour},
-                              {{size.x, 0}, {}, colour}};
+void DrawBackground(const CameraView& by, Colour background,
+                    std::shared_ptr<const Texture> picture = nullptr) {
+    const Vec2 size = by.camera->PixelSize();
+    const uint32_t colour = Packed(background);
+    const Vertex corners[] = {{{0, 0}, {0, 0}, colour},
+                              {{0, size.y}, {0, 1}, colour},
+                              {size, {1, 1}, colour},
+                              {{size.x, 0}, {1, 0}, colour}};
     const uint32_t indices[] = {0, 1, 2, 0, 2, 3};
-    FrameQueue().Add({&camera, kBackgroundLayer}, {}, corners, indices);
+    by.Queue().Add({by.camera, kBackgroundLayer}, {std::move(picture)}, corners, indices);
 }
 
 DrawStyle StyleOf(const WorldBatch& batch, const Look& look, const View& view) {
@@ -84,12 +91,23 @@ void Draw(Renderer& renderer, const CameraView& by, Vec3 centre) {
         const DrawOrder order{by.camera, renderer.SortingLayer(), renderer.SortingOrder(),
                               look.queue, distance};
         DrawStyle style = StyleOf(batch, look, by.view);
-        FrameQueue().Add(order, style, work.vertices, work.indices);
+        by.Queue().Add(order, style, work.vertices, work.indices);
         if (!look.Glows()) continue;
         for (Vertex& vertex : work.vertices) vertex.colour = look.GlowOf(vertex.colour);
         style.blend = Blend::Additive;
-        FrameQueue().Add(order, style, work.vertices, work.indices);
+        by.Queue().Add(order, style, work.vertices, work.indices);
     }
+}
+
+void DrawTarget(const CameraView& by) {
+    const Camera& camera = *by.camera;
+    Texture& target = *camera.target;
+    DrawList list;
+    list.Clear(ClearsColour(camera) ? camera.background : kClear);
+    if (!ClearsColour(camera)) DrawBackground(by, kWhite, camera.target);
+    by.ownQueue->MoveTo(list);
+    const Vec2 size = camera.PixelSize();
+    target.SetPixels({0, 0, size.x, size.y}, Rasterise(list, target.Width(), target.Height()));
 }
 
 }  // namespace
@@ -110,10 +128,15 @@ void SceneDrawing::LookThroughCameras() {
     work.list.Clear(kBlack);
     bool isFirst = true;
     for (const Camera* camera : Camera::All()) {
-        work.views.push_back({camera, View(*camera)});
-        if (camera->target) continue;
-        if (ClearsColour(*camera) && isFirst) work.list.Clear(camera->background);
-        if (ClearsColour(*camera) && !isFirst) DrawBackground(*camera);
+        work.views.push_back({camera, View(*camera), nullptr});
+        CameraView& by = work.views.back();
+        if (camera->target) {
+            by.ownQueue = std::make_shared<DrawQueue>();
+            continue;
+        }
+        const Colour background = camera->background.WithAlpha(1);
+        if (ClearsColour(*camera) && isFirst) work.list.Clear(background);
+        if (ClearsColour(*camera) && !isFirst) DrawBackground(by, background);
         isFirst = false;
     }
 }
@@ -128,12 +151,14 @@ void SceneDrawing::Run() {
         for (const CameraView& by : work.views) {
             if (!(by.camera->cullingMask & layer) || !by.view.Sees(bounds)) continue;
             seen = true;
-            if (!by.camera->target) Draw(*renderer, by, bounds.centre);
+            Draw(*renderer, by, bounds.centre);
         }
         if (seen == renderer->m_Seen) continue;
         renderer->m_Seen = seen;
         work.changed.push_back(renderer);
     }
+    for (const CameraView& by : work.views)
+        if (by.ownQueue) DrawTarget(by);
     FrameQueue().MoveTo(work.list);
     TellWhoIsSeen();
 }

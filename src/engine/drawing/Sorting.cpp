@@ -32,7 +32,7 @@ uint32_t Nearness(float distance) {
 
 void DrawQueue::Add(const DrawOrder& order, const DrawStyle& style,
                     std::span<const Vertex> vertices, std::span<const uint32_t> indices) {
-    if (indices.empty() || (order.camera && order.camera->target)) return;
+    if (indices.empty()) return;
     const auto firstVertex = static_cast<uint32_t>(m_Vertices.size());
     const auto firstIndex = static_cast<uint32_t>(m_Indices.size());
     if (style.texture && NeedsTiling(vertices)) {

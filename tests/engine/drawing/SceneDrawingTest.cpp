@@ -6,6 +6,7 @@
 #include "engine/device/Screen.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/DrawList.h"
+#include "engine/drawing/Rasteriser.h"
 #include "engine/drawing/SpriteRenderer.h"
 #include "engine/objects/Loop.h"
 #include "engine/objects/Object.h"
@@ -208,6 +209,38 @@ TEST_F(SceneDrawing, CameraConvertsBetweenWorldAndScreen) {
         const Vec3 way = point - ray.origin;
         EXPECT_NEAR((way - ray.direction * way.Length()).Length(), 0, 1e-3f);
     }
+}
+
+TEST_F(SceneDrawing, CameraDrawsIntoItsTargetBeforeTheScreen) {
+    constexpr uint32_t kOpaqueRed = 0xff0000ff, kHalfRed = 0x800000ff;
+    m_Sprite = Sprite::Whole(std::make_shared<Texture>(1, 1, std::vector<uint32_t>{0xffffffff}));
+    m_Sprite->pixelsPerUnit = 1;
+    const auto target = std::make_shared<Texture>(4, 2);
+    Camera* inset = AddCamera(1);
+    inset->target = target;
+    inset->size = 1;
+    inset->background = kClear;
+    inset->cullingMask = 1u << LayerByName("Water");
+    m_Camera->cullingMask = ~inset->cullingMask;
+    SpriteRenderer* mark = AddSprite(255, {0.5f, 0.5f, 0});
+    mark->Owner()->SetLayer(LayerByName("Water"));
+    SpriteRenderer* display = AddSprite(255);
+    display->sprite = Sprite::Whole(target);
+    display->sprite->pixelsPerUnit = 0.4f;  // as wide as the screen
+
+    Loop::Step(kFrame);
+    EXPECT_THAT(target->Pixels(), ElementsAre(0, 0, kOpaqueRed, 0, 0, 0, 0, 0));
+    EXPECT_EQ(Rasterise(CurrentDrawList(), 100, 100)[37 * 100 + 62], kOpaqueRed);
+
+    mark->colour.a = 0.5f;
+    mark->Owner()->SetPosition({-0.5f, -0.5f, 0});
+    Loop::Step(kFrame);
+    EXPECT_THAT(target->Pixels(), ElementsAre(0, 0, 0, 0, 0, kHalfRed, 0, 0));
+
+    inset->clearFlags = ClearFlags::Nothing;
+    mark->Owner()->SetPosition({-1.5f, 0.5f, 0});
+    Loop::Step(kFrame);
+    EXPECT_THAT(target->Pixels(), ElementsAre(kHalfRed, 0, 0, 0, 0, kHalfRed, 0, 0));
 }
 
 TEST_F(SceneDrawing, BoundsUpdateWhenNewSpriteReusesOldAddress) {
