@@ -76,11 +76,11 @@ TEST_F(BattlefieldTemplatesTest, EffectsDrawAboveGroundAndHaveAnEffectPlayer) {
 
 TEST_F(BattlefieldTemplatesTest, BackgroundsDrawAboveGroundAndScenesLoad) {
     ForEachIn("Assets/Res/Scene/Background/", ExpectToLieAboveTheSand);
-    for (const char* place : {"HarbourDusk", "HarbourNight", "HarbourStorm", "Deep"}) {
+    for (const char* place :
+         {"Assets/Res/Scene/HarbourDusk", "Assets/Res/Scene/HarbourNight",
+          "Assets/Res/Scene/HarbourStorm", "Assets/Res/Scene/Deep", "demo/water"}) {
         std::string error;
-        EXPECT_TRUE(
-            engine::Scenes::FillStartUp(std::string("Assets/Res/Scene/") + place + ".scene", error))
-            << error;
+        EXPECT_TRUE(engine::Scenes::FillStartUp(std::string(place) + ".scene", error)) << error;
     }
 }
 

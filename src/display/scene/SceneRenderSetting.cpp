@@ -8,6 +8,7 @@
 #include "engine/device/Screen.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Material.h"
+#include "engine/drawing/Renderer.h"
 #include "engine/drawing/ShaderSettings.h"
 #include "engine/drawing/Texture.h"
 #include "engine/objects/Classes.h"
@@ -248,33 +249,30 @@ void Scene_MaskEffect::Frame() {
 
 // --- water ---
 
-/// Does nothing until there is a battle camera.
-void WaterSurface::CreateCamera() {
+void WaterSurface::CreateCamera(Object* parent) {
     constexpr float kBeforeAll = -999;
-    constexpr int kWater = 4;
-    const BattleCamera* battle = BattleCamera::Ins();
-    const engine::Camera* main = battle ? battle->GetCamera() : nullptr;
-    if (!main) return;
-    auto* camera = Object::Create("additionalCam", main->Owner())->Add<engine::Camera>();
-    camera->clearFlags = engine::ClearFlags::Colour;
-    camera->background = engine::kClear;
-    camera->cullingMask = 1u << kWater;
-    camera->orthographic = main->orthographic;
-    camera->size = main->size;
-    camera->fieldOfView = main->fieldOfView;
-    camera->nearPlane = main->nearPlane;
-    camera->farPlane = main->farPlane;
-    camera->depth = kBeforeAll;
-    additionalCam = camera;
+    additionalCam = Object::Create("additionalCam", parent)->Add<engine::Camera>();
+    additionalCam->clearFlags = engine::ClearFlags::Colour;
+    additionalCam->background = engine::kClear;
+    additionalCam->cullingMask = 1u << engine::LayerByName("Water");
+    additionalCam->depth = kBeforeAll;
 }
 
 void WaterSurface::Enabled() {
     if (additionalCam) additionalCam->SetOn(true);
 }
 
-void WaterSurface::Frame() {
-    if (!additionalCam) CreateCamera();
-    if (!additionalCam) return;
+/// Late, as animations change what the battle camera shows.
+void WaterSurface::LateFrame() {
+    const BattleCamera* battle = BattleCamera::Ins();
+    const engine::Camera* main = battle ? battle->GetCamera() : nullptr;
+    if (!main) return;
+    if (!additionalCam) CreateCamera(main->Owner());
+    additionalCam->orthographic = main->orthographic;
+    additionalCam->size = main->size;
+    additionalCam->fieldOfView = main->fieldOfView;
+    additionalCam->nearPlane = main->nearPlane;
+    additionalCam->farPlane = main->farPlane;
     // Return the old texture first, so that it is reused if the screen size has not changed.
     engine::TemporaryTextures::GiveBack(renderTexture);
     renderTexture =
@@ -289,5 +287,6 @@ void WaterSurface::Disabled() {
 
 void WaterSurface::Destroyed() {
     engine::TemporaryTextures::GiveBack(renderTexture);
+    GlobalMaterial().Set("_RefractionTex", std::shared_ptr<engine::Texture>());
     if (additionalCam) engine::Destroy(additionalCam->Owner());
 }

@@ -107,16 +107,17 @@ class Scene_MaskEffect : public engine::Component {
     double m_Time = 0;
 };
 
-/// Renders objects in the water a second time, for refraction. No surface uses the result yet.
+/// Takes a picture of what lies in the water, on the layer "Water". Surfaces whose shader is named
+/// "Water" show it through their waves.
 class WaterSurface : public engine::Component {
   public:
     void Enabled() override;
-    void Frame() override;
+    void LateFrame() override;
     void Disabled() override;
     void Destroyed() override;
 
   private:
-    void CreateCamera();
+    void CreateCamera(engine::Object* parent);
 
     std::shared_ptr<engine::Texture> renderTexture;
     engine::Ref<engine::Camera> additionalCam;

@@ -133,6 +133,10 @@ bool Material::IsAdditive() const {
     return shader.find("Additive") != std::string::npos;
 }
 
+bool Material::IsWater() const {
+    return shader.find("Water") != std::string::npos;
+}
+
 Material& GlobalMaterial() {
     static auto* const material = new Material("");
     return *material;

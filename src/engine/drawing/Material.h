@@ -63,9 +63,12 @@ class Properties {
 ///   and "_DissolveHighThreshold" from the top. With "MASK_ON", it is masked by the brightness of
 ///   "_MaskTex", which "_MaskUVParam", "_MaskRotate", "_OffsetMask" and "_MainTexMarskScale"
 ///   place. "_CLIP_ON" and "ENGINE_UI_CLIP_RECT" clip it.
+/// - Water: "Water" in the shader's name lets a surface in the world show the global
+///   "_RefractionTex", a picture of the whole screen, below its own texture. Waves displace it by
+///   up to "_Force", a fraction of the screen's height.
 ///
-/// All other values are stored without effect. Surfaces cannot distort what is behind them, as hot
-/// air, water or "_FlowTex" would, and there are no wind and no shadows.
+/// All other values are stored without effect. Surfaces cannot distort anything else that is behind
+/// them, as hot air or "_FlowTex" would, and there are no wind and no shadows.
 class Material : public Asset, public Properties {
   public:
     explicit Material(std::string_view shader = "Sprites/Default");
@@ -84,13 +87,14 @@ class Material : public Asset, public Properties {
     const std::vector<std::string>& Keywords() const { return m_Keywords; }
     void SetKeywords(std::vector<std::string> keywords) { m_Keywords = std::move(keywords); }
     bool IsAdditive() const;
+    bool IsWater() const;
 
   private:
     std::vector<std::string> m_Keywords;
 };
 
-/// Values and keywords shared by all materials. SceneLight uses those for light and fog; the others
-/// are stored without effect.
+/// Values and keywords shared by all materials. SceneLight uses those for light and fog, and water
+/// uses "_RefractionTex"; the others are stored without effect.
 Material& GlobalMaterial();
 
 }  // namespace engine

@@ -5,6 +5,7 @@
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Look.h"
 #include "engine/drawing/Rasteriser.h"
+#include "engine/drawing/Refraction.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/drawing/SceneLight.h"
 #include "engine/drawing/Sorting.h"
@@ -34,6 +35,7 @@ struct Work {
     std::vector<Ref<Renderer>> changed;
     std::vector<CameraView> views;
     SceneLight light;
+    std::shared_ptr<const Texture> refraction;  // null without a water surface
     std::vector<WorldBatch> batches;
     std::vector<Vertex> vertices;
     std::vector<uint32_t> indices;
@@ -73,6 +75,21 @@ DrawStyle StyleOf(const WorldBatch& batch, const Look& look, const View& view) {
     return style;
 }
 
+/// Draws what lies below the water surface whose triangles are in the work's buffers. Inlined, this
+/// would slow down all other surfaces.
+[[gnu::noinline]] void DrawRefraction(const DrawOrder& order, DrawStyle style,
+                                      const Material& material, const Properties& overrides) {
+    static const PropertyId kForce("_Force");
+    const float force = (overrides.Has(kForce) ? overrides : material).Float(kForce);
+    const Work& work = TheWork();
+    std::vector<Vertex> vertices;
+    std::vector<uint32_t> indices;
+    Refract(work.vertices, work.indices, order.camera->PixelSize(), force, vertices, indices);
+    style.texture = work.refraction;
+    style.blend = Blend::Alpha;
+    FrameQueue().Add(order, style, vertices, indices);
+}
+
 void Draw(Renderer& renderer, const CameraView& by, Vec3 centre) {
     static const int kWindows = LayerByName("UI");
     Work& work = TheWork();
@@ -91,6 +108,8 @@ void Draw(Renderer& renderer, const CameraView& by, Vec3 centre) {
         const DrawOrder order{by.camera, renderer.SortingLayer(), renderer.SortingOrder(),
                               look.queue, distance};
         DrawStyle style = StyleOf(batch, look, by.view);
+        if (work.refraction && !by.ownQueue && batch.material && batch.material->IsWater())
+            DrawRefraction(order, style, *batch.material, renderer.Overrides());
         by.Queue().Add(order, style, work.vertices, work.indices);
         if (!look.Glows()) continue;
         for (Vertex& vertex : work.vertices) vertex.colour = look.GlowOf(vertex.colour);
@@ -122,9 +141,11 @@ void SceneDrawing::Leave(Renderer& renderer) {
 }
 
 void SceneDrawing::LookThroughCameras() {
+    static const PropertyId kRefraction("_RefractionTex");
     Work& work = TheWork();
     work.views.clear();
     work.light = SceneLight(GlobalMaterial());
+    work.refraction = GlobalMaterial().GetTexture(kRefraction);
     work.list.Clear(kBlack);
     bool isFirst = true;
     for (const Camera* camera : Camera::All()) {

@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include <set>
+
 #include "display/camera/BattleCamera.h"
 #include "display/camera/CameraRecord.h"
 #include "display/effects/AliveFX.h"
@@ -15,7 +17,9 @@
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Material.h"
 #include "engine/drawing/MeshRenderer.h"
+#include "engine/drawing/Rasteriser.h"
 #include "engine/drawing/ShaderSettings.h"
+#include "engine/drawing/SpriteRenderer.h"
 #include "session/AppSettings.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/lobby/LevelOfDetail.h"
@@ -113,6 +117,65 @@ TEST_F(SceneEffectsTest, SceneAppliesDayNightLodAndFogSettings) {
     EXPECT_EQ(engine::GetShaderSettings().mostDetail, 100);
     light->OnChangeSceneFog(false);
     EXPECT_TRUE(engine::GlobalMaterial().HasKeyword("_FOG_OFF"));
+}
+
+TEST_F(SceneEffectsTest, WaterSurfaceShowsWhatLiesInTheWater) {
+    constexpr uint32_t kRed = 0xff0000ff, kBlack = 0xff000000;
+    const int water = engine::LayerByName("Water");
+    const auto addSquare = [](float size, engine::Colour colour) {
+        auto* square = Object::Create("square")->Add<engine::SpriteRenderer>();
+        square->sprite = engine::Sprite::Whole(
+            std::make_shared<engine::Texture>(1, 1, std::vector<uint32_t>{0xffffffff}));
+        square->size = {size, size};
+        square->colour = colour;
+        return square;
+    };
+    auto* camera = Object::Create("camera", m_Object)->Add<engine::Camera>();
+    camera->orthographic = true;
+    camera->nearPlane = -1;
+    camera->cullingMask = ~(1u << water);
+    m_Object->Add<BattleCamera>()->mCamera = camera;
+    engine::SpriteRenderer* stone = addSquare(4, {1, 0, 0, 1});
+    stone->Owner()->SetLayer(water);
+    engine::SpriteRenderer* pond = addSquare(8, engine::kClear);
+    pond->OwnMaterial()->shader = "Water";
+    auto* surface = pond->Owner()->Add<WaterSurface>();
+
+    // The colours at a place in the world: on the screen, and in the picture of the water.
+    const auto seenAt = [&](float x) {
+        Frames(1);
+        const auto inWater = engine::GlobalMaterial().GetTexture("_RefractionTex");
+        const int width = engine::Screen::Width(), height = engine::Screen::Height();
+        EXPECT_EQ(inWater->Width(), width);
+        EXPECT_EQ(inWater->Height(), height);
+        const auto place = camera->WorldToScreen({x, 0, 0});
+        const size_t pixel = static_cast<size_t>(height / 2 * width) + static_cast<size_t>(place.x);
+        return std::pair(engine::Rasterise(engine::CurrentDrawList(), width, height)[pixel],
+                         inWater->Pixels()[pixel]);
+    };
+    Frames(1);
+    EXPECT_EQ(seenAt(0), std::pair(kRed, kRed));
+    EXPECT_EQ(seenAt(3), std::pair(kBlack, 0u)) << "nothing is in the water there";
+    engine::Screen::SetResolution(600, 800);
+    EXPECT_EQ(seenAt(0), std::pair(kRed, kRed));
+    camera->size = 12;
+    EXPECT_EQ(seenAt(1.9f), std::pair(kRed, kRed));
+    EXPECT_EQ(seenAt(2.1f), std::pair(kBlack, 0u));
+
+    pond->OwnMaterial()->Set("_Force", 0.02f);
+    std::set<uint32_t> colours;
+    for (int i = 0; i < 8; ++i) {
+        Frames(4);
+        colours.insert(seenAt(2).first);
+    }
+    EXPECT_TRUE(colours.contains(kRed) && colours.contains(kBlack)) << "waves move its edge";
+    pond->OwnMaterial()->Set("_Force", 0.0f);
+
+    surface->SetOn(false);
+    stone->Owner()->SetPosition({3, 0, 0});
+    EXPECT_EQ(seenAt(3), std::pair(kBlack, 0u));
+    surface->SetOn(true);
+    EXPECT_EQ(seenAt(3), std::pair(kRed, kRed));
 }
 
 TEST_F(SceneEffectsTest, ActorWalksItsPathThenPlaysIdle) {

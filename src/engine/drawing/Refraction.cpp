@@ -1,0 +1,78 @@
+#include "engine/drawing/Refraction.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+#include "engine/maths/Maths.h"
+#include "engine_core/Clock.h"
+
+namespace engine {
+namespace {
+
+constexpr float kTurn = 2 * std::numbers::pi_v<float>;
+
+/// The length of a wave and of the pieces, as fractions of the screen's height. Only the corners of
+/// a piece are displaced exactly.
+constexpr float kWave = 0.12f, kPiece = 0.02f;
+
+/// In radians per second.
+constexpr float kSpeed = 1.6f;
+
+/// Enough for a sea of a hundred screens.
+constexpr int kMostHalvings = 24;
+
+class Waves {
+  public:
+    Waves(Vec2 screen, float force, std::vector<Vertex>& vertices, std::vector<uint32_t>& indices)
+        : m_Screen(screen),
+          m_Force(force * screen.y),
+          m_Phase(static_cast<float>(std::fmod(Clock::Time() * kSpeed, kTurn))),
+          m_Vertices(vertices),
+          m_Indices(indices) {}
+
+    /// Adds a triangle, cut into pieces that are small enough for the waves.
+    void Add(Vec2 a, Vec2 b, Vec2 c, int halvings = 0) {
+        const float ab = Distance(a, b), bc = Distance(b, c), ca = Distance(c, a);
+        if (bc > ab || ca > ab) return Add(b, c, a, halvings);
+        if (halvings < kMostHalvings && ab > kPiece * m_Screen.y && IsSeen(a, b, c)) {
+            const Vec2 middle = (a + b) / 2;
+            Add(a, middle, c, halvings + 1);
+            Add(middle, b, c, halvings + 1);
+            return;
+        }
+        for (const Vec2 corner : {a, b, c}) AddCorner(corner);
+    }
+
+  private:
+    bool IsSeen(Vec2 a, Vec2 b, Vec2 c) const {
+        return std::max({a.x, b.x, c.x}) > 0 && std::min({a.x, b.x, c.x}) < m_Screen.x &&
+               std::max({a.y, b.y, c.y}) > 0 && std::min({a.y, b.y, c.y}) < m_Screen.y;
+    }
+    /// Moves a corner outside the screen to its edge, as the picture ends there.
+    void AddCorner(Vec2 at) {
+        at = {std::clamp(at.x, 0.0f, m_Screen.x), std::clamp(at.y, 0.0f, m_Screen.y)};
+        const Vec2 phase = at * (kTurn / kWave / m_Screen.y);
+        const Vec2 seen =
+            at + Vec2(std::sin(phase.y + m_Phase), std::sin(phase.x + m_Phase)) * m_Force;
+        m_Indices.push_back(static_cast<uint32_t>(m_Vertices.size()));
+        m_Vertices.push_back({at, {Clamp01(seen.x / m_Screen.x), Clamp01(seen.y / m_Screen.y)}});
+    }
+
+    Vec2 m_Screen;
+    float m_Force, m_Phase;
+    std::vector<Vertex>& m_Vertices;
+    std::vector<uint32_t>& m_Indices;
+};
+
+}  // namespace
+
+void Refract(std::span<const Vertex> surface, std::span<const uint32_t> triangles, Vec2 screen,
+             float force, std::vector<Vertex>& vertices, std::vector<uint32_t>& indices) {
+    Waves waves(screen, force, vertices, indices);
+    for (size_t i = 0; i + 2 < triangles.size(); i += 3)
+        waves.Add(surface[triangles[i]].position, surface[triangles[i + 1]].position,
+                  surface[triangles[i + 2]].position);
+}
+
+}  // namespace engine
