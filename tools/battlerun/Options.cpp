@@ -5,7 +5,7 @@
 #include <map>
 #include <string_view>
 
-#include "InvalidArgument.h"
+#include "Arguments.h"
 #include "engine_core/Parse.h"
 
 const char* const Options::kHelp =

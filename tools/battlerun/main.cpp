@@ -4,6 +4,7 @@
 #include <fstream>
 #include <map>
 
+#include "Arguments.h"
 #include "base/StateVisitor.h"
 #include "battle/core/Battle.h"
 #include "battle/protocol/BattleCreation.h"
@@ -185,6 +186,7 @@ int Run(Options options) {
 }  // namespace
 
 int main(int count, char** arguments) {
+    if (PrintHelpIfAsked(count, arguments, Options::kHelp)) return 0;
     const auto options = Options::Parse({arguments + 1, static_cast<size_t>(count - 1)});
     if (!options) {
         std::fputs(Options::kHelp, stderr);

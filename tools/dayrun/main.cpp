@@ -2,7 +2,7 @@
 
 #include <cstdio>
 
-#include "InvalidArgument.h"
+#include "Arguments.h"
 #include "dayrun/Keeper.h"
 #include "engine_core/Files.h"
 #include "engine_core/Parse.h"
@@ -57,6 +57,7 @@ std::optional<Options> Parse(int count, char** arguments) {
 }  // namespace
 
 int main(int count, char** arguments) {
+    if (PrintHelpIfAsked(count, arguments, kHelp)) return 0;
     const auto options = Parse(count, arguments);
     if (!options) {
         std::fputs(kHelp, stderr);

@@ -3,7 +3,7 @@
 #include <map>
 #include <string_view>
 
-#include "InvalidArgument.h"
+#include "Arguments.h"
 #include "engine_core/Files.h"
 #include "engine_core/Parse.h"
 #include "net_messages/MessageInfo.h"

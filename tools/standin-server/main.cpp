@@ -5,6 +5,7 @@
 #include <exception>
 #include <memory>
 
+#include "Arguments.h"
 #include "engine_core/Console.h"
 #include "engine_core/Files.h"
 #include "engine_core/Settings.h"
@@ -32,6 +33,7 @@ std::unique_ptr<standin::Server> Open(const standin::Options& options) {
 }  // namespace
 
 int main(int count, char** arguments) {
+    if (PrintHelpIfAsked(count, arguments, standin::Options::kHelp)) return 0;
     const auto options = standin::Options::Parse({arguments + 1, static_cast<size_t>(count - 1)});
     if (!options) {
         std::fputs(standin::Options::kHelp, stderr);

@@ -5,6 +5,7 @@
 #include <iostream>
 #include <vector>
 
+#include "Arguments.h"
 #include "app/Client.h"
 #include "app/CommandLine.h"
 #include "engine/assets/Assets.h"
@@ -197,6 +198,7 @@ std::vector<std::string> TakeSteps(std::vector<char*>& arguments) {
 }  // namespace
 
 int main(int allArguments, char** all) {
+    if (PrintHelpIfAsked(allArguments, all, kHelp)) return 0;
     std::vector<char*> arguments(all, all + allArguments);
     const std::vector<std::string> steps = TakeSteps(arguments);
     const int count = static_cast<int>(arguments.size());

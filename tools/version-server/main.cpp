@@ -6,7 +6,7 @@
 #include <exception>
 #include <string_view>
 
-#include "InvalidArgument.h"
+#include "Arguments.h"
 #include "engine_core/Files.h"
 #include "version-server/VersionServer.h"
 
@@ -25,6 +25,7 @@ constexpr char kHelp[] =
 }  // namespace
 
 int main(int count, char** arguments) {
+    if (PrintHelpIfAsked(count, arguments, kHelp)) return 0;
     VersionServer::Options options;
     for (int i = 1; i < count; ++i) {
         const std::string_view argument = arguments[i];
