@@ -18,6 +18,16 @@ const (
 	patience     = 10 * time.Second
 )
 
+// Passes on a datagram of the other side. The package once took `true` for such datagrams; now it
+// takes their kind, whose zero value means the same.
+func take[Kind any](input func([]byte, Kind, bool) int, datagram []byte) {
+	var kind Kind
+	if regular, ok := any(&kind).(*bool); ok {
+		*regular = true
+	}
+	input(datagram, kind, false)
+}
+
 func main() {
 	socket, err := net.ListenUDP("udp4", &net.UDPAddr{IP: net.IPv4(127, 0, 0, 1)})
 	if err != nil {
@@ -41,7 +51,7 @@ func main() {
 				return
 			}
 			peer, heard = from, time.Now()
-			link.Input(datagram[:size], true, false)
+			take(link.Input, datagram[:size])
 		}
 		for size := link.Recv(message); size > 0; size = link.Recv(message) {
 			link.Send(message[:size])
