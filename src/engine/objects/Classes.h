@@ -118,7 +118,7 @@ class Fields {
   public:
     explicit Fields(ClassInfo& info) : m_Info(info) {}
 
-    template <class Base>
+    template <class T>
     void Base();
     void Order(int order) { m_Info.order = order; }
 
