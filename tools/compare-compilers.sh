@@ -2,8 +2,8 @@
 # a drill with a build of each compiler, with and without optimisation, and compares every frame.
 #
 # All builds but build/release compile sources one by one, which also finds missing #includes that
-# joined sources hide. One of them compiles the whole client, without precompiled headers, for the
-# same reason.
+# joined sources hide. One of them compiles the whole client and the local server, without
+# precompiled headers, for the same reason, and because only clang refuses some code.
 
 battle_with() {
     local battle=$1 folder=$2
@@ -14,8 +14,8 @@ battle_with() {
 
 build_with() {
     local folder=$1 name=${1##*/} targets=(battlerun) options=(-DJOIN_SOURCES=OFF)
-    if [ "$name" = g++-O0 ]; then  # the fastest to compile
-        targets+=(app)
+    if [ "$name" = clang++-O0 ]; then
+        targets+=(app standin)
         options+=(-DCMAKE_DISABLE_PRECOMPILE_HEADERS=ON)
     fi
     mkdir -p "$folder"
