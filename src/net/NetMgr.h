@@ -61,8 +61,11 @@ class NetMgr {
     /// Opens a new connection, replacing any earlier one. Posts UIMsgIDDef::NetConnectLogic_Succ or
     /// NetLogic_NetError.
     void ConnectLogicServers(const std::string& strGatewayIP, int iGatewayPort);
-    /// Connects to the same server again and resumes the login.
+    /// Connects to the same server again and resumes the login. Does nothing while an attempt is
+    /// under way.
     void ReconnectLogicServers();
+    /// True until the connection is established or has failed.
+    bool IsConnectingLogicServer() const { return m_stLogicConnHandler.IsConnecting(); }
     /// May be called from within network callbacks.
     void CloseLogicConnect();
     /// Closes a broken connection. Reconnects if it had been established.

@@ -35,6 +35,8 @@ class DravelServerHandler {
     /// No callbacks run after this.
     void Close();
 
+    /// True until the connection is established or has failed.
+    bool IsConnecting() const { return m_iServerState == DravelServerState::StateInit; }
     bool IsConnected() const { return m_iServerState == DravelServerState::StateConnected; }
 
   private:

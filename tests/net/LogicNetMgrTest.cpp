@@ -3,6 +3,8 @@
 #include <gmock/gmock.h>
 #include <sys/socket.h>
 
+#include <thread>
+
 #include "engine/device/Application.h"
 #include "foundation/LogUtils.h"
 #include "net/ServedClient.h"
@@ -66,6 +68,17 @@ TEST_F(LogicNetMgrTest, RetriesLostConnectionThenAsksThePlayer) {
     ASSERT_TRUE(Accept());
     EXPECT_EQ(Receive<proto::C2sLoginReq>().ReConnect, 1);
     EXPECT_FALSE(IsBoxShown());
+}
+
+TEST_F(LogicNetMgrTest, ReconnectsWhenResolvingTakesLongerThanBetweenRetries) {
+    ASSERT_TRUE(LogIn("localhost"));
+    ASSERT_TRUE(HangUp());
+    for (int retry = 0; retry < 8 && !session.IsLogicNetConnectSucc(); ++retry) {
+        Pass(5);
+        net.OnFixedUpdate();
+        std::this_thread::sleep_for(std::chrono::milliseconds(20));
+    }
+    EXPECT_TRUE(session.IsLogicNetConnectSucc());
 }
 
 TEST_F(LogicNetMgrTest, LogsInAgainAfterReconnect) {

@@ -70,12 +70,12 @@ class ServedClient : public LogicServer {
     }
 
     // --- both ---
-    bool Connect() {
-        net.ConnectLogicServers("127.0.0.1", door->Port());
+    bool Connect(const std::string& host = "127.0.0.1") {
+        net.ConnectLogicServers(host, door->Port());
         return Accept() && WaitForUIMessage("100");
     }
-    bool LogIn() {
-        if (!Connect()) return false;
+    bool LogIn(const std::string& host = "127.0.0.1") {
+        if (!Connect(host)) return false;
         net.GetSendMsgHandler()->OnLogicLoginReq();
         Receive<proto::C2sLoginReq>();
         Send(Welcome());
