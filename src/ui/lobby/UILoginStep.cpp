@@ -30,7 +30,7 @@ const LogicNetMgr& Session() {
 }  // namespace
 
 void UILoginStep::Created() {
-    RegisterMessage(UIMsgIDDef::NetConnectLogic_Succ, &UILoginStep::OnConnectLogicSucc);
+    RegisterMessage(UIMsgIDDef::NetConnectLogic_Succ, &UILoginStep::OnConnected);
     RegisterMessage(UIMsgIDDef::NetLogic_NetError, &UILoginStep::OnLogicNetError);
     RegisterMessage(UIMsgIDDef::NetLogicLogin_Succ, &UILoginStep::OnLoginSucc);
     RegisterMessage(UIMsgIDDef::NetLogicLogin_Failed, &UILoginStep::OnLoginRefused);
@@ -45,8 +45,16 @@ void UILoginStep::ConnectServers(const std::string& host, int port) {
     m_GiveUpTime = now + kPatience;
     StopRoutines();
     UIWaitTips::Open(kPatience, kBeforeSpinner);
-    NetMgr::Instance()->ConnectLogicServers(host, port);
+    // Connecting ends by itself, but can take longer when a name server is down.
+    if (!NetMgr::Instance()->IsConnectingLogicServer())
+        NetMgr::Instance()->ConnectLogicServers(host, port);
     Start(WaitForAnswer());
+}
+
+/// Gives the server its full time to answer, however long connecting took.
+void UILoginStep::OnConnected() {
+    m_GiveUpTime = engine::Clock::RealTime() + kPatience;
+    OnConnectLogicSucc();
 }
 
 /// Shows a tip if the server does not answer in time. A later answer still counts.

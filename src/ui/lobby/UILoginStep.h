@@ -28,6 +28,7 @@ class UILoginStep : public UIIWindow {
     static void ShowRefusal(const proto::S2cLoginRsp& rsp, bool restarts);
 
   private:
+    void OnConnected();
     void OnLoginRefused(const proto::S2cLoginRsp& rsp);
     void OnLogicNetError();
     static engine::Routine WaitForAnswer();
