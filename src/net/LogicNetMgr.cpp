@@ -47,10 +47,12 @@ bool IsInStage() {
     return CurrentScene() == SceneType::PVCBATTLE;
 }
 
-/// False in a battle between players whose server does not answer any more.
+/// False in a battle between players whose server does not answer any more. After a short break,
+/// the first attempt to reconnect succeeds, and the battle goes on.
 bool IsFighting() {
-    const bool isBetweenPlayers = CurrentScene() == SceneType::PVPBATTLE &&
-                                  !NetMgr::Instance()->GetBattleNetMgr()->IsBattleReconnect();
+    const bool isBetweenPlayers =
+        CurrentScene() == SceneType::PVPBATTLE &&
+        NetMgr::Instance()->GetBattleNetMgr()->GetBattleReconnectCnt() <= 1;
     return (IsInStage() || isBetweenPlayers) &&
            !UIManager::Instance()->IsWindowVisable("UIBattleResult");
 }

@@ -42,7 +42,8 @@ class LogicNetMgr {
     static bool ShowNetworkDelayTips();
 
     /// Closes both server connections, shows the player the reason, and then returns to the login
-    /// screen. With `isClientOld` the player can also restart the client, which updates it.
+    /// screen. With `isClientOld`, a battle first goes on to its end, and the player can also
+    /// restart the client, which updates it.
     void DisconnectWithMessage(std::string why, bool isClientOld = false);
     /// True until the player has confirmed that message.
     bool HasDisconnectMessage() const { return m_DisconnectMessage.has_value(); }

@@ -245,6 +245,11 @@ TEST_F(CalledToBattleTest, ShowsOutdatedClientErrorOnlyAfterTheBattle) {
         ASSERT_TRUE(Reaches(10)) << Log();
         Hear(refusal);
         EXPECT_TRUE(Reaches(60)) << "the battle server still has the old version";
+        server.together.Battle()->onlyReached = -1;  // no player
+        Wait(7);
+        EXPECT_FALSE(IsShown("UIMessageBox")) << "the battle goes on after a short break";
+        server.together.Battle()->onlyReached = 0;  // all
+        EXPECT_TRUE(Reaches(150)) << Log();
         EXPECT_FALSE(IsShown("UIMessageBox"));
         if (endsNormally)
             server.together.Battle()->End(MobaResDBMeta::LegionType::LEGION_JUSTICE);
