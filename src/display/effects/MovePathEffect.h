@@ -1,13 +1,12 @@
 #pragma once
 
-// Not used by the game yet.
-
 #include "engine/animation/Curve.h"
 #include "engine/objects/Component.h"
 #include "engine_core/Callback.h"
 #include "engine_core/Vector.h"
 
-/// Moves its object between two positions: x follows a curve, y changes evenly.
+/// Moves its object between two positions: x follows a curve, y changes evenly. Not used by the
+/// game yet.
 class MovePathEffect : public engine::Component {
   public:
     static void Describe(engine::Fields& f);
@@ -36,7 +35,7 @@ class AnimationEventCallback : public engine::Component {
     engine::Callback<void()> aniCallBack, aniCallBack1;
 };
 
-/// Tilts its object as the player tilts the device, within limits.
+/// Tilts its object as the player tilts the device, within limits. Not used by the game yet.
 class Gyro_Effect : public engine::Component {
   public:
     static void Describe(engine::Fields& f);
