@@ -7,12 +7,21 @@ fail() {
     exit 1
 }
 
-# start_log FILE: creates the file, which is in build/, and that folder.
+# start_log FILE: creates the file, which is in build/, and that folder. Only one ./play or ./test at
+# a time can write to it, as two builds in the same folder would damage each other's files: others
+# wait here until it calls end_log or ends.
 start_log() {
     mkdir -p build
     touch "$1" 2>/dev/null ||
         fail "This user cannot write to build/. If it was made with sudo, delete it: sudo rm -r build"
+    exec {log_lock}>>"$1"
+    if ! flock --nonblock "$log_lock"; then
+        say "Waiting for another ./play or ./test in this folder"
+        flock "$log_lock" || true  # some network folders have no locks
+    fi
 }
+
+end_log() { exec {log_lock}>&-; }
 
 # install_packages LIST...
 install_packages() {
@@ -31,9 +40,11 @@ install_packages() {
     # missing, the next command fails.
     "${as_root[@]}" apt-get update >"$log" 2>&1 || [ $? -ne 130 ] || exit 130  # Ctrl-C
     "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive \
-        apt-get install -y --no-install-recommends $missing >>"$log" 2>&1 </dev/null && return 0
-    tail -n 20 "$log" >&2
-    fail "The packages could not be installed. See $log for the full output."
+        apt-get install -y --no-install-recommends $missing >>"$log" 2>&1 </dev/null || {
+        tail -n 20 "$log" >&2
+        fail "The packages could not be installed. See $log for the full output."
+    }
+    end_log
 }
 
 # Shows the number of finished steps on a terminal.
@@ -67,9 +78,9 @@ limit_jobs() {
 # build PRESET [TARGET...]: prints the compiler's messages only if the build fails.
 build() {
     local log=build/$1.log
-    say "Building ($1)"
     limit_jobs
     start_log "$log"
+    say "Building ($1)"
     configure "$log" --preset "$1" || {
         grep -m 1 -A 20 'CMake Error' "$log" >&2 || tail -n 20 "$log" >&2
         fail "The build could not be configured. See $log for the full output."
@@ -82,4 +93,5 @@ build() {
             fail "The memory is used up. Close other programs, then run this again to continue."
         fail "The build failed. See $log for the full output."
     }
+    end_log
 }
