@@ -39,8 +39,9 @@ install_packages() {
     # Errors are ignored, as they may concern package lists that are not needed. If a needed one is
     # missing, the next command fails.
     "${as_root[@]}" apt-get update >"$log" 2>&1 || [ $? -ne 130 ] || exit 130  # Ctrl-C
-    "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive \
-        apt-get install -y --no-install-recommends $missing >>"$log" 2>&1 </dev/null || {
+    # The timeout lets automatic updates finish first.
+    "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get -o DPkg::Lock::Timeout=600 \
+        install -y --no-install-recommends $missing >>"$log" 2>&1 </dev/null || {
         tail -n 20 "$log" >&2
         fail "The packages could not be installed. See $log for the full output."
     }
