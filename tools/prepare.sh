@@ -11,9 +11,10 @@ fail() {
 # a time can write to it, as two builds in the same folder would damage each other's files: others
 # wait here until it calls end_log or ends.
 start_log() {
-    mkdir -p build
-    touch "$1" 2>/dev/null ||
+    if ! { mkdir -p build && touch "$1"; } 2>/dev/null; then
+        [ -w . ] || fail "This user cannot write to this folder. Copy the project to one of your own."
         fail "This user cannot write to build/. If it was made with sudo, delete it: sudo rm -r build"
+    fi
     exec {log_lock}>>"$1"
     if ! flock --nonblock "$log_lock"; then
         say "Waiting for another ./play or ./test in this folder"
