@@ -127,6 +127,19 @@ TEST_F(UpdateTest, UsesAnInterruptedUpdateOnlyWhenComplete) {
     EXPECT_EQ(Read("Assets/Res/data/a.txt") + Read("Assets/Res/data/c.txt"), "ac");
 }
 
+TEST_F(UpdateTest, KeepsFilesThatAnotherClientHasJustDownloaded) {
+    Offer("Assets/Res/data/news.txt", "news");
+    Start();
+    ASSERT_TRUE(Waits(&IsOffered));
+    const std::string downloaded = m_Folder / "Updates/Assets/Res/data/news.txt";
+    Files::Write(downloaded, "news");
+    const auto resource = GameEntry::Resource();
+    bool isChecked = false;
+    resource->Start(resource->Updater().Check([&](const auto&) { isChecked = true; }));
+    ASSERT_TRUE(Waits([&] { return isChecked; }));
+    EXPECT_TRUE(Files::Exists(downloaded));
+}
+
 TEST_F(UpdateTest, ChecksManyInstalledFilesInEachFrame) {
     const std::string prefabs = "Assets/Res/UI/Prefab", pictures = "Assets/Res/UI/Raw";
     for (const std::string& folder : {prefabs, pictures}) {

@@ -24,6 +24,22 @@ bool IsWhole(const std::string& file, const VersionFile& wanted) {
            Packing::Sha256(*bytes) == wanted.sha256;
 }
 
+/// Deletes files that are not in `kept`: old ones would hide files that were installed later.
+void DeleteOtherFiles(const std::string& folder, const std::string& path,
+                      const std::set<std::string>& kept) {
+    for (const std::string& name : Files::List(folder))
+        if (!kept.contains(path + name)) Files::Delete(folder + "/" + name);
+    for (const std::string& name : Files::ListFolders(folder)) {
+        const std::string inner = path + name + "/";
+        const auto first = kept.lower_bound(inner);
+        if (first != kept.end() && first->starts_with(inner))
+            DeleteOtherFiles(folder + "/" + name, inner, kept);
+        else
+            Files::Delete(folder + "/" + name);  // deletes a link, but not its target
+    }
+    if (Files::List(folder).empty() && Files::ListFolders(folder).empty()) Files::Delete(folder);
+}
+
 /// Limits the work per frame, so that the screen keeps moving.
 class FrameBudget {
   public:
@@ -138,25 +154,12 @@ Routine ResourceUpdater::Check(Callback<void(const Missing&)> done) {
             missing.length += file.length;
         }
     }
-    DeleteUnlistedFiles(Folder(), "");
+    std::set<std::string> kept = m_Downloaded;
+    // Another client of this player may have downloaded some of these since Verify().
+    for (const VersionFile* file : m_Missing) kept.insert(file->path);
+    DeleteOtherFiles(Folder(), "", kept);
     if (m_Missing.empty()) UseDownloads();
     done(missing);
-}
-
-/// Deletes files that are not in m_Downloaded: old ones would hide files that were installed later.
-void ResourceUpdater::DeleteUnlistedFiles(const std::string& folder,
-                                          const std::string& path) const {
-    for (const std::string& name : Files::List(folder))
-        if (!m_Downloaded.contains(path + name)) Files::Delete(folder + "/" + name);
-    for (const std::string& name : Files::ListFolders(folder)) {
-        const std::string inner = path + name + "/";
-        const auto first = m_Downloaded.lower_bound(inner);
-        if (first != m_Downloaded.end() && first->starts_with(inner))
-            DeleteUnlistedFiles(folder + "/" + name, inner);
-        else
-            Files::Delete(folder + "/" + name);  // deletes a link, but not its target
-    }
-    if (Files::List(folder).empty() && Files::ListFolders(folder).empty()) Files::Delete(folder);
 }
 
 void ResourceUpdater::UseDownloads() const {

@@ -72,7 +72,6 @@ class ResourceUpdater {
     bool UseList(std::string text);
     /// Stores a downloaded file. Returns the reason if that fails, otherwise nothing.
     std::string Keep(const VersionFile& file, const WebAnswer& answer);
-    void DeleteUnlistedFiles(const std::string& folder, const std::string& path) const;
     void UseDownloads() const;
 
     std::string m_Prefix;
