@@ -1,5 +1,12 @@
 # Shared by ./test and ./play: installs packages and builds.
 
+# Builds with the installed packages, even in a shell that prefers others, such as conda's.
+export PATH=/usr/bin:$PATH
+unset CMAKE_PREFIX_PATH CMAKE_TOOLCHAIN_FILE CPATH GOROOT LD_LIBRARY_PATH PKG_CONFIG_PATH
+
+# GTEST_FILTER would silently leave out tests. With colours, build() would not find the errors.
+unset "${!GTEST_@}" CLICOLOR_FORCE
+
 say() { printf '== %s\n' "$*"; }
 
 fail() {
