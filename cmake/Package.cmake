@@ -30,5 +30,6 @@ include(CPack)
 add_custom_target(deb
   COMMAND echo "The owner of Tidewall has not chosen a licence yet. The package contains parts of these works:" > ${copyright}
   COMMAND tail -n +1 ${licences} >> ${copyright}
-  COMMAND ${CMAKE_CPACK_COMMAND} USES_TERMINAL VERBATIM)
+  # With the umask of some developers, players could not open the installed folders.
+  COMMAND sh -c "umask 022 && ${CMAKE_CPACK_COMMAND}" USES_TERMINAL VERBATIM)
 add_dependencies(deb tidewall)
