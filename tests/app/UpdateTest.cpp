@@ -202,9 +202,10 @@ TEST_F(UpdateTest, OffersARetryWhenVersionOrFileListFailsToDownload) {
                                        {"/lists/", WebFault::Cut},
                                        {"/lists/", WebFault::Damage}}) {
         SCOPED_TRACE(place);
-        m_Server.Files().SetFaults([=](const FileServer::Visit& visit) -> FileServer::Wrong {
-            return {visit.path.starts_with(place) ? fault : WebFault::None, 30};
-        });
+        m_Server.Files().SetFaults(
+            [place = place, fault = fault](const FileServer::Visit& visit) -> FileServer::Wrong {
+                return {visit.path.starts_with(place) ? fault : WebFault::None, 30};
+            });
         Start();
         ASSERT_TRUE(Waits(&IsAsked));
         m_Server.Files().SetFaults({});

@@ -160,7 +160,7 @@ TEST_F(EquipScreensTest, DoubleTapPaysOnce) {
         ASSERT_TRUE(UntilShown(window));
         const int before = Has(price);
         Press(button);
-        EXPECT_TRUE(Until([&] { return Has(price) < before; }, 0.2f)) << button;
+        EXPECT_TRUE(Until([&, price = price] { return Has(price) < before; }, 0.2f)) << button;
         const int after = Has(price);
         Press(button);
         Wait(0.5f);

@@ -1,7 +1,6 @@
 #include <algorithm>
 #include <limits>
 #include <map>
-#include <ranges>
 #include <utility>
 
 #include "net_messages/Rank.h"
@@ -78,14 +77,14 @@ int32_t FurthestOf(const std::vector<Ranked>& ranking) {
 
 /// Lists the first hundred players, as the list must fit into one packet.
 void ListRank(Player& player, const C2sFetchRankListReq& request, S2cFetchRankListRsp& reply) {
-    constexpr int kMostShown = 100;
+    constexpr size_t kMostShown = 100;
     const std::vector<Ranked> ranking = RankingFor(player);
     reply.rank_type = request.rank_type;
     for (const Ranked& ranked : ranking)
         if (ranked.card.uuid == player.data.uuid) reply.my_rank.Mutable() = ranked.card;
     if (LEVEL_PASS == request.rank_type)
-        for (const Ranked& ranked : ranking | std::views::take(kMostShown))
-            reply.list.push_back(ranked.card);
+        for (const Ranked& ranked : ranking)
+            if (reply.list.size() < kMostShown) reply.list.push_back(ranked.card);
     if (LEVEL_PROGRESS == request.rank_type)
         for (int32_t stage = 1; stage <= FurthestOf(ranking); ++stage)
             reply.list.emplace_back(FirstAt(stage, ranking)).progress_award =

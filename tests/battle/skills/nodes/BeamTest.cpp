@@ -347,7 +347,9 @@ TEST_F(TetherTest, BreaksWhenEitherUnitIsDisabledImmuneOrDead) {
                                       {&TetherTest::crumb, BUFFEFFECTTYPE_XSPACE},
                                       {&TetherTest::crumb, BUFFEFFECTTYPE_PHYIMM}})
         EXPECT_EQ(Bind("ShacklesNode", "",
-                       [&] { BuffsOf(*(this->*who)).SetBuffCtrlEffect(effect, true); }),
+                       [&, who = who, effect = effect] {
+                           BuffsOf(*(this->*who)).SetBuffCtrlEffect(effect, true);
+                       }),
                   "200 broke")
             << static_cast<int>(effect);
     EXPECT_EQ(Bind("ShacklesNode", "", [this] { Kill(*crumb); }), "200 broke");
