@@ -305,6 +305,10 @@ int BattleActor::GetResID() const {
 int BattleActor::GetActorSubType() const {
     return static_cast<int>(m_BattleActorResData.GetActorSubType());
 }
+bool BattleActor::IsFlying() const {
+    return m_ActorMoveType == ResActorMoveType::ACTORMOVETYPE_AIR;
+}
+
 int BattleActor::GetCrowdSize() const {
     return m_BattleActorResData.GetCrowdSize();
 }

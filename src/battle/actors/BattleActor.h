@@ -349,6 +349,7 @@ class alignas(64) BattleActor : public Inst {
     int GetActorSubType() const;
     ResWeaponType GetWeaponType() const { return m_WeaponType; }
     ResActorMoveType GetActorMoveType() const { return m_ActorMoveType; }
+    bool IsFlying() const;
     int GetCrowdSize() const;
     void SetCrowdSize(int8_t crowdSize);
     int GetCrowdSizeByDesc() const;

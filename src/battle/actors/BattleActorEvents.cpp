@@ -160,8 +160,7 @@ ErrCodeDefine BattleActor::IsCanCastCmdSkill(MobaSkill* mobaSkill) {
     const bool isNetted = m_ActorBuffMgr->IsInNetTrap();
     const bool changesMove = mobaSkill->GetSkillData().GetTrigCastCondType() ==
                              SkillTrigCastCondType::SKILLTRIGCONDTYPE_CASTMOVETYPECHANGE;
-    const bool flies = GetActorMoveType() == ResActorMoveType::ACTORMOVETYPE_AIR;
-    if (!m_ActorBuffMgr->IsCanCastSkill() || (isNetted && (changesMove || flies)))
+    if (!m_ActorBuffMgr->IsCanCastSkill() || (isNetted && (changesMove || IsFlying())))
         return ERR_BATTLESVR_CASTSKILL_INDEBUFF;
     if (m_AISystem->IsSkillBeforeRoll() && !mobaSkill->GetSkillData().GetSkillHasBeakAtkRoll())
         return ERR_BATTLESVR_CASTSKILL_SKILLBEFOREROLL;
@@ -172,8 +171,8 @@ ErrCodeDefine BattleActor::IsCanCastCmdNormalSkill() {
     using enum ErrCodeDefine;
     if (!m_ActorBuffMgr->IsCanCastNormalSkill()) return ERR_BATTLESVR_CASTSKILL_INDEBUFF;
     if (m_AISystem->IsSkillBeforeRoll()) return ERR_BATTLESVR_CASTSKILL_SKILLBEFOREROLL;
-    const bool flies = GetActorMoveType() == ResActorMoveType::ACTORMOVETYPE_AIR;
-    return flies && m_ActorBuffMgr->IsInNetTrap() ? ERR_BATTLESVR_CASTSKILL_INDEBUFF : ERR_SUCCESS;
+    return IsFlying() && m_ActorBuffMgr->IsInNetTrap() ? ERR_BATTLESVR_CASTSKILL_INDEBUFF
+                                                       : ERR_SUCCESS;
 }
 
 bool BattleActor::IsCanCastAISkill() {
@@ -182,10 +181,9 @@ bool BattleActor::IsCanCastAISkill() {
 }
 
 bool BattleActor::IsCanCastAINormalSkill() {
-    const bool flies = GetActorMoveType() == ResActorMoveType::ACTORMOVETYPE_AIR;
     return m_ActorBuffMgr->IsCanCastNormalSkill() && !m_AISystem->IsSkillBeforeRoll() &&
            !m_AISystem->IsSkillAfterRoll() && !m_AISystem->IsSkillChatting() &&
-           !(flies && m_ActorBuffMgr->IsInNetTrap());
+           !(IsFlying() && m_ActorBuffMgr->IsInNetTrap());
 }
 
 bool BattleActor::IsBreakSkill() {

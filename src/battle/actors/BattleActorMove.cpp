@@ -69,7 +69,7 @@ void BattleActor::CleanMapTreeNode() {
 
 void BattleActor::InitActorMoveAgent() {
     if (IsBuilding() && !IsMechine()) return;
-    const bool flies = !IsHero() && GetActorMoveType() == ACTORMOVETYPE_AIR;
+    const bool flies = !IsHero() && IsFlying();
     const auto type = flies ? ActorMoveType::FLIGHT : ActorMoveType::CROWD;
     m_ActorMoveAgent = m_ActorMoveAgentArray[static_cast<size_t>(type)].get();
     m_ActorMoveAgent->Init();

@@ -15,10 +15,6 @@
 
 namespace {
 
-bool IsFlying(const BattleActor& actor) {
-    return actor.GetActorMoveType() == ResActorMoveType::ACTORMOVETYPE_AIR;
-}
-
 bool IsImmuneTo(SkillAttackType type, const BattleActor& owner, const BattleActor& target) {
     return type == SkillAttackType::ATTACK_TYPR_ENERGY && target.IsMagicImm() &&
            target.GetLegionType() != owner.GetLegionType();
@@ -80,7 +76,7 @@ bool BattleActorUtils::IsCanAtkTargetByType(const BattleActor* owner, const Moba
 bool BattleActorUtils::IsCanAtkTargetByType(SkillAtkActorType type, const BattleActor* target,
                                             const MobaSkill* skill) {
     if (!target) return false;
-    const bool flies = IsFlying(*target);
+    const bool flies = target->IsFlying();
     const bool netted = target->IsInNetTrap();
     // A flying unit caught in a net can be hit by ground attacks, but not by skills.
     const bool isInReach = !flies || (netted && (!skill || skill->IsNormalSkill()));
@@ -175,7 +171,7 @@ bool BattleActorUtils::IsAITargetType(ResActrorAITargetType type, const BattleAc
             return !target->IsBuilding() && !target->IsGoldMiner() && !target->IsMonster() &&
                    !target->IsSummoned();
         case ResActrorAITargetType::ACTORAITARGETTYPE_ENEMYAIR:
-            return IsFlying(*target);
+            return target->IsFlying();
         default:
             return true;
     }
@@ -195,7 +191,7 @@ void BattleActorUtils::GetBelongAITargetType(const BattleActor* target,
     set(ResActrorAITargetType::ACTORAITARGETTYPE_MINER, target->IsGoldMiner());
     set(ResActrorAITargetType::ACTORAITARGETTYPE_ENEMYEXCEPT_BUILD_MONSTER_GOLDMINGER,
         !target->IsMonster() && !target->IsBuilding() && !target->IsGoldMiner());
-    set(ResActrorAITargetType::ACTORAITARGETTYPE_ENEMYAIR, IsFlying(*target));
+    set(ResActrorAITargetType::ACTORAITARGETTYPE_ENEMYAIR, target->IsFlying());
 }
 
 int BattleActorUtils::CompareDistance(const LogicVector3& from, const BattleActor* left,

@@ -83,7 +83,7 @@ bool ActorAIUtils::GetFightEscapePos(BattleActor* behiter, const LogicVector3& /
     LogicVector3 way = behiter->GetFaceDir();
     way.ProductD4(distance);
     const LogicVector3 target{from.x - way.x, from.y + way.y, from.z - way.z};
-    if (behiter->GetActorMoveType() == ResActorMoveType::ACTORMOVETYPE_AIR) {
+    if (behiter->IsFlying()) {
         outPos = target;
         return true;
     }

@@ -352,9 +352,7 @@ int BattleSpawnUtils::SetArchitectureLevel(const BattleTeam* battleTeam) {
 }
 
 bool BattleSpawnUtils::IsInTheWay(const BattleActor& actor, int cellX, int cellZ, int crowdSize) {
-    if (actor.GetCrowdSize() < 1 || actor.GetHoldCellX() < 0 ||
-        actor.GetActorMoveType() == ResActorMoveType::ACTORMOVETYPE_AIR)
-        return false;
+    if (actor.GetCrowdSize() < 1 || actor.GetHoldCellX() < 0 || actor.IsFlying()) return false;
     const int reach =
         actor.GetCrowdSize() / 2 + crowdSize / 2 + (actor.IsBuilding() ? m_MaxGapsBetweenBuild : 0);
     return std::abs(cellX - actor.GetHoldCellX()) <= reach &&

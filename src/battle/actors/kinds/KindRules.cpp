@@ -18,7 +18,6 @@
 #include "battle/skills/buffs/ActorBuffMgr.h"
 #include "battle/skills/casts/BattleActorSkillMgr.h"
 #include "foundation/LogUtils.h"
-#include "tables/battle/BattleTypes.h"
 
 namespace KindRules {
 
@@ -41,8 +40,7 @@ bool MoveNear(BattleActor& actor, const LogicVector3& target, const LogicVector3
         return false;
     }
     place.y = battle->GetMapMgr()->GetCurrentMap()->GetPosY(place);
-    if (actor.IsDogface() && actor.GetActorMoveType() == ResActorMoveType::ACTORMOVETYPE_AIR)
-        place.y += actor.GetFightY();
+    if (actor.IsDogface() && actor.IsFlying()) place.y += actor.GetFightY();
     actor.SetPosition(place, reason);
     actor.SetFaceDir(dir, BattleActorFaceChangeReason::BACKSPAWN);
     actor.GetAISystem()->SetBevTpTrigger(true);

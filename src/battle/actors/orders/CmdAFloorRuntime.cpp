@@ -12,7 +12,6 @@
 #include "battle/ai/ActorAIVision.h"
 #include "battle/core/BattleUtils.h"
 #include "battle/skills/flow/BattleObjectPoolMgr.h"
-#include "tables/battle/BattleTypes.h"
 #include "tables/battle/Monsters.h"
 
 namespace {
@@ -47,7 +46,7 @@ void CmdAFloorRuntime::DoCmd(const TList<BattleActor*>& ctrlActor, const LogicVe
 void CmdAFloorRuntime::FormGroups() {
     m_TempActorList.Clear();
     for (BattleActor* actor : m_CtrlActor) {
-        if (actor->GetActorMoveType() == ResActorMoveType::ACTORMOVETYPE_AIR) {
+        if (actor->IsFlying()) {
             SendCmdAFloor(actor);
             continue;
         }

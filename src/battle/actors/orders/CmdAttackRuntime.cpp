@@ -41,8 +41,7 @@ void CmdAttackRuntime::CalcFormationPos_Air() {
     m_TempShortActorList.Clear();
     m_TempLongActorList.Clear();
     for (BattleActor* actor : m_CtrlActor) {
-        if (!actor->IsALive() || actor->GetActorMoveType() != ResActorMoveType::ACTORMOVETYPE_AIR)
-            continue;
+        if (!actor->IsALive() || !actor->IsFlying()) continue;
         const bool isShort = actor->GetWeaponType() == ResWeaponType::RESWEAPONTYPE_DISTANCE;
         (isShort ? m_TempShortActorList : m_TempLongActorList).Add(actor);
     }

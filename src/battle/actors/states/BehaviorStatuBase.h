@@ -4,8 +4,6 @@
 
 enum class ActorBehaviorRunStatus : int32_t { START, RUNNING, FINISHED };
 
-bool Flies(const BattleActor& actor);
-
 /// A state of a unit, such as moving, casting or stunned. Created once per unit, and reused.
 class BehaviorStatuBase {
   public:

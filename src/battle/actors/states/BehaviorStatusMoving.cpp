@@ -22,10 +22,6 @@
 using Run = ActorBehaviorRunStatus;
 using enum ActorMoveStatus;
 
-bool Flies(const BattleActor& actor) {
-    return actor.GetActorMoveType() == ResActorMoveType::ACTORMOVETYPE_AIR;
-}
-
 namespace {
 
 constexpr int kEverywhere = -1;
@@ -125,7 +121,7 @@ void BehaviorStatusMoving::BackFormationSetMoveParam(ActorMoveTargetType type,
                                                      const LogicVector3& targetPos,
                                                      int targetCrowdSize,
                                                      OnFinishMovePathCallback callback) {
-    const bool flies = Flies(*m_Owner);
+    const bool flies = m_Owner->IsFlying();
     Record(type, flies ? targetPos : OnGround(*m_Owner, targetPos), targetCrowdSize,
            std::move(callback));
     if (flies)
@@ -158,7 +154,7 @@ void BehaviorStatusMoving::SetMoveParam(ActorMoveTargetType type, const LogicVec
     CmdAFloorParam& order = orders.afloorParam;
     // The destination after a transfer door, even for units without an order.
     order.transferDoorTargetPos = orders.moveForwardParam.transferDoorTargetPos = target;
-    if (Flies(*m_Owner)) {
+    if (m_Owner->IsFlying()) {
         order.targetPos = target;
         m_MovePathList.Add(target);
     } else {
@@ -320,7 +316,7 @@ void BehaviorStatusAtkBackFormation::StopMove() {
 }
 
 Run BehaviorStatusAtkBackFormation::OnFixedUpdate(int elapsedTime) {
-    if (!m_IsMoving || !Flies(*m_Owner)) return m_ActorBehaviorRunStatus;
+    if (!m_IsMoving || !m_Owner->IsFlying()) return m_ActorBehaviorRunStatus;
     const int speed = m_Owner->GetActorAttrMgr()->GetMoveSpeed() * 3 / 5;
     const int step = speed * elapsedTime / 1000;
     const LogicVector3 from = m_Owner->GetPosition();

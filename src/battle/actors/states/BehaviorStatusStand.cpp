@@ -11,7 +11,6 @@
 #include "battle/core/Battle.h"
 #include "battle/core/BattleDisplayUtils.h"
 #include "battle/skills/buffs/ActorBuffMgr.h"
-#include "tables/battle/BattleTypes.h"
 #include "tables/battle/Buffs.h"
 
 namespace {
@@ -57,7 +56,7 @@ void BehaviorStatusStand::OnExit() {
 }
 
 void BehaviorStatusStand::UpdateMoveAndCollideState(int elapsedTime) {
-    if (!Flies(*m_Owner)) return;
+    if (!m_Owner->IsFlying()) return;
     if (m_Owner->GetBuffMgr()->GetBuffCtrlEffect(BuffEffectType::BUFFEFFECTTYPE_NETTRAP)) return;
     UpdateCollideState();
     UpdateMoveState(elapsedTime);
@@ -66,7 +65,7 @@ void BehaviorStatusStand::UpdateMoveAndCollideState(int elapsedTime) {
 void BehaviorStatusStand::FindOverlapping() {
     m_AirActorList.Clear();
     for (BattleActor* actor : m_Owner->GetBattleTeam()->GetActorList()) {
-        if (!actor->IsALive() || actor == m_Owner || !Flies(*actor)) continue;
+        if (!actor->IsALive() || actor == m_Owner || !actor->IsFlying()) continue;
         const ActorAISystem* ai = actor->GetAISystem();
         const bool isOnItsWay =
             !(ai && ai->IsBevAttackTrigger()) && actor->GetMoveType() == MoveType::INSTRUCT_MOVE;

@@ -12,7 +12,6 @@
 #include "battle/map/BattleMapMgr.h"
 #include "battle/skills/buffs/ActorBuffMgr.h"
 #include "battle/skills/buffs/Buff.h"
-#include "tables/battle/BattleTypes.h"
 
 using Run = ActorBehaviorRunStatus;
 using enum Bev_AIAutoControlType;
@@ -83,7 +82,7 @@ void BehaviorStatusNetTrap::OnExit() {
 }
 
 void BehaviorStatusNetTrap::OnAirActorDrop() {
-    if (m_Owner->GetActorMoveType() != ResActorMoveType::ACTORMOVETYPE_AIR) return;
+    if (!m_Owner->IsFlying()) return;
     const BattleMap& map = *m_Owner->GetBattle()->GetMapMgr()->GetCurrentMap();
     LogicVector3 pos = m_Owner->GetPosition();
     if (!map.IsPostionCanReach(pos)) pos = map.GetCanReachPosition(m_AttackPos, pos);
@@ -92,8 +91,7 @@ void BehaviorStatusNetTrap::OnAirActorDrop() {
 }
 
 void BehaviorStatusNetTrap::OnAirActorFly() {
-    if (m_Owner->GetActorMoveType() != ResActorMoveType::ACTORMOVETYPE_AIR || !m_Owner->IsALive())
-        return;
+    if (!m_Owner->IsFlying() || !m_Owner->IsALive()) return;
     LogicVector3 pos = m_Owner->GetPosition();
     pos.y = m_Owner->GetBattle()->GetMapMgr()->GetCurrentMap()->GetPosY(pos) + m_Owner->GetFightY();
     m_Owner->SetPosition(pos, BattleActorPosChangeReason::BLINK);

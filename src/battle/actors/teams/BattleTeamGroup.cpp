@@ -22,10 +22,6 @@ namespace {
 
 constexpr int kUpdateInterval = 1000;  // ms
 
-bool IsFlying(const BattleActor* actor) {
-    return actor->GetActorMoveType() == ResActorMoveType::ACTORMOVETYPE_AIR;
-}
-
 bool IsOfKind(const BattleActor* actor, BattleActorType type, BattleActorSubType subType) {
     const int wanted = static_cast<int>(subType);
     return actor->IsALive() && actor->GetActorType() == type &&
@@ -132,7 +128,7 @@ void BattleTeamGroup::OnHandlerToNewEnterGroupActor(BattleActor* actor, int newc
     if (count == newcomers && m_bSetAssemblyPos) {
         m_Team->GetBattleTeamCmdSystem()->OnCmdMove(false, m_AssemblyPos, false, false,
                                                     static_cast<int8_t>(m_TeamGroupType),
-                                                    &m_CtrlActorID, true, IsFlying(actor));
+                                                    &m_CtrlActorID, true, actor->IsFlying());
     } else if (count > newcomers) {
         const BattleActor* caller = actor->IsSummoned() ? actor->GetCallerActor() : nullptr;
         OnExecuteLastCmd(actor, (caller ? caller : actor)->GetResID());
@@ -190,7 +186,7 @@ void BattleTeamGroup::OnExecuteLastCmd(BattleActor* actor, int targetResId) {
     if (!last) return;
     if (m_LastCmdTp) {
         last->m_LastExeCmdType = CmdRuntimeType::MOVE;
-        last->m_CmdMoveTarget = IsFlying(actor) ? GetAVGPositionAir() : GetAVGPositionGround();
+        last->m_CmdMoveTarget = actor->IsFlying() ? GetAVGPositionAir() : GetAVGPositionGround();
     }
     if (m_bCtrlTeamGroup) {
         m_LastExeCmdType = last->m_LastExeCmdType;
@@ -202,7 +198,7 @@ void BattleTeamGroup::OnExecuteLastCmd(BattleActor* actor, int targetResId) {
     const auto group = static_cast<int8_t>(m_TeamGroupType);
     const LogicVector3 place = last->m_CmdMoveTarget;  // copied: the order overwrites the entry
     if (last->m_LastExeCmdType == CmdRuntimeType::MOVE) {
-        orders.OnCmdMove(true, place, false, false, group, &m_CtrlActorID, true, IsFlying(actor));
+        orders.OnCmdMove(true, place, false, false, group, &m_CtrlActorID, true, actor->IsFlying());
         return;
     }
     BattleActor* target = last->m_CmdAtkTarget.IsVaild() ? last->m_CmdAtkTarget.ins : nullptr;
@@ -285,11 +281,11 @@ LogicVector3 BattleTeamGroup::GetAVGPosition() const {
 }
 
 LogicVector3 BattleTeamGroup::GetAVGPositionAir() const {
-    return Middle(IsFlying);
+    return Middle([](const BattleActor* actor) { return actor->IsFlying(); });
 }
 
 LogicVector3 BattleTeamGroup::GetAVGPositionGround() const {
-    return Middle([](const BattleActor* actor) { return !IsFlying(actor); });
+    return Middle([](const BattleActor* actor) { return !actor->IsFlying(); });
 }
 
 bool BattleTeamGroup::CheckNeedBackTeam(BattleActor* actor) const {

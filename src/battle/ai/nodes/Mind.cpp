@@ -91,8 +91,7 @@ void Mind::EnterBattleNear(BattleActor* target) {
 void Mind::AnchorFormation() {
     if (ai.IsBackFormationTrigger()) return;
     LogicVector3 place = owner.GetPosition();
-    if (owner.GetActorMoveType() == ResActorMoveType::ACTORMOVETYPE_AIR)
-        place.y -= owner.GetFightY();
+    if (owner.IsFlying()) place.y -= owner.GetFightY();
     ai.SetBackFormationParam(true, place);
 }
 

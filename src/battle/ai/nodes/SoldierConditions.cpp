@@ -432,8 +432,7 @@ bool BackFormation(Input input) {
 
 bool AtkBackFormation(Input input) {
     const Mind mind(input);
-    return mind.Does(BEV_AUTO_BACKFORMATIONPOS) &&
-           mind.owner.GetActorMoveType() == ResActorMoveType::ACTORMOVETYPE_AIR &&
+    return mind.Does(BEV_AUTO_BACKFORMATIONPOS) && mind.owner.IsFlying() &&
            mind.owner.IsCanCmdMove() && mind.ai.IsAtkBackFormationTrigger();
 }
 

@@ -93,7 +93,7 @@ SkillCastStatus MobaSkillExport::GetSkillTrigCastCondtion(const LogicVector3& sk
             return map.IsPostionCanReach(ground) ? OutsideGates(owner) : SELFSTATE_INAVALIABLE;
         }
         case SKILLTRIGCONDTYPE_CASTMOVETYPECHANGE: {
-            if (owner.GetActorMoveType() != ResActorMoveType::ACTORMOVETYPE_AIR) return OK;
+            if (!owner.IsFlying()) return OK;
             LogicVector3 legal;
             return BattleMapUtils::GetMapAroundLegalPos(&battle, owner.GetCrowdSize(), place, legal,
                                                         true)

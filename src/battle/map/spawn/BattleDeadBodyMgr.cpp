@@ -134,9 +134,7 @@ DeadBodyInfo BattleDeadBodyMgr::NewBody(BattleDeadBodyType type, BattleActor* ac
 }
 
 void BattleDeadBodyMgr::OnBattleActorDead(BattleActor* actor) {
-    if (actor->IsHero() || actor->IsBuilding() || actor->IsSummoned() ||
-        actor->GetActorMoveType() == ResActorMoveType::ACTORMOVETYPE_AIR)
-        return;
+    if (actor->IsHero() || actor->IsBuilding() || actor->IsSummoned() || actor->IsFlying()) return;
     DeadBodyInfo body = NewBody(kOfUnit, actor);
     body.position = actor->GetPosition();
     body.actorDeadBodyParam = {actor->GetObjectID(), m_Battle->GetBattleAccuTime(),

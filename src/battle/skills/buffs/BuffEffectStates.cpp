@@ -167,7 +167,7 @@ void Fear(const Call& call) {
 void NetTrap(const Call& call) {
     call.SetFlag();
     if (!call.IsOn() || !call.giver) return;
-    if (call.owner->GetActorMoveType() == ResActorMoveType::ACTORMOVETYPE_AIR) Break(call);
+    if (call.owner->IsFlying()) Break(call);
     Get<BehaviorStatusNetTrap>(call, ActorBehaviorType::NetTrap)
         ->SetNetTrapParam(call.giver->GetPosition());
     Enter(call, ActorBehaviorType::NetTrap);

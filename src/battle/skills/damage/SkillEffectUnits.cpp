@@ -339,7 +339,7 @@ void Charm(Call& call) {
     const int crowdSize = call.target->GetCrowdSize();
     const LogicVector3 oldPosition = call.target->GetPosition();
     const LogicVector3 direction = call.target->GetFaceDir();
-    const bool isFlying = call.target->GetActorMoveType() == ResActorMoveType::ACTORMOVETYPE_AIR;
+    const bool isFlying = call.target->IsFlying();
     const int height = call.target->GetFightY();
     call.target->OnSuicide(call.caster, true);
 

@@ -6,7 +6,6 @@
 #include "battle/core/BattleUtils.h"
 #include "battle/skills/flow/RuntimeFlow.h"
 #include "foundation/LogUtils.h"
-#include "tables/battle/BattleTypes.h"
 
 void CarrierLoadActorNode::OnStart(const VarContainer& vars) {
     BaseNode::OnStart(vars);
@@ -40,8 +39,7 @@ void CarrierLoadActorNode::Load() {
 
 bool CarrierLoadActorNode::IsNear(const BattleActor& actor) const {
     const int64_t range = mTemplateData->mCarrierRange;
-    return &actor != m_CasterActor.ins && !actor.IsInCarrier() &&
-           actor.GetActorMoveType() != ResActorMoveType::ACTORMOVETYPE_AIR &&
+    return &actor != m_CasterActor.ins && !actor.IsInCarrier() && !actor.IsFlying() &&
            BattleUtils::GetBattleActorDistanceSq(&actor, m_CasterActor.ins) < range * range;
 }
 

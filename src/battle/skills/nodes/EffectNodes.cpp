@@ -7,7 +7,6 @@
 #include "battle/skills/display/DisplayCommands.h"
 #include "battle/skills/flow/RuntimeFlow.h"
 #include "battle/skills/nodes/NodeUtils.h"
-#include "tables/battle/BattleTypes.h"
 
 // --- EffectOnActorNode ---
 
@@ -112,8 +111,7 @@ bool EffectOnPosNode::FindSpot(LogicVector3& place, LogicVector3& dir, BattleAct
     actor = FindActor(mTemplateData->mPosVarName);
     if (!actor) return false;
     place = actor->GetPosition();
-    if (actor->GetActorMoveType() == ResActorMoveType::ACTORMOVETYPE_AIR)
-        place.y = BattleMapUtils::GetMapPosY(place);
+    if (actor->IsFlying()) place.y = BattleMapUtils::GetMapPosY(place);
     dir = actor->GetFaceDir();
     return true;
 }

@@ -11,7 +11,6 @@
 #include "battle/skills/flow/RuntimeFlow.h"
 #include "battle/skills/nodes/Turning.h"
 #include "foundation/LogUtils.h"
-#include "tables/battle/BattleTypes.h"
 #include "tables/battle/Buffs.h"
 
 void TetherNode::OnStart(const VarContainer& vars) {
@@ -100,7 +99,7 @@ bool MindCtrlNode::IsCasterControlled() const {
 bool MindCtrlNode::IsTargetLost() const {
     const BattleActor& target = *m_TargetActor.ins;
     return !target.IsMindCtrl() || target.GetLegionType() != m_CasterActor->GetLegionType() ||
-           target.GetActorMoveType() == ResActorMoveType::ACTORMOVETYPE_AIR;
+           target.IsFlying();
 }
 
 // --- effects ---

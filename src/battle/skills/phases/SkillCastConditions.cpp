@@ -218,7 +218,7 @@ SkillCastStatus StandsWell(Check& c) {
 
 SkillCastStatus CanLand(Check& c) {
     LogicVector3 place;
-    return OkIf(c.owner.GetActorMoveType() != ResActorMoveType::ACTORMOVETYPE_AIR ||
+    return OkIf(!c.owner.IsFlying() ||
                     BattleMapUtils::GetMapAroundLegalPos(&c.battle, c.owner.GetCrowdSize(),
                                                          c.owner.GetPosition(), place, false),
                 SELFSTATE_INAVALIABLE);
