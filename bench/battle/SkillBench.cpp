@@ -91,8 +91,7 @@ void Hit(benchmark::State& state) {
     constexpr int kPhase = Ids::Skills::Spark * 1000 + 10;
     const SkillDataCopy skill;
     SkillEffectInParam input;
-    input.skillPhaseDesc =
-        GameCoreDataMgr::Instance()->GetGameData<ResSkillPhaseDescExport>(kPhase);
+    input.skillPhaseDesc = BattleRowOf<ResSkillPhaseDescExport>(kPhase);
     input.castActor = field.lamp;
     input.targetActor = field.crumb;
     input.skillDataCopy = &skill;

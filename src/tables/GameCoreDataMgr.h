@@ -28,3 +28,9 @@ class GameCoreDataMgr : public codec::TableRegistry {
   private:
     static inline GameCoreDataMgr* m_sInstance = nullptr;
 };
+
+/// The row with these keys from the running battle's tables; null when there is none.
+template <class Row, class... Keys>
+const Row* BattleRowOf(Keys... keys) {
+    return GameCoreDataMgr::Instance()->GetGameData<Row>(keys...);
+}

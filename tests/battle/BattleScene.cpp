@@ -163,7 +163,7 @@ BattleTeam* BattleScene::AddTeam(LegionType side, BattleTeamType type, TeamCreat
 }
 
 BattleActor* BattleScene::Put(BattleTeamType team, int resID, const LogicVector3& pos) {
-    const auto* row = GameCoreDataMgr::Instance()->GetGameData<ResMobaMonsterDescExport>(resID);
+    const auto* row = BattleRowOf<ResMobaMonsterDescExport>(resID);
     if (!row) return nullptr;
     const int id = battle->GetBattleUIDGenerate()->GetUIDByType(UIDType::UID_BATTLEACTOR);
     BattleActor* actor = BattleCreateUtils::CreateBattleActor(

@@ -116,8 +116,7 @@ class RecordingTest : public testing::Test {
     static void SpawnAndKillElite(Battle& battle) {
         BattleTeam& ebb = *battle.GetTeam(BattleTeamType::RED);
         if (battle.GetCurrentFrame() == 50) {
-            const auto* row = GameCoreDataMgr::Instance()->GetGameData<ResMobaMonsterDescExport>(
-                Ids::Units::ShardCaptain);
+            const auto* row = BattleRowOf<ResMobaMonsterDescExport>(Ids::Units::ShardCaptain);
             BattleActor* elite = BattleCreateUtils::CreateBattleActor(
                 static_cast<BattleActorType>(row->GetActorType()), &ebb, row, {0, 0, 30000},
                 LogicVector3::forward,

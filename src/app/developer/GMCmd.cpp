@@ -182,7 +182,7 @@ void KillAllArm(int teamType) {
 
 /// Creates the monster in the same way as those of the waves.
 void SpwanOneTestMonster(int monsterId, LogicVector3 position) {
-    if (!GameCoreDataMgr::Instance()->GetGameData<ResMobaMonsterDescExport>(monsterId))
+    if (!BattleRowOf<ResMobaMonsterDescExport>(monsterId))
         return LogUtils::LogError("mobaMonsterDescisnull,id:{0}", monsterId);
     SpawnGroupInfo alone;
     alone.MonsterId = monsterId;

@@ -49,8 +49,7 @@ GMArg FromJson(const json& value) {
 }
 
 bool MayServersCommand() {
-    const auto* row = GameCoreDataMgr::Instance()->GetGameData<ResBattleSettingDescExport>(
-        GMCmd::kSettingOfServers);
+    const auto* row = BattleRowOf<ResBattleSettingDescExport>(GMCmd::kSettingOfServers);
     return row && row->GetParam(0) > 0;
 }
 

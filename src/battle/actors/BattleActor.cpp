@@ -179,8 +179,7 @@ void BattleActor::Clear() {
 }
 
 void BattleActor::LoadResDB(const ResActorCommonData& commonData) {
-    const auto* row =
-        GameCoreDataMgr::Instance()->GetGameData<ResMobaMonsterDescExport>(commonData.iResID);
+    const auto* row = BattleRowOf<ResMobaMonsterDescExport>(commonData.iResID);
     if (row)
         m_BattleActorResData.Init(commonData, nullptr, row);
     else

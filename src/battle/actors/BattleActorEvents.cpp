@@ -295,7 +295,7 @@ void BattleActor::OnSkillEnergyChange(int curVal) {
 // --- skills ---
 
 void BattleActor::AddSkill(int skillID) {
-    const auto* row = GameCoreDataMgr::Instance()->GetGameData<ResSkillDescExport>(skillID);
+    const auto* row = BattleRowOf<ResSkillDescExport>(skillID);
     if (!row) return;
     m_BattleActorSkillMgr.AddSkillByEvent(skillID, static_cast<SkillType>(row->chAutoType()));
     Display().OnAddSkill(GetBattleActorExport(), skillID);
@@ -303,14 +303,13 @@ void BattleActor::AddSkill(int skillID) {
 }
 
 void BattleActor::RemoveSkill(int skillID) {
-    if (const auto* row = GameCoreDataMgr::Instance()->GetGameData<ResSkillDescExport>(skillID))
+    if (const auto* row = BattleRowOf<ResSkillDescExport>(skillID))
         m_BattleActorSkillMgr.RemoveSkillByEvent(skillID,
                                                  static_cast<SkillType>(row->chAutoType()));
 }
 
 void BattleActor::OnSKillLevelUp(int skillID) {
-    if (GameCoreDataMgr::Instance()->GetGameData<ResSkillDescExport>(skillID))
-        m_BattleActorSkillMgr.OnSkillLevelUp(skillID);
+    if (BattleRowOf<ResSkillDescExport>(skillID)) m_BattleActorSkillMgr.OnSkillLevelUp(skillID);
 }
 
 MobaSkill* BattleActor::GetSkillByID(int skillID) {

@@ -24,7 +24,7 @@ void BattleActorGrass::State(StateVisitor& visit) const {
 void BattleActorGrass::Init() {
     m_MapGrassMgr = m_Owner->GetBattle()->GetMapMgr()->GetMapGrassMgr();
     Clear();
-    const auto* row = GameCoreDataMgr::Instance()->GetGameData<ResBattleSettingDescExport>(
+    const auto* row = BattleRowOf<ResBattleSettingDescExport>(
         static_cast<int>(BattleCongfigType::BATTLECONFIGTYPE_GRASSPARAM));
     if (!row) return LogUtils::LogError("resBattleSettingDesc is null BATTLECONFIGTYPE_GRASSPARAM");
     m_DelayTime = row->GetParam(0);

@@ -261,8 +261,7 @@ bool BattleActor::IsCanTpCondition(BattleActor* tpTarget) {
 // --- size ---
 
 int BattleActor::GetColliderRadius() const {
-    const auto* row =
-        GameCoreDataMgr::Instance()->GetGameData<MonsterBaseAttrDescExport>(GetResID());
+    const auto* row = BattleRowOf<MonsterBaseAttrDescExport>(GetResID());
     if (row) return row->iColliderRadius();
     LogUtils::LogError("BattleActorAttrMgrm_pMobaMonsterAttrDescisnull,resid:{0}", GetResID());
     return 0;
@@ -270,7 +269,7 @@ int BattleActor::GetColliderRadius() const {
 
 int BattleActor::GetCanBuildRadius() const {
     if (!IsHero()) return 10000;
-    const auto* row = GameCoreDataMgr::Instance()->GetGameData<HeroBaseAttrDescExport>(
+    const auto* row = BattleRowOf<HeroBaseAttrDescExport>(
         GetResID(), static_cast<int>(m_Battle->GetBattleSceneType()));
     if (row) return row->iCanBuildRadius();
     LogUtils::LogError("BattleActorAttrMgrheroBaseAttrDescExportisnull,resid:{0}", GetResID());

@@ -46,7 +46,7 @@ void BattleActorResData::Init(const ResActorCommonData& commonData, const Hero* 
 }
 
 void BattleActorResData::OnUpdateActorSkinID(int resID) {
-    const auto* row = GameCoreDataMgr::Instance()->GetGameData<Monster>(resID);
+    const auto* row = BattleRowOf<Monster>(resID);
     if (row && row->GetSkinIDs(0) > 0) m_ResActorCommonData.modelSkinID = row->GetSkinIDs(0);
 }
 

@@ -17,7 +17,7 @@ constexpr int kRefugePercent = 50;  ///< for heroes without a setting
 void ActorAIConfig::OnInit(BattleTeam* battleTeam, int /*chAiModeType*/) {
     *this = {};
     m_BattleTeam = battleTeam;
-    const auto* row = GameCoreDataMgr::Instance()->GetGameData<ResBattleSettingDescExport>(
+    const auto* row = BattleRowOf<ResBattleSettingDescExport>(
         static_cast<int>(BattleCongfigType::BATTLECONFIGTYPE_AIFLLOWPARAM));
     if (!row) {
         LogUtils::LogError("ResBattleSettingDesc is null: BATTLECONFIGTYPE_AIFLLOWPARAM");

@@ -374,7 +374,7 @@ void ActorAIVision::State(StateVisitor& visit) const {
 void ActorAIHeroVision::OnCreate(BattleActor* owner) {
     ActorAIVision::OnCreate(owner);
     m_IsForceUpdateTarget = true;
-    const auto* row = GameCoreDataMgr::Instance()->GetGameData<ResBattleSettingDescExport>(
+    const auto* row = BattleRowOf<ResBattleSettingDescExport>(
         static_cast<int>(BattleCongfigType::BATTLECONFIGTYPE_DANGERDIS));
     if (row) m_dangerousDis = row->GetParam(0);
 }

@@ -59,8 +59,7 @@ void End(OwnPart<T>& part) {
 Battle::Battle(int battleSceneID, const MobaPvpConfig* config)
     : m_MobaPvpConfig(config),
       m_BattleSceneID(battleSceneID),
-      m_ResMobaSceneDesc(
-          GameCoreDataMgr::Instance()->GetGameData<ResMobaSceneDescExport>(battleSceneID)) {}
+      m_ResMobaSceneDesc(BattleRowOf<ResMobaSceneDescExport>(battleSceneID)) {}
 
 Battle::~Battle() = default;
 

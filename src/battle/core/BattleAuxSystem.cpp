@@ -15,8 +15,7 @@
 namespace {
 
 const ResBattleSettingDescExport* Setting(BattleCongfigType type, const char* missing) {
-    const auto* row = GameCoreDataMgr::Instance()->GetGameData<ResBattleSettingDescExport>(
-        static_cast<int>(type));
+    const auto* row = BattleRowOf<ResBattleSettingDescExport>(static_cast<int>(type));
     if (!row) LogUtils::LogError(missing);
     return row;
 }

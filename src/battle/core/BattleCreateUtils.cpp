@@ -41,7 +41,7 @@ LogicVector3 ToVector(const MobaConfigDBMeta::MobaVector3& value) {
 }
 
 const ResHeroDescExport* FindHero(int resID) {
-    const auto* row = GameCoreDataMgr::Instance()->GetGameData<ResHeroDescExport>(resID);
+    const auto* row = BattleRowOf<ResHeroDescExport>(resID);
     if (!row) LogUtils::LogError("CreateBattleHeroresHeroDescisnull,id:{0}", resID);
     return row;
 }
@@ -49,7 +49,7 @@ const ResHeroDescExport* FindHero(int resID) {
 /// Checks a record, which may come from a server. Writes one line to the log when it is not valid.
 bool IsSound(const BattleCreateParams& params) {
     const int scene = params.stSceneParams.iSceneID;
-    if (!GameCoreDataMgr::Instance()->GetGameData<ResMobaSceneDescExport>(scene)) {
+    if (!BattleRowOf<ResMobaSceneDescExport>(scene)) {
         LogUtils::LogError("CreateBattle: there is no scene {0}", scene);
         return false;
     }
@@ -123,8 +123,7 @@ void Join(BattleTeam& team, BattleActor& actor) {
 
 void CreateWall(Battle& battle, BattleTeam& team, const BattleWallCreateParam& params) {
     if (params.iResID == 0) return;  // the player defends another player's wall
-    const auto* row =
-        GameCoreDataMgr::Instance()->GetGameData<ResMobaMonsterDescExport>(params.iResID);
+    const auto* row = BattleRowOf<ResMobaMonsterDescExport>(params.iResID);
     if (!row) return LogUtils::LogError("mobaMonsterDescisnull,id:{0}", params.iResID);
     ResActorCommonData data = BattleCreateUtils::CreateActorCommonDataFromRes(row);
     data.modelSkinID = params.iSkinID;
@@ -142,8 +141,7 @@ void CreateWall(Battle& battle, BattleTeam& team, const BattleWallCreateParam& p
 }
 
 void CreateSummoner(Battle& battle, BattleTeam& team) {
-    const auto* row = GameCoreDataMgr::Instance()->GetGameData<ResMobaMonsterDescExport>(
-        BattleCreateUtils::m_TeamSummonerResId);
+    const auto* row = BattleRowOf<ResMobaMonsterDescExport>(BattleCreateUtils::m_TeamSummonerResId);
     if (!row) return;
     BattleActor* summoner = BattleCreateUtils::CreateBattleActor(
         SUMMONER, &team, row, {}, {}, BattleCreateUtils::NewActorID(battle), 1, nullptr);

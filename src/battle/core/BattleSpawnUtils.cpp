@@ -47,7 +47,7 @@ BattleTeam* FindTeam(const Battle& battle, BattleTeamType type) {
 }
 
 const ResMobaMonsterDescExport* FindRow(int resID) {
-    const auto* row = GameCoreDataMgr::Instance()->GetGameData<ResMobaMonsterDescExport>(resID);
+    const auto* row = BattleRowOf<ResMobaMonsterDescExport>(resID);
     if (!row) LogUtils::LogError("mobaMonsterDescisnull,id:{0}", resID);
     return row;
 }
@@ -64,7 +64,7 @@ bool IsOneOf(BattleActorType kind, std::initializer_list<BattleActorType> kinds)
 
 /// Some casters appear only when a player with a low rank takes part.
 bool IsRankTooHigh(const Battle& battle) {
-    const auto* row = GameCoreDataMgr::Instance()->GetGameData<ResBattleSettingDescExport>(
+    const auto* row = BattleRowOf<ResBattleSettingDescExport>(
         static_cast<int>(BattleCongfigType::BATTLECONFIGTYPE_NEARTUALVISION_RANKSCORE_MINLIMIT));
     if (!row) return false;
     int least = 0;  // below 1 until a team has a score
@@ -294,7 +294,7 @@ BattleActor* SpawnHero(Battle* battle, int resID, BattleTeamType teamType,
                        const LogicVector3& dir, int skin, bool isCalled) {
     BattleTeam* team = FindTeam(*battle, teamType);
     if (!team) return nullptr;
-    const auto* row = GameCoreDataMgr::Instance()->GetGameData<ResHeroDescExport>(resID);
+    const auto* row = BattleRowOf<ResHeroDescExport>(resID);
     if (!row) {
         LogUtils::LogError("BuildingSpawnOneBattleHeroresHeroDescisnull,id:{0}", resID);
         return nullptr;
@@ -363,7 +363,7 @@ SpawnBuildRetCode BattleSpawnUtils::IsCanBuildTower(const Battle* battle, int re
                                                     const LogicVector3& pos,
                                                     LogicVector3& neastPos) {
     using enum SpawnBuildRetCode;
-    const auto* row = GameCoreDataMgr::Instance()->GetGameData<ResMobaMonsterDescExport>(resID);
+    const auto* row = BattleRowOf<ResMobaMonsterDescExport>(resID);
     if (!row) {
         LogUtils::LogError("IsCanBuildTowermobaMonsterDescisnull,id:{0}", resID);
         return BUILD_FAILED;

@@ -460,7 +460,7 @@ void WatchTowerMgr::TakeSkillTower(CaptureSkillWatchTowerInfo& info) {
 }
 
 bool WatchTowerMgr::IsSkillWatchTower(int iResID) const {
-    const auto* row = GameCoreDataMgr::Instance()->GetGameData<ResMobaMonsterDescExport>(iResID);
+    const auto* row = BattleRowOf<ResMobaMonsterDescExport>(iResID);
     if (!row) {
         LogUtils::LogError("mobaMonsterDescisnull,id:{0}", iResID);
         return false;
@@ -497,8 +497,7 @@ bool WatchTowerMgr::GetNormalWatchTowerIDByTargetPosInVisionRadius(
     watchTowerPos = {};
     for (int i = 0; i < m_CaptureWatchTowerChatInfoList.Count(); ++i) {
         const WatchTowerRunConfig& run = *m_WatchTowerPosConfig[i];
-        const auto* row =
-            GameCoreDataMgr::Instance()->GetGameData<MonsterBaseAttrDescExport>(run.m_TowerResID);
+        const auto* row = BattleRowOf<MonsterBaseAttrDescExport>(run.m_TowerResID);
         if (!row || !run.m_ShowSceneObj || IsSkillWatchTower(run.m_TowerResID)) continue;
         const int64_t vision = row->iVisionRadius();
         if (BattleUtils::GetPositionDistanceSq(pos, run.m_TowerPos, false) > vision * vision)

@@ -72,7 +72,7 @@ bool NeedsOutline(const BattleActorExport& keeper) {
 
 template <class Row>
 const Row* DisplayRowOf(const BattleActorExport& actor) {
-    return GameCoreDataMgr::Instance()->GetGameData<Row>(actor.GetResID());
+    return BattleRowOf<Row>(actor.GetResID());
 }
 
 }  // namespace

@@ -502,8 +502,7 @@ void ActorDisplayMgr::OnPlayTalkAudio(BattleActorExport* actor, int wave,
                                       HeroTalkAudioType heroTalkAudioType) {
     engine::Guarded([&] {
         if (!actor || !AudioMgr::Ins() || (audioPlayer && audioPlayer->IsValid())) return;
-        const auto* skin = GameCoreDataMgr::Instance()->GetGameData<ResSystemHeroSkinDescExport>(
-            actor->GetModelSkinID());
+        const auto* skin = BattleRowOf<ResSystemHeroSkinDescExport>(actor->GetModelSkinID());
         if (!skin) return;
         const std::string& path = TalkOf(*skin, *actor, wave, heroTalkAudioType);
         if (!path.empty())

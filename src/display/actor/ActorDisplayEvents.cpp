@@ -51,10 +51,6 @@ int TimeOf(const BattleActorExport* owner) {
     return battle ? battle->GetBattleAccuTime() : 0;
 }
 
-const ResBuffDisplayDescExport* DisplayRow(int buffID) {
-    return GameCoreDataMgr::Instance()->GetGameData<ResBuffDisplayDescExport>(buffID);
-}
-
 ActorDisplayHitInfo HitOn(BattleActorExport* attacker, BattleActorExport* owner,
                           HitEffectType effect = HitEffectType::NONE, int value = 0) {
     ActorDisplayHitInfo hit;
@@ -282,7 +278,8 @@ void ActorDisplay::OnDamageAbsorb(const ActorDisplay* attacker) {
 
 void ActorDisplay::OnImmBuff(const ActorDisplay* attacker, BuffEffectType type,
                              const ResBuffDescExport* attachBuff) {
-    const auto* row = attachBuff ? DisplayRow(attachBuff->GetBuffID()) : nullptr;
+    const auto* row =
+        attachBuff ? BattleRowOf<ResBuffDisplayDescExport>(attachBuff->GetBuffID()) : nullptr;
     if (type == BuffEffectType::BUFFEFFECTTYPE_MGCIMM && row && row->iIgnoreMagImmDisplay() > 0)
         return;
     OnPopupImmBuffTips(attacker, type);
@@ -372,7 +369,7 @@ void ActorDisplay::OnTrigerBuffEffect(BuffExport* buff, bool bFlag) {
         merge == BuffMergeType::BUFFERMERGRES_GROUPSTACK ||
         merge == BuffMergeType::BUFFERMERGRES_CASTERREPLACE)
         buff->SetShowTips(false);  // show the tip once per buff
-    const auto* row = DisplayRow(buff->GetBuffID());
+    const auto* row = BattleRowOf<ResBuffDisplayDescExport>(buff->GetBuffID());
     if (!row || engine::CountCharacters(row->GetTipsText()) < 2) return;
     ActorDisplayHitInfo hit = HitOn(buff->GetGiver(), m_OwnerActor);
     hit.hitDamgeType = SkillDmgType::SKILLDMGTYPE_PHY;
@@ -380,7 +377,9 @@ void ActorDisplay::OnTrigerBuffEffect(BuffExport* buff, bool bFlag) {
 }
 
 void ActorDisplay::OnAttachBuffCtrEffect(BuffExport* buff, BuffEffectType buffType, bool bFlag) {
-    const auto* row = buff && m_OwnerActor->IsDogface() ? DisplayRow(buff->GetBuffID()) : nullptr;
+    const auto* row = buff && m_OwnerActor->IsDogface()
+                          ? BattleRowOf<ResBuffDisplayDescExport>(buff->GetBuffID())
+                          : nullptr;
     if (m_ActorHeadDisplay && row && !row->GetUIEffectImage().empty())
         m_ActorHeadDisplay->OnAttachBuffCtrEffect({buff, buffType}, bFlag);
     if (m_ActorHeadDisplay && bFlag) m_ActorHeadDisplay->showBuffEffect(buffType);

@@ -115,8 +115,7 @@ std::string ActorDisplayMgr::GetLodMiddleName(std::string actorResName) {
 std::string ActorDisplayMgr::GetLodModeName(bool /*bControlPlayer*/, int resId,
                                             const std::string& strModelName, LODType lodType,
                                             bool bHero) {
-    if (!bHero && !GameCoreDataMgr::Instance()->GetGameData<ResMobaMonsterDescExport>(resId))
-        return strModelName;
+    if (!bHero && !BattleRowOf<ResMobaMonsterDescExport>(resId)) return strModelName;
     switch (lodType) {
         case LODType::LODTYPE_LOW:
         case LODType::LODTYPE_MID:
@@ -195,12 +194,10 @@ void ActorDisplayMgr::OnChangeDisplay(BattleActorExport* actor, int iResID) {
     engine::Guarded([&] {
         std::string model;
         if (!actor->IsHero()) {
-            const GameCoreDataMgr* tables = GameCoreDataMgr::Instance();
-            const auto* row = tables->GetGameData<ResMobaMonsterDescExport>(iResID);
+            const auto* row = BattleRowOf<ResMobaMonsterDescExport>(iResID);
             if (!row)
                 return LogUtils::LogError("OnChangeDisplayresMobaMonsterDescisnull,{0}", iResID);
-            const auto* skin =
-                tables->GetGameData<ResMobaMonsterSkinDescExport>(row->GetSkinIDs(0));
+            const auto* skin = BattleRowOf<ResMobaMonsterSkinDescExport>(row->GetSkinIDs(0));
             if (!skin) return;
             model = skin->GetModePath();
         }

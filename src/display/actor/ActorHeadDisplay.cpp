@@ -121,8 +121,7 @@ void ActorHeadDisplay::CaculateHeadInfoHight(BattleActorExport* actorExport) {
         if (RowOf<ResSystemHeroSkinDescExport>(skin)) m_BindOffset = {};
         return;
     }
-    const auto* row = GameCoreDataMgr::Instance()->GetGameData<ResMonsterDisplayDescExport>(
-        actorExport->GetResID());
+    const auto* row = BattleRowOf<ResMonsterDisplayDescExport>(actorExport->GetResID());
     if (!row) return;
     const auto height = static_cast<float>(row->GetHeadUIHight());
     m_BindOffset = {0, 0, m_ActorDisplay->GetScale() * height / kUnitsPerMetre};

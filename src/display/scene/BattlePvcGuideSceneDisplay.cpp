@@ -53,8 +53,7 @@ void BattlePvcGuideSceneDisplay::OnUpdate(float elaspedTime) {
 // --- the end ---
 
 bool BattlePvcGuideSceneDisplay::IsKillBaseEndJudget() {
-    const auto* scene =
-        GameCoreDataMgr::Instance()->GetGameData<ResMobaSceneDescExport>(UIBattleContext::sceneID);
+    const auto* scene = BattleRowOf<ResMobaSceneDescExport>(UIBattleContext::sceneID);
     return scene && static_cast<BattleEndJudgeType>(scene->GetBattleEndJudgeType()) ==
                         BattleEndJudgeType::BATTLEENDJUDGETYPE_KILLALLBASE;
 }

@@ -22,8 +22,7 @@ bool s_HasSettings = false;
 /// Returns null before ReadBattleConfigSetting(), and when the tables lack the setting.
 const ResBattleSettingDescExport* Setting(BattleCongfigType type) {
     if (!s_HasSettings) return nullptr;
-    return GameCoreDataMgr::Instance()->GetGameData<ResBattleSettingDescExport>(
-        static_cast<int>(type));
+    return BattleRowOf<ResBattleSettingDescExport>(static_cast<int>(type));
 }
 
 Data Report(ReportType type, ReportSubType subType, BattleTeamType by) {

@@ -15,8 +15,7 @@ void BattleSpawnWarning::OnStartBattle() {
     TList<BattleSpawnMonsterExport> coming;
     battle->GetBattleSpawnExport()->GetBattleSpawnMonsterExport(coming);
     for (const BattleSpawnMonsterExport& monster : coming) {
-        const auto* row =
-            GameCoreDataMgr::Instance()->GetGameData<ResMobaMonsterDescExport>(monster.iResID);
+        const auto* row = BattleRowOf<ResMobaMonsterDescExport>(monster.iResID);
         if (!row) continue;
         const auto level = static_cast<MonsterLevel>(row->GetMonsterLevel());
         if (level == MonsterLevel::ELITE || level == MonsterLevel::BOSS)

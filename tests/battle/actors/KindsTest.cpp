@@ -57,8 +57,7 @@ struct KindsTest : CastScene {
     void StartWithChip(BattleActorType kind, BattleActorSubType subKind = {}) {
         std::vector<ResMobaMonsterDescExport> units;
         for (const int id : {kCrumb, kSmallLamp, kChip})
-            units.push_back(
-                *GameCoreDataMgr::Instance()->GetGameData<ResMobaMonsterDescExport>(id));
+            units.push_back(*BattleRowOf<ResMobaMonsterDescExport>(id));
         units.back().m_chActorType = static_cast<int8_t>(kind);
         units.back().m_chActorSubType = static_cast<int8_t>(subKind);
         if (kind == TOWER) units.back().m_chActorSummonedType = 0;
@@ -171,8 +170,7 @@ TEST_F(KindsTest, MinersDieWithMineAndFirstMinerLossStartsTheTimer) {
     std::vector<BattleActorMiner*> miners;
     for (int i = 0; i < 3; ++i) {
         const int id = battle->GetBattleUIDGenerate()->GetUIDByType(UIDType::UID_BATTLEACTOR);
-        const auto* row =
-            GameCoreDataMgr::Instance()->GetGameData<ResMobaMonsterDescExport>(kCrumb);
+        const auto* row = BattleRowOf<ResMobaMonsterDescExport>(kCrumb);
         auto* miner = static_cast<BattleActorMiner*>(BattleCreateUtils::CreateBattleActor(
             MINER, Team(RED), row, {}, LogicVector3::forward, id, 1, nullptr));
         Team(RED)->AddMember(miner);
@@ -201,7 +199,7 @@ TEST_F(KindsTest, DoorTeleportsAllWaitingUnitsWhenFirstWaitEnds) {
     area.astTransfers[0].iCheckTime = 1000;
     area.astTransfers[0].stTransferOutPos.Z = -50000;
     StartWithChip(TRANSFERDOOR);
-    const auto* row = GameCoreDataMgr::Instance()->GetGameData<ResMobaMonsterDescExport>(kChip);
+    const auto* row = BattleRowOf<ResMobaMonsterDescExport>(kChip);
     BattleActor* door = BattleCreateUtils::CreateBattleActor(
         TRANSFERDOOR, Team(BLUE), row, {0, 0, 50000}, LogicVector3::forward,
         battle->GetBattleUIDGenerate()->GetUIDByType(UIDType::UID_BATTLEACTOR), 1, nullptr);

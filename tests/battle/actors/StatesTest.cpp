@@ -23,9 +23,8 @@ TEST_F(StatesTest, NetKeepsFlyerOnTheGroundUntilRemoved) {
     EXPECT_EQ(PlaceOf(*flake).y, ground);
     BuffsOf(*flake).RemoveBuffByBuffID(1);
     Step();
-    EXPECT_EQ(PlaceOf(*flake).y, ground + GameCoreDataMgr::Instance()
-                                              ->GetGameData<ResMobaMonsterDescExport>(Units::Flake)
-                                              ->m_iFightY);
+    EXPECT_EQ(PlaceOf(*flake).y,
+              ground + BattleRowOf<ResMobaMonsterDescExport>(Units::Flake)->m_iFightY);
 
     Attach(*flake, 1, *lamp);
     Kill(*flake, lamp);

@@ -25,8 +25,7 @@ struct UnitEventsTest : StrikeScene {
                         GraphText("<StartNode ID='1'/><ChantNode ID='2'>"
                                   "<f name='mInterTime' val='300'/></ChantNode>",
                                   {{1, "mOutput", 2}}));
-        ResSkillDescExport chant =
-            *GameCoreDataMgr::Instance()->GetGameData<ResSkillDescExport>(kGlint * 100 + 1);
+        ResSkillDescExport chant = *BattleRowOf<ResSkillDescExport>(kGlint * 100 + 1);
         chant.m_chHasChat = 1;
         chant.m_iSkillChatTime = 1000;
         chant.m_chSkillAutoBeakType = static_cast<int8_t>(level);
@@ -95,8 +94,7 @@ TEST_F(UnitEventsTest, HeroRevivesInPlaceThroughItsOwnSkill) {
     } cases[] = {{0, 300, 50, 300}, {1, 2500, 50, 250}, {2, 300, 50, 450}, {3, 300, 50, 1000}};
     const LogicVector3 place(0, 0, -20000);
     for (const auto& [mode, amount, perLevel, health] : cases) {
-        ResSkillDescExport skill =
-            *GameCoreDataMgr::Instance()->GetGameData<ResSkillDescExport>(kGlint * 100 + 1);
+        ResSkillDescExport skill = *BattleRowOf<ResSkillDescExport>(kGlint * 100 + 1);
         skill.m_chSubType = static_cast<int8_t>(SkillSubType::SKILLSUBTYPE_SELFREVIVAL);
         skill.m_chSkillPointType = static_cast<int8_t>(SkillPointType::SKILLPOINTTYPE_SLFE);
         skill.m_chSkillTargetType = static_cast<int8_t>(SkillTargetType::SKILL_TARGETTYPE_SELF);
@@ -146,8 +144,7 @@ TEST_F(UnitEventsTest, BoundSummonsDieWithTheirSummoner) {
     for (const bool isBound : {false, true}) {
         std::vector<ResMobaMonsterDescExport> units;
         for (const int id : {Ids::Units::Chip, kCrumb, kSmallLamp})
-            units.push_back(
-                *GameCoreDataMgr::Instance()->GetGameData<ResMobaMonsterDescExport>(id));
+            units.push_back(*BattleRowOf<ResMobaMonsterDescExport>(id));
         units[0].m_chDeadAlongSummoner = isBound;
         rows.Write(units);
         SetUp();
@@ -219,8 +216,7 @@ TEST_F(UnitEventsTest, KillGrantsConfiguredBuffsToKillerOrItsSide) {
     for (const auto& [whom, to, first, given] : cases) {
         std::vector<ResMobaMonsterDescExport> units;
         for (const int id : {kCrumb, kSmallLamp, kSeer})
-            units.push_back(
-                *GameCoreDataMgr::Instance()->GetGameData<ResMobaMonsterDescExport>(id));
+            units.push_back(*BattleRowOf<ResMobaMonsterDescExport>(id));
         MonsterDeadEventDescExport& event = units[0].m_DeadEventss[0];
         event.m_chType =
             static_cast<int8_t>(ActorDeadTrigEventType::ACTORDEADTRIGEVENT_KILLERADDBUFF);

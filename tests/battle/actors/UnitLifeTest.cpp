@@ -130,7 +130,7 @@ TEST_F(UnitLife, ReusedUnitMemoryKeepsNoStateOfTheDeadUnit) {
 TEST_F(UnitLife, SummonedUnitActsAccordingToItsAttackType) {
     using enum AIAttackType;
     Start();
-    auto row = *GameCoreDataMgr::Instance()->GetGameData<ResMobaMonsterDescExport>(kCrumb);
+    auto row = *BattleRowOf<ResMobaMonsterDescExport>(kCrumb);
     for (const auto& [type, acts, looksAround] : {std::tuple(AIATKTYPE_AUTO, true, true),
                                                   {AIATKTYPE_STATICAUTO, false, true},
                                                   {AIATKTYPE_PASSIVE, false, false}}) {

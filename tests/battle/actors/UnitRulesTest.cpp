@@ -524,7 +524,7 @@ TEST_F(UnitRules, ShopRefreshCostRisesAndPassiveLowersPrices) {
 
     BattleTeam& team = *Team(BLUE);
     BattleActor* hero = BattleCreateUtils::CreateBattleHero(
-        &team, GameCoreDataMgr::Instance()->GetGameData<ResHeroDescExport>(kHero), 1, {}, {},
+        &team, BattleRowOf<ResHeroDescExport>(kHero), 1, {}, {},
         battle->GetBattleUIDGenerate()->GetUIDByType(UIDType::UID_BATTLEACTOR), 0);
     ASSERT_NE(hero, nullptr);
     team.AddMember(hero);
@@ -560,7 +560,7 @@ TEST_F(UnitRules, FreeShopRefreshIsNotUsedUpWhenAllOffersAreBought) {
     };
     const int freeInEachWave = shop.m_RefreshNum;
     shop.m_RefreshNum = 1;
-    const auto* row = GameCoreDataMgr::Instance()->GetGameData<BattleShopDescExport>(kGoodTrade);
+    const auto* row = BattleRowOf<BattleShopDescExport>(kGoodTrade);
     for (int i = 0; i < 4; ++i) shop.SelectSkillFinish({.shopDescExport = row});
     EXPECT_TRUE(isFree()) << "nothing is left to buy";
     EXPECT_TRUE(isFree()) << "the free refresh has not been used up";
@@ -601,8 +601,7 @@ TEST_F(UnitRules, ShopOffersAreUniqueAndRespectPurchaseLimits) {
     expectOffers({1, 2, 3, 4, 5, 6});
 
     const auto buy = [&shop](int id) {
-        shop.SelectSkillFinish(
-            {.shopDescExport = GameCoreDataMgr::Instance()->GetGameData<BattleShopDescExport>(id)});
+        shop.SelectSkillFinish({.shopDescExport = BattleRowOf<BattleShopDescExport>(id)});
     };
     buy(kLocked);
     EXPECT_EQ(shop.GetHasBuyItemCount(kLocked), 0) << "the team has no gold";

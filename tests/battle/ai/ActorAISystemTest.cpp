@@ -126,8 +126,7 @@ TEST_F(ActorAISystemTest, ReplacesUnsuitableTargetOnlyIfSkillAllowsIt) {
                  {true, false, &CastScene::neighbour, nullptr},
                  {true, true, &CastScene::neighbour, &CastScene::crumb}};
     for (const auto& [onlyNearest, takesOthers, given, aim] : cases) {
-        ResSkillDescExport row =
-            *GameCoreDataMgr::Instance()->GetGameData<ResSkillDescExport>(kGlint * 100 + 1);
+        ResSkillDescExport row = *BattleRowOf<ResSkillDescExport>(kGlint * 100 + 1);
         row.m_TargetFilters[0].m_chType =
             onlyNearest ? static_cast<int8_t>(SkillTargetFilterType::SKILLTARGETFILTERTYPE_DISTANCE)
                         : 0;
@@ -190,8 +189,7 @@ TEST_F(ActorAISystemTest, SkillTargetFiltersSelectAndOrderTargets) {
         {SKILLTARGETFILTERTYPE_NOREDUCEPROFIT_BUFF, 0, "STH"},
     };
     for (const auto& [filter, param, left] : cases) {
-        ResSkillDescExport row =
-            *GameCoreDataMgr::Instance()->GetGameData<ResSkillDescExport>(kGlint * 100 + 1);
+        ResSkillDescExport row = *BattleRowOf<ResSkillDescExport>(kGlint * 100 + 1);
         row.m_TargetFilters[0].m_chType = static_cast<int8_t>(filter);
         row.m_TargetFilters[0].m_iParam = param;
         rows.Write<ResSkillDescExport>({row});
@@ -231,8 +229,7 @@ TEST_F(ActorAISystemTest, CastsTheSkillWithTheHighestPriority) {
     std::vector<ResSkillDescExport> skills;
     for (const auto& [group, priority] :
          {std::pair(Skills::FrostLob, 2), {Skills::EmberFan, 3}, {Skills::Spark, 1}}) {
-        skills.push_back(
-            *GameCoreDataMgr::Instance()->GetGameData<ResSkillDescExport>(group * 100 + 1));
+        skills.push_back(*BattleRowOf<ResSkillDescExport>(group * 100 + 1));
         skills.back().m_chSkillPriority = static_cast<int8_t>(priority);
     }
     rows.Write(skills);
@@ -303,8 +300,7 @@ TEST_F(ActorAISystemTest, SkipsSkillsUnsuitableForTargetOrSituation) {
              test.Team(BattleTeamType::BLUE)->GetTeamBlackboard()->OnAddCastSkillMutex(kGlint, 100);
          }},
     };
-    const ResSkillDescExport glint =
-        *GameCoreDataMgr::Instance()->GetGameData<ResSkillDescExport>(kGlint * 100 + 1);
+    const ResSkillDescExport glint = *BattleRowOf<ResSkillDescExport>(kGlint * 100 + 1);
     for (const auto& [why, isChosen, write, happen] : cases) {
         ResSkillDescExport row = glint;
         write(row);
@@ -349,8 +345,7 @@ struct CrumbsTest : CastScene {
     void Begin(const std::function<void(ResMobaMonsterDescExport&)>& change) {
         std::vector<ResMobaMonsterDescExport> units;
         for (const int id : {kCrumb, kSmallLamp, Ids::Units::SeaWall})
-            units.push_back(
-                *GameCoreDataMgr::Instance()->GetGameData<ResMobaMonsterDescExport>(id));
+            units.push_back(*BattleRowOf<ResMobaMonsterDescExport>(id));
         change(units[0]);
         rows.Write(units);
         SetUp();
@@ -472,8 +467,7 @@ TEST_F(CrumbsTest, CastMutexBlocksSkillForTargetOrTeam) {
     using enum SkillCastMutexType;
     for (const auto type :
          {SKILLCASTMUTEX_NONE, SKILLCASTMUTEX_SAMETARGET, SKILLCASTMUTEX_SAMETEAM}) {
-        ResSkillDescExport row =
-            *GameCoreDataMgr::Instance()->GetGameData<ResSkillDescExport>(kGlint * 100 + 1);
+        ResSkillDescExport row = *BattleRowOf<ResSkillDescExport>(kGlint * 100 + 1);
         row.m_chCastMutexType = static_cast<int8_t>(type);
         rows.Write<ResSkillDescExport>({row});
         SetUp();

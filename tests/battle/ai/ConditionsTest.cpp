@@ -44,9 +44,7 @@ struct ConditionsTest : CastScene {
         Step(16);
         AIOf(*soldier).EnableAutoAI(true);
     }
-    static ResSkillDescExport Glint() {
-        return *GameCoreDataMgr::Instance()->GetGameData<ResSkillDescExport>(kGlint * 100 + 1);
-    }
+    static ResSkillDescExport Glint() { return *BattleRowOf<ResSkillDescExport>(kGlint * 100 + 1); }
     /// Makes the soldier fight the enemy, and gives it an order for that target.
     void Tell(Order order) {
         ActorAISystem& ai = AIOf(*soldier);
@@ -532,7 +530,7 @@ TEST_F(ConditionsTest, MonstersReturnHomeWhenLedTooFarOrTheFightEnds) {
 TEST_F(ConditionsTest, TowersIgnoreMonstersThatAreNotInCombat) {
     std::vector<ResMobaMonsterDescExport> units;
     for (const int id : {Ids::Units::Spitter, kSmallLamp, kCrumb})
-        units.push_back(*GameCoreDataMgr::Instance()->GetGameData<ResMobaMonsterDescExport>(id));
+        units.push_back(*BattleRowOf<ResMobaMonsterDescExport>(id));
     units.back().m_chActorType = static_cast<int8_t>(BattleActorType::MONSTER);
     rows.Write(units);
     PutSoldier(Ids::Units::Spitter);

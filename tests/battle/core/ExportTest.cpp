@@ -86,8 +86,7 @@ TEST_F(ExportTest, ScreensCanChangeOnlyLocalBattles) {
         {"SelectSkillFinish",
          [&] {
              SkillSlotParam offer;
-             offer.shopDescExport =
-                 GameCoreDataMgr::Instance()->GetGameData<BattleShopDescExport>(kGoodTrade);
+             offer.shopDescExport = BattleRowOf<BattleShopDescExport>(kGoodTrade);
              keeper->SelectSkillFinish(offer);
          }},
         {"RefreshSkillChoose", [&] { keeper->RefreshSkillChoose(); }},

@@ -186,7 +186,7 @@ TEST_F(NavMeshMap, GateBlocksUnitsUntilDestroyed) {
     constexpr int kUnit = 20001, kGate = 20009, kWall = Ids::Units::SeaWall;
     std::vector<ResMobaMonsterDescExport> units;
     for (const int id : {kGate, kUnit, kWall})
-        units.push_back(*GameCoreDataMgr::Instance()->GetGameData<ResMobaMonsterDescExport>(id));
+        units.push_back(*BattleRowOf<ResMobaMonsterDescExport>(id));
     units[0].m_chActorType = static_cast<int8_t>(BattleActorType::GATE);
     units[0].m_chCrowdSize = 1;
     scene.rows.Write(units);

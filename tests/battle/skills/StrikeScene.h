@@ -41,8 +41,7 @@ struct StrikeScene : CastScene {
                                const MobaSkill* skill = nullptr,
                                SkillEffectInParam input = {}) const {
         static const SkillDataCopy kNoSkill;
-        input.skillPhaseDesc =
-            GameCoreDataMgr::Instance()->GetGameData<ResSkillPhaseDescExport>(phaseID);
+        input.skillPhaseDesc = BattleRowOf<ResSkillPhaseDescExport>(phaseID);
         input.castActor = &by;
         input.targetActor = &at;
         input.skillDataCopy = skill ? skill->GetSkillDataCopy() : &kNoSkill;

@@ -234,8 +234,7 @@ struct Sky : BattleDispayEventDispatcher {
 
 TEST_F(TriggerTest, DayNightChangeTriggersSkillsBuffsAndDisplayEvents) {
     ResMobaSceneDescExport scene =
-        *GameCoreDataMgr::Instance()->GetGameData<ResMobaSceneDescExport>(
-            params.stSceneParams.iSceneID);
+        *BattleRowOf<ResMobaSceneDescExport>(params.stSceneParams.iSceneID);
     scene.m_iNightDayTime = 4000;
     rows.Write<ResMobaSceneDescExport>({scene});
     WriteRows();

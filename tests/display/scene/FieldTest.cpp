@@ -174,7 +174,7 @@ TEST_F(ReportTest, KillByAHealthyHeroIsNotAStrikeBack) {
 }
 
 TEST_F(ReportTest, KillAtLowHealthIsReportedAsStrikeBack) {
-    const auto* row = GameCoreDataMgr::Instance()->GetGameData<ResBattleSettingDescExport>(
+    const auto* row = BattleRowOf<ResBattleSettingDescExport>(
         static_cast<int>(BattleCongfigType::BATTLECONFIGTYPE_KILLHEROEVENTPARAM));
     const_cast<ResBattleSettingDescExport*>(row)->m_Param[0] = 30;  // per cent
     BattleReportHelper::ReadBattleConfigSetting();

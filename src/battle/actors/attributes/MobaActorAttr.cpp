@@ -108,8 +108,7 @@ void MobaActorAttr::OnLoadAttrFromDb() {
 }
 
 void MobaActorAttr::LoadHero() {
-    const auto* row =
-        GameCoreDataMgr::Instance()->GetGameData<ProtagonistAttrDescExport>(m_Owner->GetResID());
+    const auto* row = BattleRowOf<ProtagonistAttrDescExport>(m_Owner->GetResID());
     if (!row) return;
     const TeamCreateDataParam& team = *m_Owner->GetBattleTeam()->GetCreateDataParam();
     for (int i = 0; i < row->GetAttribute_Length(); ++i) {
@@ -124,7 +123,7 @@ void MobaActorAttr::LoadHero() {
 }
 
 void MobaActorAttr::LoadMonster() {
-    const auto* row = GameCoreDataMgr::Instance()->GetGameData<Row>(m_Owner->GetResID());
+    const auto* row = BattleRowOf<Row>(m_Owner->GetResID());
     if (!row) return;
     const TeamCreateDataParam& team = *m_Owner->GetBattleTeam()->GetCreateDataParam();
     for (const MonsterAttr& attr : kMonsterAttrs) {
@@ -136,8 +135,7 @@ void MobaActorAttr::LoadMonster() {
 }
 
 void MobaActorAttr::OnHandleSkinAttr() {
-    const auto* row = GameCoreDataMgr::Instance()->GetGameData<ResMobaMonsterSkinAttrAddExport>(
-        m_Owner->GetModelSkinID());
+    const auto* row = BattleRowOf<ResMobaMonsterSkinAttrAddExport>(m_Owner->GetModelSkinID());
     if (!row) return;
     for (int i = 0; i < row->GetAttrList_Length(); ++i) {
         const int type = row->GetAttrList(i)->iType();
@@ -152,8 +150,8 @@ void MobaActorAttr::OnHandleSkinAttr() {
 /// The player's level adds health to the wall.
 void MobaActorAttr::OnInitPlayerLevelBaseAttrAdd() {
     if (!m_Owner->IsBase()) return;
-    const auto* row = GameCoreDataMgr::Instance()->GetGameData<ResSystemSummonerLevelDescExport>(
-        m_Owner->GetBattleTeam()->GetPlayerLevel());
+    const auto* row =
+        BattleRowOf<ResSystemSummonerLevelDescExport>(m_Owner->GetBattleTeam()->GetPlayerLevel());
     if (row) AddBase(EN_ATTR_MAX_HP, row->iAddBaseHp());
 }
 

@@ -51,8 +51,7 @@ void BattleActorHero::Clear() {
 }
 
 void BattleActorHero::LoadResDB(const ResActorCommonData& commonData) {
-    const auto* row =
-        GameCoreDataMgr::Instance()->GetGameData<ResHeroDescExport>(commonData.iResID);
+    const auto* row = BattleRowOf<ResHeroDescExport>(commonData.iResID);
     if (row)
         m_BattleActorResData.Init(commonData, row, nullptr);
     else

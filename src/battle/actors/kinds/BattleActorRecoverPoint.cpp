@@ -27,9 +27,7 @@ void BattleActorRecoverPoint::Init(BattleTeam* team, const ResActorCommonData& c
                                    const LogicVector3& dir, BattleActor* callerActor) {
     BattleActor::Init(team, commonData, iObjectID, level, pos, dir, callerActor);
     constexpr int kPoint = 38;
-    const auto setting = [](int id) {
-        return GameCoreDataMgr::Instance()->GetGameData<ResBattleSettingDescExport>(id);
-    };
+    const auto setting = [](int id) { return BattleRowOf<ResBattleSettingDescExport>(id); };
     if (const auto* row = setting(kPoint)) {
         m_Distance = row->GetParam(0);
         m_SkillID = row->GetParam(1);

@@ -111,8 +111,7 @@ void BattleActorDogface::SetRefugeToSpringState(bool bTrigger) {
     bool& isOnItsWay = m_AISystem->GetAINodeInputParam()->refugeToSpring.bTrigger;
     if (isOnItsWay == bTrigger) return;
     isOnItsWay = bTrigger;
-    if (const auto* row =
-            GameCoreDataMgr::Instance()->GetGameData<ResBattleSettingDescExport>(kRefugeBuffs)) {
+    if (const auto* row = BattleRowOf<ResBattleSettingDescExport>(kRefugeBuffs)) {
         const int way = row->GetParam(0), mark = row->GetParam(1);
         if (!bTrigger) {
             m_ActorBuffMgr->RemoveBuffByBuffID(way);

@@ -152,9 +152,7 @@ void BattleActorEventMgr::CheckFlashBeforeMove(const LogicVector3& targetPos) {
     if (!m_Owner->GetBuffMgr()->IsFlashBeforeMove()) return;
     const Buff* buff =
         m_Owner->GetBuffMgr()->GetBuffByBuffEffect(BuffEffectType::BUFFEFFECTTYPE_FLASHBEFOREMOVE);
-    const auto* row =
-        buff ? GameCoreDataMgr::Instance()->GetGameData<ResBuffDescExport>(buff->GetBuffID())
-             : nullptr;
+    const auto* row = buff ? BattleRowOf<ResBuffDescExport>(buff->GetBuffID()) : nullptr;
     MobaSkill* skill = nullptr;
     for (int i = 0; row && i < row->GetEffectInfo_Length(); ++i) {
         const auto* effect = row->GetEffectInfo(i);

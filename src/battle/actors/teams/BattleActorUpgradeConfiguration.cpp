@@ -30,10 +30,6 @@ namespace {
 constexpr int kGold = BattleTeam::kGold;
 constexpr int kSkillGoods = static_cast<int>(BattleShopGoodsType::BATTLE_SHOP_ITEM_SKILL);
 
-const ResSkillDescExport* SkillRow(int skillID) {
-    return GameCoreDataMgr::Instance()->GetGameData<ResSkillDescExport>(skillID);
-}
-
 int StacksOf(const BattleActor* actor, int buffID) {
     int stacks = 0;
     for (const Buff* buff : actor->GetBuffMgr()->GetBuffList())
@@ -72,8 +68,7 @@ void LearnSkillRecord::State(StateVisitor& visit) const {
 
 void BattleActorUpgradeConfiguration::OnInit() {
     const auto parameter = [](int row, int entry) {
-        const auto* found =
-            GameCoreDataMgr::Instance()->GetGameData<ResGlobalSystemParametersDescExport>(row);
+        const auto* found = BattleRowOf<ResGlobalSystemParametersDescExport>(row);
         return found ? found->GetParameterValue(entry) : 0;
     };
     for (int i = 0; i < kGoodsTypes; ++i) m_GoodsWeights[i] = parameter(141, i);
@@ -282,8 +277,7 @@ void BattleActorUpgradeConfiguration::RandomOptionalGoods(TList<SkillSlotParam>&
 int BattleActorUpgradeConfiguration::OfferLockedGoods(TList<SkillSlotParam>& result, int slots,
                                                       int& skillRoom) {
     for (int i = 0; i < m_LockGoods.Count() && slots > 0;) {
-        const auto* row =
-            GameCoreDataMgr::Instance()->GetGameData<BattleShopDescExport>(m_LockGoods[i]);
+        const auto* row = BattleRowOf<BattleShopDescExport>(m_LockGoods[i]);
         if (!row || !CheckPrecondition(row)) {
             m_LockGoods.RemoveAt(i);
             continue;
@@ -369,7 +363,7 @@ bool BattleActorUpgradeConfiguration::Holds(const PassivePreconditionExport& con
 
 bool BattleActorUpgradeConfiguration::HasLearnedElement(int eleType) const {
     for (const int skillID : m_learnAutoSkillIDList) {
-        const ResSkillDescExport* row = SkillRow(skillID);
+        const auto* row = BattleRowOf<ResSkillDescExport>(skillID);
         if (row && row->GetSkillElementType() == eleType &&
             m_regionAutoSkillIDList.Contains(skillID) &&
             m_Owner->GetActorSkillMgr()->GetSkillByID(skillID))
@@ -381,7 +375,7 @@ bool BattleActorUpgradeConfiguration::HasLearnedElement(int eleType) const {
 /// Returns the first skill of this battle that belongs to one of the groups, or 0.
 int BattleActorUpgradeConfiguration::FindRegionSkill(std::initializer_list<int> groups) const {
     for (const int skillID : m_regionAutoSkillIDList) {
-        const ResSkillDescExport* row = SkillRow(skillID);
+        const auto* row = BattleRowOf<ResSkillDescExport>(skillID);
         if (row && std::ranges::find(groups, row->GetGroupID()) != groups.end()) return skillID;
     }
     return 0;
@@ -447,20 +441,20 @@ LearnSkillRecord BattleActorUpgradeConfiguration::GetLearnAutoSkilRecord(int ski
 }
 
 void BattleActorUpgradeConfiguration::AddGoodsGM(int goodsId) {
-    const auto* row = GameCoreDataMgr::Instance()->GetGameData<BattleShopDescExport>(goodsId);
+    const auto* row = BattleRowOf<BattleShopDescExport>(goodsId);
     if (!row) return LogUtils::LogError("局内商店表 不存在ID = ", goodsId);
     DoShopItemEffect(row);
     TellObtained(row);
 }
 
 void BattleActorUpgradeConfiguration::ReplaceAutoSkillId_GM(int skillId) {
-    const ResSkillDescExport* row = SkillRow(skillId);
+    const auto* row = BattleRowOf<ResSkillDescExport>(skillId);
     if (!row)
         return LogUtils::LogError(
             "GM BattleActorUpgradeConfiguration ResSkillDesc is null,skillid:{0}", skillId);
     bool isReplaced = false;
     for (int& known : m_regionAutoSkillIDList) {
-        const ResSkillDescExport* knownRow = SkillRow(known);
+        const auto* knownRow = BattleRowOf<ResSkillDescExport>(known);
         if (!knownRow) {
             LogUtils::LogError("BattleActorUpgradeConfiguration ResSkillDesc is null,skillid:{0}",
                                known);

@@ -47,7 +47,7 @@ bool IsOver(const TeamBuff& buff, int now) {
 }
 
 const ResBuffDescExport* FindBuff(int buffId) {
-    const auto* row = GameCoreDataMgr::Instance()->GetGameData<ResBuffDescExport>(buffId);
+    const auto* row = BattleRowOf<ResBuffDescExport>(buffId);
     if (!row) LogUtils::LogError("AttachBuffBuffisnull,id:{0}", buffId);
     return row;
 }
@@ -130,8 +130,7 @@ void BattleTeamBuffStorage::OnInit(BattleTeam* team) {
 
 void BattleTeamBuffStorage::ReadBuildingDamageSettings() {
     const auto param = [](int setting, int index) {
-        const auto* row =
-            GameCoreDataMgr::Instance()->GetGameData<ResBattleSettingDescExport>(setting);
+        const auto* row = BattleRowOf<ResBattleSettingDescExport>(setting);
         return row ? row->GetParam(index) : 0;
     };
     m_BuildingAddDamageBuffId1 = param(31, 0);

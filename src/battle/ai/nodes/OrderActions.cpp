@@ -155,7 +155,7 @@ class SkillMove : public Action {
 class PickItem : public Action {
     void Enter(Mind& mind) override {
         Aim(mind);
-        const auto* row = GameCoreDataMgr::Instance()->GetGameData<ResBattleSettingDescExport>(19);
+        const auto* row = BattleRowOf<ResBattleSettingDescExport>(19);
         if (row) m_PickRadiusSqr = int64_t{row->GetParam(0)} * row->GetParam(0);
     }
     BevRunningStatus Run(Mind& mind) override {

@@ -43,10 +43,9 @@ void BattleActorExport::Init() {
 }
 
 void BattleActorExport::ReadHeroRows() {
-    const GameCoreDataMgr* tables = GameCoreDataMgr::Instance();
-    if (const auto* row = tables->GetGameData<ResHeroDisplayDescExport>(GetResID()))
+    if (const auto* row = BattleRowOf<ResHeroDisplayDescExport>(GetResID()))
         m_ActorDescString.baseMoveAniSpeed = row->GetBaseMoveAniSpeed();
-    const auto* skin = tables->GetGameData<ResSystemHeroSkinDescExport>(GetModelSkinID());
+    const auto* skin = BattleRowOf<ResSystemHeroSkinDescExport>(GetModelSkinID());
     if (!skin) return;
     m_ActorDescString.szModePath = skin->GetModePath();
     m_ActorDescString.szSpawnSoundPath = skin->GetHightModeBirthVoicePath();
@@ -55,9 +54,8 @@ void BattleActorExport::ReadHeroRows() {
 }
 
 void BattleActorExport::ReadMonsterRows() {
-    const GameCoreDataMgr* tables = GameCoreDataMgr::Instance();
     ActorDescString& desc = m_ActorDescString;
-    if (const auto* row = tables->GetGameData<ResMonsterDisplayDescExport>(GetResID())) {
+    if (const auto* row = BattleRowOf<ResMonsterDisplayDescExport>(GetResID())) {
         desc.szDeathBodyModelPath = row->GetDeathBodyModelPath();
         desc.szSpecialDeathBodyModelPath = row->GetSpecialDeathBodyModelPath();
         desc.szWinDeathEffectPath = row->GetWinDeathEffectPath();
@@ -69,7 +67,7 @@ void BattleActorExport::ReadMonsterRows() {
         desc.szEnemyHeadUI = row->GetEnemyHeadUI();
         desc.baseMoveAniSpeed = row->GetBaseMoveAniSpeed();
     }
-    if (const auto* skin = tables->GetGameData<ResMobaMonsterSkinDescExport>(GetModelSkinID())) {
+    if (const auto* skin = BattleRowOf<ResMobaMonsterSkinDescExport>(GetModelSkinID())) {
         desc.szSpawnSoundPath = skin->GetSpawnSoundPath();
         desc.szDeathSoundPath = skin->GetDeathSoundPath();
         desc.szMonsterCircleIcon = skin->GetCircleIcon();
@@ -84,15 +82,14 @@ void BattleActorExport::ReadMonsterRows() {
     }
     if (!IsBase()) return;
     // A wall uses one of the player's skins.
-    if (const auto* skin = tables->GetGameData<ResSystemHeroSkinDescExport>(GetModelSkinID()))
+    if (const auto* skin = BattleRowOf<ResSystemHeroSkinDescExport>(GetModelSkinID()))
         desc.szModePath = skin->GetModePath();
 }
 
 void BattleActorExport::OnUpdateActorResID(int iResID) {
     if (IsHero()) return;
-    const GameCoreDataMgr* tables = GameCoreDataMgr::Instance();
     ActorDescString& desc = m_ActorDescString;
-    if (const auto* row = tables->GetGameData<ResMonsterDisplayDescExport>(iResID)) {
+    if (const auto* row = BattleRowOf<ResMonsterDisplayDescExport>(iResID)) {
         desc.szSpawnSoundPath = row->GetSpawnSoundPath();
         desc.szDeathSoundPath = row->GetDeathSoundPath();
         desc.szDeathBodyModelPath = row->GetDeathBodyModelPath();
@@ -101,7 +98,7 @@ void BattleActorExport::OnUpdateActorResID(int iResID) {
         desc.szBuildEffectPath = row->GetBuildEffectPath();
         desc.chBuildingAtkWarnning = row->chBuildingAtkWarnning();
     }
-    if (const auto* skin = tables->GetGameData<ResMobaMonsterSkinDescExport>(GetModelSkinID())) {
+    if (const auto* skin = BattleRowOf<ResMobaMonsterSkinDescExport>(GetModelSkinID())) {
         desc.szMonsterCircleIcon = skin->GetCircleIcon();
         desc.szMonsterSquareIcon = skin->GetSquareIcon();
         desc.szSpawnEffectPath = skin->GetSpawnEffectPath();

@@ -243,12 +243,12 @@ void BattleActorExport::OnAddEquipSkill(int skillID) {
 }
 
 void BattleActorExport::RemoveSkill(int skillID) {
-    if (m_BattleActor && GameCoreDataMgr::Instance()->GetGameData<ResSkillDescExport>(skillID))
+    if (m_BattleActor && BattleRowOf<ResSkillDescExport>(skillID))
         m_BattleActor->RemoveSkill(skillID);
 }
 
 void BattleActorExport::OnSkillLevelUp(int skillID) {
-    if (m_BattleActor && GameCoreDataMgr::Instance()->GetGameData<ResSkillDescExport>(skillID))
+    if (m_BattleActor && BattleRowOf<ResSkillDescExport>(skillID))
         m_BattleActor->OnSKillLevelUp(skillID);
 }
 

@@ -71,8 +71,7 @@ bool BattleExport::IsOpen(const Battle& battle) {
 
 void BattleExport::OnInit(Battle* battle) {
     const auto setting = [](BattleCongfigType type, const char* missing) {
-        const auto* row = GameCoreDataMgr::Instance()->GetGameData<ResBattleSettingDescExport>(
-            static_cast<int>(type));
+        const auto* row = BattleRowOf<ResBattleSettingDescExport>(static_cast<int>(type));
         if (!row) LogUtils::LogError(missing);
         return row;
     };
@@ -151,9 +150,8 @@ BattleActorExport* BattleExport::LockTargetByPos(const LogicVector3& lPos) {
     const BattleActorExport* facade = GetControlBattleActor();
     BattleActor* const hero = facade ? facade->GetBattleActor() : nullptr;
     if (!hero || hero->IsDead() || !IsOpen(*m_Battle)) return nullptr;
-    const auto* parameters =
-        GameCoreDataMgr::Instance()->GetGameData<ResGlobalSystemParametersDescExport>(
-            static_cast<int>(GlobalParameterType::GLOBALPARAMETERE_LOCK_TARGET_PARAM));
+    const auto* parameters = BattleRowOf<ResGlobalSystemParametersDescExport>(
+        static_cast<int>(GlobalParameterType::GLOBALPARAMETERE_LOCK_TARGET_PARAM));
     if (!parameters) return nullptr;
 
     TList<BattleActor*> found;

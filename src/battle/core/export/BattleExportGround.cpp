@@ -123,7 +123,7 @@ bool BattleExport::IsCanBuildTower(const LogicVector3& pos) const {
 
 SpawnBuildRetCode BattleExport::IsCanBuildBuiding(int resID, BattleTeamType teamType,
                                                   const LogicVector3& pos) const {
-    const auto* row = GameCoreDataMgr::Instance()->GetGameData<ResMobaMonsterDescExport>(resID);
+    const auto* row = BattleRowOf<ResMobaMonsterDescExport>(resID);
     if (!row) {
         LogUtils::LogError("IsCanBuildBuidingmobaMonsterDescisnull,id:{0}", resID);
         return SpawnBuildRetCode::BUILD_FAILED;

@@ -75,7 +75,7 @@ void BattleDeadBodyMgr::OnInit(Battle* battle) {
     m_Battle = battle;
     m_DeadBodyExport = std::make_shared<BattleDeadBodyExport>();
     m_DeadBodyExport->OnInit(this);
-    const auto* setting = GameCoreDataMgr::Instance()->GetGameData<ResBattleSettingDescExport>(
+    const auto* setting = BattleRowOf<ResBattleSettingDescExport>(
         static_cast<int>(BattleCongfigType::BATTLECONFIGTYPE_ACTORDEADBODY_TIME));
     if (setting)
         m_DeadBodyNeedTime = setting->GetParam(0);

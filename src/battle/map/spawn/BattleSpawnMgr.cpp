@@ -51,7 +51,7 @@ void BattleSpawnMgr::OnInit(Battle* battle) {
     m_Battle = battle;
     m_BattleSpawnExport = std::make_shared<BattleSpawnExport>();
     m_BattleSpawnExport->OnInit(battle, this);
-    const auto* setting = GameCoreDataMgr::Instance()->GetGameData<ResBattleSettingDescExport>(
+    const auto* setting = BattleRowOf<ResBattleSettingDescExport>(
         static_cast<int>(BattleCongfigType::BATTLECONFIGTYPE_MONSTERREFRESH_BUILD_DISTANCE));
     if (setting) m_MonsterRefreshBuildSqr = int64_t{setting->GetParam(0)} * setting->GetParam(0);
 }
@@ -145,8 +145,7 @@ void BattleSpawnMgr::SpawnOneBattleActor(SpawnGroupInfo& groupInfo, int groupInd
         m_CurBirthWave = groupInfo.waveCnt;
         PlayTalkAudio(HeroTalkAudioType::NEW_WAVE, m_CurBirthWave);
     }
-    const auto* row =
-        GameCoreDataMgr::Instance()->GetGameData<ResMobaMonsterDescExport>(groupInfo.MonsterId);
+    const auto* row = BattleRowOf<ResMobaMonsterDescExport>(groupInfo.MonsterId);
     if (!row) {
         LogUtils::LogError("mobaMonsterDescisnull,id:{0}", groupInfo.MonsterId);
         return;

@@ -28,10 +28,6 @@ int ExpectedCount(const SpawnGroupInfo& group) {
     return std::min(group.BirthCount + further * group.BirthCount, group.maxLiveCnt);
 }
 
-const ResMobaMonsterDescExport* MonsterRow(int id) {
-    return GameCoreDataMgr::Instance()->GetGameData<ResMobaMonsterDescExport>(id);
-}
-
 bool IsOrdinary(const ResMobaMonsterDescExport& row) {
     return row.iMonsterLevel() != MonsterLevel::BOSS && row.iMonsterLevel() != MonsterLevel::ELITE;
 }
@@ -118,7 +114,7 @@ void BattleSpawnMgr::OnBattleActorDead(BattleActor* actor, BattleActor* /*killer
     const bool isWaveCleared = wave.deadCnt == wave.totalCnt;
     const bool isLastWave = m_CurWave >= GetTotalWave() - 1;
     if (isWaveCleared && !isLastWave) ++m_CurWave;
-    const auto* row = MonsterRow(actor->GetResID());
+    const auto* row = BattleRowOf<ResMobaMonsterDescExport>(actor->GetResID());
     if (row && !IsOrdinary(*row) && !IsLastWaveCleared()) {
         PlayTalkAudio(HeroTalkAudioType::BOSS_DIE, m_CurBirthWave);
         ForEachShop(*m_Battle, [](BattleActorUpgradeConfiguration& shop) { shop.OnBossDead(); });
@@ -170,7 +166,7 @@ void BattleSpawnMgr::EnlargeWave(int index, int spawnCountAdd) {
     std::vector<SpawnGroupInfo*> groups;
     for (const auto& group : _monsterList) {
         if (group->waveCnt != index + 1 || group->allCnt >= 1) continue;
-        const auto* row = MonsterRow(group->MonsterId);
+        const auto* row = BattleRowOf<ResMobaMonsterDescExport>(group->MonsterId);
         if (!row)
             LogUtils::LogError("mobaMonsterDescisnull,id:{0}", group->MonsterId);
         else if (IsOrdinary(*row))

@@ -125,7 +125,7 @@ void ActorBuffMgr::State(StateVisitor& visit) const {
 bool ActorBuffMgr::AttachBuff(const BuffInParam& param) {
     if (!m_Owner->IsALive() || IsInXSpace()) return false;
     const int buffID = IsTakingHeroBuff(m_Owner) ? param.heroBuffId : param.normalBuffId;
-    const auto* row = GameCoreDataMgr::Instance()->GetGameData<ResBuffDescExport>(buffID);
+    const auto* row = BattleRowOf<ResBuffDescExport>(buffID);
     if (!row) {
         LogUtils::LogError("AttachBuffBuffisnull,id:{0}", buffID);
         return false;

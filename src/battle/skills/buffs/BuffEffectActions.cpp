@@ -61,10 +61,6 @@ void RunPhase(const Call& call, const ResSkillPhaseDescExport& phase, const Skil
     call.giver->GetBattle()->GetSkillMgr()->GetSkillDamagePhaseMgr()->DoEffect(input, result);
 }
 
-const ResSkillPhaseDescExport* FindPhase(int phaseID) {
-    return GameCoreDataMgr::Instance()->GetGameData<ResSkillPhaseDescExport>(phaseID);
-}
-
 bool IsDamageOnly(const ResSkillPhaseDescExport& phase) {
     for (int i = 0; i < phase.GetSkillEffect_Length(); ++i) {
         const int type = phase.GetSkillEffect(i)->chEffectType();
@@ -123,7 +119,8 @@ void TrigSkillPhaseSearch(const Call& call) {
     const int groupID = call.Param(1);
     const MobaSkill* skill = call.giver->GetSkillByGroupID(groupID);
     const SkillDataCopy* cast = skill ? skill->GetSkillDataCopy() : nullptr;
-    const auto* phase = cast ? cast->GetSkillPhaseDescById(phaseID) : FindPhase(phaseID);
+    const auto* phase =
+        cast ? cast->GetSkillPhaseDescById(phaseID) : BattleRowOf<ResSkillPhaseDescExport>(phaseID);
     if (!phase) {
         LogUtils::LogError(
             "BuffEffectTrigSkillPhaseSearchEffect_DoEffectDoEffectresSkillPhaseDescisnull,"
@@ -143,7 +140,7 @@ void TrigSkillPhaseSearch(const Call& call) {
 
 void TrigPhaseDamage(const Call& call) {
     if (!call.IsAdd() || !call.giver || call.Param(1) > 0) return;
-    const auto* phase = FindPhase(call.Param(0));
+    const auto* phase = BattleRowOf<ResSkillPhaseDescExport>(call.Param(0));
     if (!phase) {
         LogUtils::LogError(
             "BuffEffectTrigPhaseDamageEffect_DoEffect "

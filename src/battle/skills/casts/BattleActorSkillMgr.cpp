@@ -25,10 +25,6 @@
 
 namespace {
 
-const ResSkillDescExport* RowOf(int skillID) {
-    return GameCoreDataMgr::Instance()->GetGameData<ResSkillDescExport>(skillID);
-}
-
 bool IsSame(const MobaSkill* a, const MobaSkill* b) {
     return a && b && a->GetSkillID() == b->GetSkillID();
 }
@@ -151,12 +147,14 @@ SkillContactGroup* BattleActorSkillMgr::UseFree(std::span<SkillContactGroup> gro
 
 SkillContactGroup BattleActorSkillMgr::InitSkill(std::span<SkillContactGroup> groups, int skillID) {
     if (skillID <= 0) return {};
-    const ResSkillDescExport* row = RowOf(skillID);
+    const auto* row = BattleRowOf<ResSkillDescExport>(skillID);
     if (!row) {
         LogUtils::LogError("ActorSkillMgrResSkillDescisnull,skillid:{0}", skillID);
         return {};
     }
-    if (const auto* ofLevel = RowOf(skillID + m_Owner->GetLevel() - row->iLevel())) row = ofLevel;
+    if (const auto* ofLevel =
+            BattleRowOf<ResSkillDescExport>(skillID + m_Owner->GetLevel() - row->iLevel()))
+        row = ofLevel;
 
     SkillContactGroup nowhere;
     SkillContactGroup* free = UseFree(groups);
@@ -167,7 +165,7 @@ SkillContactGroup BattleActorSkillMgr::InitSkill(std::span<SkillContactGroup> gr
 
     const auto learnBeside = [this](int id) -> MobaSkill* {
         if (id <= 0) return nullptr;
-        const ResSkillDescExport* beside = RowOf(id);
+        const auto* beside = BattleRowOf<ResSkillDescExport>(id);
         if (!beside) LogUtils::LogError("ActorSkillMgrResSkillDescisnull,skillid:{0}", id);
         if (!beside) return nullptr;
         MobaSkill* skill = Take(beside);
@@ -205,7 +203,7 @@ bool BattleActorSkillMgr::AddSkillByEvent(int skillID, SkillType type) {
 }
 
 void BattleActorSkillMgr::RemoveSkillByEvent(int skillID, SkillType type) {
-    const ResSkillDescExport* row = RowOf(skillID);
+    const auto* row = BattleRowOf<ResSkillDescExport>(skillID);
     if (type != SkillType::SKILLTYPE_AUTO || !row) return;
     for (SkillContactGroup& group : m_AutoSKillList) {
         if (!IsOfGroup(group.mainSkill, row->iGroupID())) continue;
@@ -221,7 +219,7 @@ void BattleActorSkillMgr::RemoveSkillByEvent(int skillID, SkillType type) {
 }
 
 MobaSkill* BattleActorSkillMgr::OnAddEquipSkill(int skillID) {
-    const ResSkillDescExport* row = RowOf(skillID);
+    const auto* row = BattleRowOf<ResSkillDescExport>(skillID);
     if (!row) {
         LogUtils::LogError("OnAddEquipSkillnotfindskillID:{0}", skillID);
         return nullptr;
@@ -254,7 +252,7 @@ MobaSkill* BattleActorSkillMgr::Equip(const ResSkillDescExport* row) {
 }
 
 void BattleActorSkillMgr::OnRemoveEquipSkill(int skillID, EquipSkillSource source) {
-    const ResSkillDescExport* row = RowOf(skillID);
+    const auto* row = BattleRowOf<ResSkillDescExport>(skillID);
     if (!row) return LogUtils::LogError("OnRemoveEquipSkillnotfindskillID:{0}", skillID);
     if (source == EquipSkillSource::BUFF) ForgetGroup(row->iGroupID());
     if (auto* upgrades = m_Owner->GetActorAuxSystem()->GetBattleActorUpgradeConfiguration())
@@ -262,7 +260,7 @@ void BattleActorSkillMgr::OnRemoveEquipSkill(int skillID, EquipSkillSource sourc
 }
 
 void BattleActorSkillMgr::AddTemporarySkill(int skillID) {
-    const ResSkillDescExport* row = RowOf(skillID);
+    const auto* row = BattleRowOf<ResSkillDescExport>(skillID);
     if (!row) return LogUtils::LogError("OnAddEquipSkillnotfindskillID:{0}", skillID);
     const int group = row->iGroupID();
     if (GetSkillByGroupID(group) && !m_LentGroupList.Contains(group)) return;
@@ -271,7 +269,7 @@ void BattleActorSkillMgr::AddTemporarySkill(int skillID) {
 }
 
 void BattleActorSkillMgr::RemoveTemporarySkill(int skillID) {
-    const ResSkillDescExport* row = RowOf(skillID);
+    const auto* row = BattleRowOf<ResSkillDescExport>(skillID);
     if (row && m_LentGroupList.Remove(row->iGroupID()) &&
         !m_LentGroupList.Contains(row->iGroupID()))
         OnRemoveEquipSkill(skillID, EquipSkillSource::BUFF);

@@ -389,7 +389,7 @@ void MobaSkill::OnSkillLevelUp() {
 }
 
 void MobaSkill::OnSkillLevelUp(int iSkillID) {
-    const auto* row = GameCoreDataMgr::Instance()->GetGameData<ResSkillDescExport>(iSkillID);
+    const auto* row = BattleRowOf<ResSkillDescExport>(iSkillID);
     if (!row) return LogUtils::LogError("技能升级找不到skillid:{0}", iSkillID);
     m_SkillData.Init(row);
     m_SkillDataCopy.Init(*this);

@@ -35,7 +35,7 @@ void SkillDataCopy::Init(const MobaSkill& skill) {
     for (int i = 0; i < data.GetSkillPhaseID_Length(); ++i) {
         const int id = data.GetSkillPhaseID(i);
         if (id <= 0) continue;
-        const auto* phase = GameCoreDataMgr::Instance()->GetGameData<ResSkillPhaseDescExport>(id);
+        const auto* phase = BattleRowOf<ResSkillPhaseDescExport>(id);
         if (!phase) LogUtils::LogError("SkillDataCopyResSkillPhaseDescphaseisnull,id:{0}", id);
         resSkillPhaseDescs.resize(static_cast<size_t>(i));  // missing phases before it stay null
         resSkillPhaseDescs.push_back(phase);

@@ -220,8 +220,7 @@ void SkillMgr::CreateSkillField(Battle* battle, BattleActor* actor,
                                 const LogicVector3& pos, BattleActor* targetActor, int extTime) {
     const EffectChain chain(EffectChain::Kind::Field, skillFieldResId);
     if (chain.IsCut()) return;
-    const auto* row =
-        GameCoreDataMgr::Instance()->GetGameData<ResMobaSkillFieldExport>(skillFieldResId);
+    const auto* row = BattleRowOf<ResMobaSkillFieldExport>(skillFieldResId);
     if (!row)
         return LogUtils::LogError("CreateSkillFieldresSkillFieldisnull,id:{0}", skillFieldResId);
     SkillField* field = AllocField(static_cast<SkillFieldType>(row->chSkillFieldType()));

@@ -171,8 +171,7 @@ void DamageCalculator::OnInit(Battle* battle) {
     m_Battle = battle;
     m_InputParam = {};
     for (int type = 1; type < kAttackTypes; ++type) {
-        m_AttackArmorDesc[type] =
-            GameCoreDataMgr::Instance()->GetGameData<ResAttackArmorDescExport>(type);
+        m_AttackArmorDesc[type] = BattleRowOf<ResAttackArmorDescExport>(type);
         if (!m_AttackArmorDesc[type]) LogUtils::LogError("ResAttackArmorDescisnullID:{0}", type);
     }
 }

@@ -65,8 +65,7 @@ BattleActor* SubjectOfHealth(const Fight& fight) {
     if (subject == 0) return fight.attaker;
     if (subject == 1) return fight.behiter;
     if (subject < 0 || subject > 4 || fight.behiter->IsHero()) return nullptr;
-    const auto* row = GameCoreDataMgr::Instance()->GetGameData<ResMobaMonsterDescExport>(
-        fight.behiter->GetResID());
+    const auto* row = BattleRowOf<ResMobaMonsterDescExport>(fight.behiter->GetResID());
     return row && row->iMonsterLevel() == subject - 2 ? fight.behiter : nullptr;
 }
 

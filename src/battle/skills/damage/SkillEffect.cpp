@@ -240,7 +240,7 @@ void UpdateBuff(Call& call) {
     if (!giver) return;
     const int layers = buff->GetStackAmount();
     const int buffID = buff->GetBuffID();
-    if (!GameCoreDataMgr::Instance()->GetGameData<ResBuffDescExport>(buffID + 1)) return;
+    if (!BattleRowOf<ResBuffDescExport>(buffID + 1)) return;
     buffs->RemoveBuffByBuffID(buffID);
     for (int i = 0; i < layers; ++i)
         buffs->AttachBuff({.normalBuffId = buffID + 1,

@@ -44,10 +44,6 @@ namespace {
 
 using Call = SkillEffectCall;
 
-const ResMobaMonsterDescExport* FindMonster(int resID) {
-    return GameCoreDataMgr::Instance()->GetGameData<ResMobaMonsterDescExport>(resID);
-}
-
 void AttachIfAny(BattleActor* actor, BattleActor* giver, int buffID) {
     if (buffID > 0) SkillEffectCall::Attach(actor, giver, buffID);
 }
@@ -185,7 +181,7 @@ std::optional<LogicVector3> FindPlaceAtBody(const Call& call, const ResMobaMonst
 /// Returns false when a unit cannot be created, as trying further ones is then pointless.
 bool Raise(const Call& call, int resID, int count, const LogicVector3& center) {
     if (resID <= 0) return true;
-    const ResMobaMonsterDescExport* row = FindMonster(resID);
+    const auto* row = BattleRowOf<ResMobaMonsterDescExport>(resID);
     if (!row) {
         LogUtils::LogError("SkillEffectOpDeadBody_DoEffectmobaMonsterDescisnull,id:{0}", resID);
         return true;
@@ -236,7 +232,7 @@ void Summoned(Call& call) {
         return;
     }
     const int resID = call.Param(0);
-    const ResMobaMonsterDescExport* row = FindMonster(resID);
+    const auto* row = BattleRowOf<ResMobaMonsterDescExport>(resID);
     if (!row) {
         LogUtils::LogError("SkillEffectSummonedmobaMonsterDescisnull,id:{0}", resID);
         return;
@@ -371,7 +367,7 @@ void Charm(Call& call) {
 
 void NETreeStandBy(Call& call) {
     const int newID = call.Param(1);
-    if (!FindMonster(newID)) {
+    if (!BattleRowOf<ResMobaMonsterDescExport>(newID)) {
         LogUtils::LogError("SkillEffectNETreeStandBy_DoEffectmobaMonsterDescisnull,id:{0}", newID);
         return;
     }

@@ -50,7 +50,7 @@ bool AircraftSpawnNode::Summon(BattleActor& caster, int resID, int skillGroupID)
         LogUtils::LogError("SkillEffectSummoned battleTeam is null");
         return false;
     }
-    if (!GameCoreDataMgr::Instance()->GetGameData<ResMobaMonsterDescExport>(resID)) {
+    if (!BattleRowOf<ResMobaMonsterDescExport>(resID)) {
         LogUtils::LogError("SkillEffectSummonedmobaMonsterDescisnull,id:{0}", resID);
         return false;
     }

@@ -46,10 +46,6 @@ BattleEffectTriggerGroup& Answering() {
     return s_Perks.ofOwner[static_cast<int>(BattleEffectTrigger::EFFECT_TRIGGER_CUSTOM)];
 }
 
-const ResGemRandomGroupDescExport* FindRow(int id) {
-    return GameCoreDataMgr::Instance()->GetGameData<ResGemRandomGroupDescExport>(id);
-}
-
 /// Logs an error and returns null for a row with an invalid trigger, skill kind or perk kind.
 BattleEffectTriggerGroup* FindGroup(const ResGemRandomGroupDescExport& row) {
     const auto trigger = static_cast<uint32_t>(row.chEffectTriggerType());
@@ -105,7 +101,7 @@ void RunAll(BattleEffectTriggerGroup& group, const BattleEffectInput& input) {
 
 /// Adds the attributes of a collection's perk. Only these perks replace weaker ones of their group.
 void RememberCollectionPerk(int id) {
-    const ResGemRandomGroupDescExport* row = FindRow(id);
+    const auto* row = BattleRowOf<ResGemRandomGroupDescExport>(id);
     if (!row) return;
     AttachEffectAttr(*row, GetJusticeHero(s_Perks.battle), GetJusticeBase(s_Perks.battle));
     EffectReplaceGroup* known = s_Perks.replacements.Find(row->iReplaceGroupID());
@@ -149,11 +145,12 @@ void BattleEffect::OnInitBattleEffect(Battle* battle) {
 
 void BattleEffect::AddBattleEffect(std::span<const int32_t> ids) {
     for (const int id : ids) {
-        const ResGemRandomGroupDescExport* row = id == 0 ? nullptr : FindRow(id);
+        const ResGemRandomGroupDescExport* row =
+            id == 0 ? nullptr : BattleRowOf<ResGemRandomGroupDescExport>(id);
         if (!row) continue;
         int replaceID = 0;
         if (GetReplaceEffectID(id, replaceID))
-            row = FindRow(replaceID);
+            row = BattleRowOf<ResGemRandomGroupDescExport>(replaceID);
         else
             AttachEffectAttr(*row, GetJusticeHero(s_Perks.battle), GetJusticeBase(s_Perks.battle));
         Register(*row);
@@ -199,7 +196,7 @@ BattleEffectOutput BattleEffect::Ask(const BattleEffectInput& input) {
 }
 
 bool BattleEffect::GetReplaceEffectID(int id, int& replaceID) {
-    const ResGemRandomGroupDescExport* row = FindRow(id);
+    const auto* row = BattleRowOf<ResGemRandomGroupDescExport>(id);
     const EffectReplaceGroup* group =
         row ? s_Perks.replacements.Find(row->iReplaceGroupID()) : nullptr;
     if (!group || row->iReplaceGroupLevel() >= group->iReplaceGroupLevel) return false;

@@ -113,7 +113,7 @@ void CastAt(MobaSkill* skill, BattleActor* target, const LogicVector3& position)
 /// Returns the first skill of this group that the player chose for the battle; 0 for none.
 int FindChosenSkill(const Call& call, int groupID) {
     for (const int skillID : call.battle->GetCreateParams()->stSceneParams.ChoseSkillIDs) {
-        const auto* row = GameCoreDataMgr::Instance()->GetGameData<ResSkillDescExport>(skillID);
+        const auto* row = BattleRowOf<ResSkillDescExport>(skillID);
         if (skillID != 0 && row && row->iGroupID() == groupID) return skillID;
     }
     return 0;

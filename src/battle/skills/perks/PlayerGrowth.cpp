@@ -21,11 +21,6 @@ namespace {
 constexpr int kHeroSkins = 1;
 constexpr int kWallSkins = 2;
 
-template <class Row, class... Keys>
-const Row* Find(Keys... keys) {
-    return GameCoreDataMgr::Instance()->GetGameData<Row>(keys...);
-}
-
 struct Sides {
     BattleActor* hero;
     BattleActor* wall;
@@ -42,17 +37,17 @@ struct Sides {
 void GrantCollections(const BattleSceneParams& scene, const Sides& sides, void (*onPerk)(int id)) {
     constexpr size_t kPlaces = std::size(decltype(scene.InitCollectionIDs){});
     for (size_t i = 0; i < kPlaces; ++i)
-        if (const auto* row = Find<ResCollectionUpLevelDescExport>(scene.InitCollectionIDs[i],
-                                                                   scene.InitCollectionLvs[i]))
+        if (const auto* row = BattleRowOf<ResCollectionUpLevelDescExport>(
+                scene.InitCollectionIDs[i], scene.InitCollectionLvs[i]))
             sides.Add(row->chAttrType(), row->iAttrParam(), row->chAttrOpType());
     for (size_t i = 0; i < kPlaces; ++i)
-        if (const auto* row = Find<ResCollectionUpStarDescExport>(scene.InitCollectionIDs[i],
-                                                                  scene.InitCollectionStars[i]))
+        if (const auto* row = BattleRowOf<ResCollectionUpStarDescExport>(
+                scene.InitCollectionIDs[i], scene.InitCollectionStars[i]))
             onPerk(row->iEffectID());
 }
 
 void GrantSkinLevel(const Sides& sides, int skinType, int level) {
-    const auto* row = Find<ResSystemHeroSkinUpLvDescExport>(skinType, level);
+    const auto* row = BattleRowOf<ResSystemHeroSkinUpLvDescExport>(skinType, level);
     if (!row) return;
     for (int i = 0; i < row->GetSkinAttrs_Length(); ++i) {
         const SkinAttrExport& attr = *row->GetSkinAttrs(i);
@@ -69,7 +64,7 @@ void GrantSkins(const Sides& sides) {
         GrantSkinLevel(sides, kHeroSkins, skin.heroSkinLv);
     const HeroAvatarData& worn = team->mainHeroAvatarData;
     const auto* star =
-        Find<ResSystemHeroSkinUpStarLvDescExport>(worn.heroModelSkin, worn.heroSkinStarLv);
+        BattleRowOf<ResSystemHeroSkinUpStarLvDescExport>(worn.heroModelSkin, worn.heroSkinStarLv);
     if (star && star->iCarrySkillID() > 0) skills->OnAddEquipSkill(star->iCarrySkillID());
     GrantSkinLevel(sides, kWallSkins, team->wallAvatarData.wallLv);
     for (const int skillID : team->wallAvatarData.wallICarrySkills)
@@ -78,7 +73,7 @@ void GrantSkins(const Sides& sides) {
 
 void GrantEquipment(const BattleSceneParams& scene, const Sides& sides) {
     for (const int equipID : scene.InitEquipIDs)
-        if (const auto* row = equipID == 0 ? nullptr : Find<ResEquipDescExport>(equipID))
+        if (const auto* row = equipID == 0 ? nullptr : BattleRowOf<ResEquipDescExport>(equipID))
             sides.Add(row->chEquipAttrType(), row->iEquipAttrValue(),
                       static_cast<int>(ATTRADDTYPE::ATTRADD_BASE));
 }

@@ -189,7 +189,7 @@ SkillCastStatus BodyAndRoomForUnits(Check& c) {
 
 SkillCastStatus BodyAndRoomForBuff(Check& c) {
     if (!HasAnyBody(c, c.owner.GetPosition())) return DEADBODY_NOTFIND;
-    const auto* row = GameCoreDataMgr::Instance()->GetGameData<ResBuffDescExport>(c.P0);
+    const auto* row = BattleRowOf<ResBuffDescExport>(c.P0);
     if (!row) return UNKNOW_ERROR;
     const Buff* buff = c.owner.GetBuffMgr()->GetBuffByBuffID(c.P0, &c.owner);
     return OkIf(!buff || buff->GetStackAmount() < row->GetStackAmount(), BUFF_STACKAMOUNT_FULL);

@@ -336,9 +336,7 @@ TEST_F(BuffTest, ImmuneUnitsRejectMatchingBuffs) {
 }
 
 TEST_F(BuffTest, TrapsAcceptOnlyStealthAndAntiStealthBuffs) {
-    const auto rowOf = [](int unit) {
-        return *GameCoreDataMgr::Instance()->GetGameData<ResMobaMonsterDescExport>(unit);
-    };
+    const auto rowOf = [](int unit) { return *BattleRowOf<ResMobaMonsterDescExport>(unit); };
     auto trap = rowOf(kCrumb);
     trap.m_chActorType = static_cast<int8_t>(BattleActorType::STASISTRAP);
     rows.Write<ResMobaMonsterDescExport>({rowOf(kSmallLamp), trap});

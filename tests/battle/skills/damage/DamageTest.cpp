@@ -213,9 +213,7 @@ TEST_F(DamageTest, CoefficientsModifyDamage) {
         for (const int param : each.params) effect.m_DamgeCoefParam[i++] = param;
     }
     rows.Write(phases);
-    const auto rowOf = [](int unit) {
-        return *GameCoreDataMgr::Instance()->GetGameData<ResMobaMonsterDescExport>(unit);
-    };
+    const auto rowOf = [](int unit) { return *BattleRowOf<ResMobaMonsterDescExport>(unit); };
     auto monster = rowOf(kCrumb);
     monster.m_chActorType = static_cast<int8_t>(BattleActorType::MONSTER);
     monster.m_chActorSummonedType = kCalled;

@@ -31,8 +31,7 @@ struct ChantTest : CastScene {
         rows.WriteAsset("Assets/Res/data/Skill/Glint.xml",
                         GraphText("<StartNode ID='1'/>" + nodes, links));
         WritePhase(SkillPointAreaType::SKILLPOINTAREA_CIRCLE, 10000);
-        ResSkillDescExport row =
-            *GameCoreDataMgr::Instance()->GetGameData<ResSkillDescExport>(kGlint * 100 + 1);
+        ResSkillDescExport row = *BattleRowOf<ResSkillDescExport>(kGlint * 100 + 1);
         row.m_chHasChat = row.m_chHasAtkRoll = 1;
         row.m_chSkillBeforeRollType = static_cast<int8_t>(foreSwing);
         row.m_chSkillAutoBeakType = static_cast<int8_t>(brokenBy);

@@ -572,8 +572,7 @@ TEST_F(PerkTest, OffersAnotherSkillByChance) {
         BattleEffect::AddBattleEffect(std::array{perk});
         hero = PutHero(BattleTeamType::BLUE, {});
         chance->next = {drawn};
-        Shop().SelectSkillFinish(
-            {.shopDescExport = GameCoreDataMgr::Instance()->GetGameData<BattleShopDescExport>(1)});
+        Shop().SelectSkillFinish({.shopDescExport = BattleRowOf<BattleShopDescExport>(1)});
         EXPECT_EQ(State().find("bLearnSkillAgain = 1") != std::string::npos, isOffered)
             << perk << " " << drawn;
     }

@@ -98,7 +98,7 @@ TEST_F(SkillUtilsTest, EachTargetTypeMatchesTheExpectedUnits) {
     constexpr int kMonster = Units::Slab;
     std::vector<ResMobaMonsterDescExport> units;
     for (const int id : {kMonster, Units::Crumb, Units::Spitter, Units::SeaWall, Units::SmallLamp})
-        units.push_back(*GameCoreDataMgr::Instance()->GetGameData<ResMobaMonsterDescExport>(id));
+        units.push_back(*BattleRowOf<ResMobaMonsterDescExport>(id));
     units[0].m_chActorType = static_cast<int8_t>(BattleActorType::MONSTER);
     rows.Write(units);
     SetUp();
