@@ -25,6 +25,9 @@ class InstHandle {
     InstHandle(T* ins) : ins(ins), insId(ins ? ins->mInsId : 0) {}
 
     bool IsVaild() const { return ins && ins->IsVaild() && insId == ins->mInsId; }
+    /// Returns the unit, dead or alive; null when it is gone.
+    T* Get() const { return IsVaild() ? ins : nullptr; }
+    bool IsALive() const { return IsVaild() && ins->IsALive(); }
     void SetInVaild() { *this = {}; }
 
     friend bool operator==(const InstHandle&, const InstHandle&) = default;

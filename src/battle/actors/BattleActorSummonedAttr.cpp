@@ -72,5 +72,5 @@ bool BattleActorSummonedAttr::IsCharmSummoned() const {
 }
 
 BattleActor* BattleActorSummonedAttr::GetCallerActor() const {
-    return m_CallerActor.IsVaild() ? m_CallerActor.ins : nullptr;
+    return m_CallerActor.Get();
 }

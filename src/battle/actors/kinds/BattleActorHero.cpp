@@ -85,7 +85,7 @@ void BattleActorHero::OnTrigerBuffEffect(Buff* buff, bool bFlag) {
 // --- pet ---
 
 BattleActor* BattleActorHero::GetActorPet() {
-    return m_ActorPet.IsVaild() ? m_ActorPet.ins : nullptr;
+    return m_ActorPet.Get();
 }
 
 void BattleActorHero::CreateActorOpet() {

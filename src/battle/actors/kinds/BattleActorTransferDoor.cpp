@@ -70,7 +70,7 @@ void BattleActorTransferDoor::UpdateAreaTarget(int now) {
             continue;
         }
         m_EnterReginActorList.RemoveAt(i);
-        OnTransferDoorCastChat(waiting.IsVaild() ? waiting.ins : nullptr, false);
+        OnTransferDoorCastChat(waiting.Get(), false);
     }
     for (BattleActor* actor : m_AroundActorList) {
         if (IsWaiting(actor) || actor->GetTeamType() == BattleTeamType::WHITE ||
@@ -89,17 +89,14 @@ bool BattleActorTransferDoor::IsWaiting(const BattleActor* actor) const {
 }
 
 void BattleActorTransferDoor::UpdateTransfer(int now) {
-    const auto isThere = [](const InstHandle<BattleActor>& actor) {
-        return actor.IsVaild() && actor.ins->IsALive();
-    };
     bool isTime = false;
     for (const auto& waiting : m_EnterReginActorList)
         isTime |=
-            isThere(waiting) && now - waiting.ins->GetActorBlackboard()->GetEnterTransferTime() >=
-                                    m_MapAreaTransferConfig->iCheckTime;
+            waiting.IsALive() && now - waiting.ins->GetActorBlackboard()->GetEnterTransferTime() >=
+                                     m_MapAreaTransferConfig->iCheckTime;
     for (int i = 0; isTime && i < m_EnterReginActorList.Count();) {
         const InstHandle<BattleActor> waiting = m_EnterReginActorList[i];
-        if (!isThere(waiting) || !waiting.ins->IsEnterTransferDoor()) {
+        if (!waiting.IsALive() || !waiting.ins->IsEnterTransferDoor()) {
             ++i;
             continue;
         }

@@ -24,7 +24,7 @@ void BattleActorPet::Clear() {
 }
 
 BattleActor* BattleActorPet::GetActorPetOwner() {
-    return m_PetOwner.IsVaild() ? m_PetOwner.ins : nullptr;
+    return m_PetOwner.Get();
 }
 
 // --- shadows ---

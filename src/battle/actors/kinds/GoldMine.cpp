@@ -122,5 +122,5 @@ BattleActorRevivalType BattleActorMiner::OnDie(BattleActor* pAttacker) {
 }
 
 BattleActor* BattleActorMiner::GetPertainGold() {
-    return m_BattleActorGoldMine.IsVaild() ? m_BattleActorGoldMine.ins : nullptr;
+    return m_BattleActorGoldMine.Get();
 }

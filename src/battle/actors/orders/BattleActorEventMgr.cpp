@@ -26,12 +26,8 @@
 
 namespace {
 
-BattleActor* Living(const InstHandle<BattleActor>& target) {
-    return target.IsVaild() ? target.ins : nullptr;
-}
-
 SkillTriggerParam TriggerParam(const BattleActorEventArgs_CastSkill& args) {
-    return {args.inputTarget, args.skillCastPos, Living(args.target), args.extParam1,
+    return {args.inputTarget, args.skillCastPos, args.target.Get(), args.extParam1,
             args.extParamPos};
 }
 
@@ -127,7 +123,7 @@ void BattleActorEventMgr::Run(const BattleActorEventArgs_MoveForward& args) {
 }
 
 void BattleActorEventMgr::Run(const BattleActorEventArgs_Attack& args) {
-    BattleActor* target = Living(args.targetActor);
+    BattleActor* target = args.targetActor.Get();
     if (!target) return;
     ActorAISystem& ai = *m_Owner->GetAISystem();
     DropFormerOrders();
@@ -220,7 +216,7 @@ ErrCodeDefine BattleActorEventMgr::CheckCastSkillCond(MobaSkill* skill,
         const int status = static_cast<int>(SkillUtils::CheckAutoSkillCastStatus(skill, param));
         return status == 0 ? ErrCodeDefine::ERR_SUCCESS : static_cast<ErrCodeDefine>(200 + status);
     }
-    if (!SkillUtils::IsAttackTargetMoveType(skill, Living(args.target)))
+    if (!SkillUtils::IsAttackTargetMoveType(skill, args.target.Get()))
         return ErrCodeDefine::ERR_BATTLESVR_CASTSKILL_TARGET_INAVALID;
     return skill->IsNormalSkillType() ? m_Owner->IsCanCastCmdNormalSkill()
                                       : m_Owner->IsCanCastCmdSkill(skill);
@@ -229,7 +225,7 @@ ErrCodeDefine BattleActorEventMgr::CheckCastSkillCond(MobaSkill* skill,
 void BattleActorEventMgr::DoCmdCastSkill(MobaSkill* skill, BattleActorEventArgs_CastSkill args) {
     if (IsAimedAtSelf(skill)) args.skillCastPos = m_Owner->GetPosition();
     m_CastSkillParam = {
-        skill,          args.inputTarget, args.skillCastPos, Living(args.target), args.bSeekTarget,
+        skill,          args.inputTarget, args.skillCastPos, args.target.Get(), args.bSeekTarget,
         args.extParam1, args.extParamPos};
 
     ActorAICmdSystem& orders = *m_Owner->GetAISystem()->GetActorAICmdSystem();
@@ -274,7 +270,7 @@ void BattleActorEventMgr::DoCmdCastNormalSkill(MobaSkill* skill,
     if (MobaSkill* avatar = skill->GetAvatarSkill()) skill = avatar;
     m_CastNormalSkillParam = {skill, args.inputTarget,
                               IsAimedAtSelf(skill) ? m_Owner->GetPosition() : args.skillCastPos,
-                              Living(args.target)};
+                              args.target.Get()};
     if (IsCastAtOnce(skill)) return skill->CastSkill(TriggerParam(args), SkillInputCastType::AUTO);
 
     ActorAISystem& ai = *m_Owner->GetAISystem();

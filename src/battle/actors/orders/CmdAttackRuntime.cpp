@@ -67,7 +67,7 @@ void CmdAttackRuntime::FreeObjectPool() {
 }
 
 BattleActor* CmdAttackRuntime::GetAtkTarget() const {
-    return m_TargetActor.IsVaild() ? m_TargetActor.ins : nullptr;
+    return m_TargetActor.Get();
 }
 
 void CmdAttackRuntime::OnFixedUpdate(int elaspedTime) {

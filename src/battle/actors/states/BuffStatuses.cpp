@@ -131,7 +131,7 @@ void BehaviorStatusSneer::OnEnter() {
 Run BehaviorStatusSneer::OnFixedUpdate(int) {
     if (!IsHeld()) return Run::FINISHED;
     constexpr int kEachTime = 1000;  // ms
-    if (m_LockTarget.IsVaild() && m_LockTarget.ins->IsALive())
+    if (m_LockTarget.IsALive())
         Lock(m_LockTarget.ins, kEachTime);
     else
         m_LockTarget = {};

@@ -201,7 +201,7 @@ void BattleTeamGroup::OnExecuteLastCmd(BattleActor* actor, int targetResId) {
         orders.OnCmdMove(true, place, false, false, group, &m_CtrlActorID, true, actor->IsFlying());
         return;
     }
-    BattleActor* target = last->m_CmdAtkTarget.IsVaild() ? last->m_CmdAtkTarget.ins : nullptr;
+    BattleActor* target = last->m_CmdAtkTarget.Get();
     if (last->m_LastExeCmdType == CmdRuntimeType::ATTACK && target &&
         BattleUtils::IsTargetInLegionVisual(m_Team->GetBattleLegion(), target) &&
         BattleActorUtils::IsTargetValid(actor, target))
@@ -324,7 +324,7 @@ bool BattleTeamGroup::IsAllDieByActorType(BattleActorType type) const {
 }
 
 BattleActor* BattleTeamGroup::GetLastTPTarget() const {
-    return m_LastTPTarget.IsVaild() ? m_LastTPTarget.ins : nullptr;
+    return m_LastTPTarget.Get();
 }
 
 void BattleTeamGroup::SetLastTPTarget(BattleActor* actor) {

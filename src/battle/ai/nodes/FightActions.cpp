@@ -268,8 +268,7 @@ class AttackObstacle : public Action {
             Order(mind, BattleActorEventArgs_AFloor{last->m_CmdMoveTarget, false});
         else if (last->m_LastExeCmdType == CmdRuntimeType::MOVE)
             Order(mind, BattleActorEventArgs_MoveForward{last->m_CmdMoveTarget});
-        else if (last->m_LastExeCmdType == CmdRuntimeType::ATTACK &&
-                 last->m_CmdAtkTarget.IsVaild() && last->m_CmdAtkTarget.ins->IsALive())
+        else if (last->m_LastExeCmdType == CmdRuntimeType::ATTACK && last->m_CmdAtkTarget.IsALive())
             Order(mind, BattleActorEventArgs_Attack{last->m_CmdAtkTarget});
     }
     void ActionState(StateVisitor& visit) const override {

@@ -367,7 +367,7 @@ void Buff::OnBuffEvent(BuffEventTrigType type, const BuffEventInParam& param) {
 // --- queries ---
 
 BattleActor* Buff::GetGiver() const {
-    return m_Giver.IsVaild() ? m_Giver.ins : nullptr;
+    return m_Giver.Get();
 }
 
 bool Buff::IsBuffEnd() const {

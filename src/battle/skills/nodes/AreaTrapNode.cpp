@@ -71,8 +71,7 @@ void AreaTrapNode::OnFrameTick(int tick) {
         m_LastHitTime += t.mHitInterVal;
         OnSearchTarget();
     }
-    const bool isUnitGone =
-        IsFollowing() && !(m_TargetActor.IsVaild() && m_TargetActor.ins->IsALive());
+    const bool isUnitGone = IsFollowing() && !m_TargetActor.IsALive();
     if (IsEnded() || (m_TimeCounter < t.mTimeout && !isUnitGone)) return;
     SetFinished();
     Fire(t.mOutputFinish);

@@ -132,7 +132,7 @@ void BlackHoleNode::StepMove(int tick) {
     m_CurMoveTime += tick;
     if (m_bArrived) {
         if (m_CurMoveTime >= mTemplateData->mArriveStayTime) OnSearchTargetDoMove();
-    } else if (m_TraceTarget.IsVaild() && m_TraceTarget.ins->IsALive()) {
+    } else if (m_TraceTarget.IsALive()) {
         DoMove();
     } else {
         OnSearchTargetDoMove();

@@ -42,7 +42,8 @@ void BulletNode::OnStart(const VarContainer& vars) {
     ExcludeNamed();
     m_FlyTime = ReCalcTime();
     ShowBullet();
-    if (mTemplateData->mBCatapult && IsTargetAlive()) m_NodeUniqueTargetList.Add(m_TraceTarget.ins);
+    if (mTemplateData->mBCatapult && m_TraceTarget.IsALive())
+        m_NodeUniqueTargetList.Add(m_TraceTarget.ins);
     if (mTemplateData->mHitInveral >= 1) FindTarget();
 }
 
@@ -93,7 +94,7 @@ void BulletNode::ExcludeNamed() {
     const auto* var = m_VarContainer.GetVar<VarBattleActor>(t.mUniqueName);
     if (!var || !var->value.ins)
         LogUtils::LogError("变量: {0}   找不到!", t.mUniqueName);
-    else if (var->value.IsVaild() && var->value.ins->IsALive())
+    else if (var->value.IsALive())
         m_NodeUniqueTargetList.Add(var->value.ins);
 }
 
@@ -147,7 +148,7 @@ void BulletNode::OnFrameTick(int tick) {
     PlayAudio();
     m_Timer += tick;
     const bool isLegOver = m_Timer >= m_FlyTime;
-    if (m_BTraceTarget && IsTargetAlive()) {
+    if (m_BTraceTarget && m_TraceTarget.IsALive()) {
         m_TargetPos = OnGround(m_TraceTarget.ins->GetPosition());
         if (isLegOver && !mTemplateData->mBCatapult) Fire(mTemplateData->mMainHitOutput);
         if (IsEnded()) return;
@@ -275,7 +276,7 @@ bool BulletNode::JumpToNext() {
     m_NodeUniqueTargetList.Clear();
     m_SkillRuntime->DoSearchTarget(
         m_TargetList, {.phaseIndex = mTemplateData->mSerachPhase, .center = m_CurPos, .dir = {}});
-    if (IsTargetAlive()) {
+    if (m_TraceTarget.IsALive()) {
         m_NodeUniqueTargetList.Add(m_TraceTarget.ins);
         m_TargetList.Remove(m_TraceTarget.ins);
     }
@@ -341,14 +342,10 @@ void BulletNode::PayPenetration() {
         for (BattleActor* actor : m_TargetList) m_NodeUniqueTargetList.Add(actor);
 }
 
-bool BulletNode::IsTargetAlive() const {
-    return m_TraceTarget.IsVaild() && m_TraceTarget.ins->IsALive();
-}
-
 /// Fires with the followed unit while it lives, otherwise with the bullet's place.
 void BulletNode::FireTarget(const SocketOutput& output, const std::string& name, bool withActor) {
     if (!output.IsLinked()) return;
-    if (withActor && IsTargetAlive())
+    if (withActor && m_TraceTarget.IsALive())
         m_VarContainer.SetVar(name, VarBattleActor::Create(m_TraceTarget.ins));
     else
         m_VarContainer.SetVar(name, VarPosition::Create(m_CurPos));

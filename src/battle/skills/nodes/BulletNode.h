@@ -116,7 +116,6 @@ class BulletNode final : public NodeOf<BulletNodeTemplate> {
     void OnSearchTarget();
     void PayPenetration();
     void FireTarget(const SocketOutput& output, const std::string& name, bool withActor);
-    bool IsTargetAlive() const;
 
     void ShowBullet();
     void RefreshBullet();

@@ -45,7 +45,7 @@ bool CarrierLoadActorNode::IsNear(const BattleActor& actor) const {
 
 void CarrierLoadActorNode::OnFrameTick(int tick) {
     m_TimeCounter += tick;
-    if (!m_CasterActor.IsVaild() || !m_CasterActor.ins->IsALive()) return SetFinished();
+    if (!m_CasterActor.IsALive()) return SetFinished();
     if (m_TimeCounter - m_LastHitTime >= mTemplateData->mHitInterVal) {
         Load();
         m_LastHitTime += mTemplateData->mHitInterVal;

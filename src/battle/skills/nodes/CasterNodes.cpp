@@ -25,7 +25,7 @@ void SwitchSkillToggleNode::OnStart(const VarContainer& vars) {
 
 void ChangeAnimationNameNode::OnStart(const VarContainer& vars) {
     const auto* var = GetNodeVar<VarBattleActor>(mTemplateData->mActorName);
-    m_Actor = var && var->value.IsVaild() ? var->value.ins : nullptr;
+    m_Actor = var ? var->value.Get() : nullptr;
     Replace(true);
     mTemplateData->mOutput.GoNext(*mRunFlow, vars);
 }

@@ -212,7 +212,7 @@ void RangeChantNode::OnFrameTick(int tick) {
 }
 
 bool RangeChantNode::IsTargetLost() const {
-    return !m_TargetActor.IsVaild() || !m_TargetActor.ins->IsALive() ||
+    return !m_TargetActor.IsALive() ||
            BattleUtils::GetBattleActorDistanceSq(m_TargetActor.ins, mAttacker) > m_SkillAtkRangeSqr;
 }
 

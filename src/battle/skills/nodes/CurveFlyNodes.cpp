@@ -317,7 +317,7 @@ bool RandomCurveBulletNode::Launch() {
 }
 
 bool RandomCurveBulletNode::IsCutShort() const {
-    return !mTargeter.IsVaild() || !mTargeter.ins->IsALive();
+    return !mTargeter.IsALive();
 }
 
 int RandomCurveBulletNode::ShowFlight(const std::string& path) {

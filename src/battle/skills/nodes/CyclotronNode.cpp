@@ -46,7 +46,7 @@ bool CyclotronNode::ReadDirection() {
 }
 
 void CyclotronNode::OnFrameTick(int tick) {
-    if (!m_CasterActor.IsVaild() || !m_CasterActor.ins->IsALive()) return SetFinished();
+    if (!m_CasterActor.IsALive()) return SetFinished();
     m_TimeCounter += tick;
     if (m_IsReturning)
         UpdateSkillReturn();

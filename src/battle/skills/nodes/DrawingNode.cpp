@@ -37,7 +37,7 @@ bool DrawingNodeBase::IsAskedToFinish(FlowNodeEventType type, const FlowNodeEven
 
 BattleActor* DrawingNodeBase::FindActor(std::string_view name) const {
     const auto* var = GetNodeVar<VarBattleActor>(name);
-    return var && var->value.IsVaild() ? var->value.ins : nullptr;
+    return var ? var->value.Get() : nullptr;
 }
 
 BattleActor* DrawingNodeBase::FindFirst(const OnePointNode& anchors) const {

@@ -77,7 +77,7 @@ void ExorcismNode::OnFrameTick(int tick) {
             Flyback(tick);
     }
     const bool isOver = m_TimeCounter >= t.mTimeout && m_ExorcismInfoList.Count() == 0;
-    const bool isCasterAlive = m_CasterActor.IsVaild() && m_CasterActor.ins->IsALive();
+    const bool isCasterAlive = m_CasterActor.IsALive();
     if (IsEnded() || (!isOver && isCasterAlive)) return;
     SetFinished();
     Fire(t.mOutputFinish);

@@ -68,7 +68,7 @@ void FlySearchNode::ExcludeNamed() {
     const auto* var = m_VarContainer.GetVar<VarBattleActor>(name);
     if (!var || !var->value.ins)
         LogUtils::LogError("FlySearchNode . actor is null.  mUniqueName = {0}", name);
-    else if (var->value.IsVaild() && var->value.ins->IsALive())
+    else if (var->value.IsALive())
         m_NodeUniqueTargetList.Add(var->value.ins);
 }
 

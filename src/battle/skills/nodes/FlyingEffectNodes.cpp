@@ -16,10 +16,6 @@ LogicVector3 OffsetOf(const NodeTemplate& t) {
         {t.mTartgetPosOffsetX, t.mTartgetPosOffsetY, t.mTartgetPosOffsetZ});
 }
 
-bool IsAlive(const InstHandle<BattleActor>& actor) {
-    return actor.IsVaild() && actor.ins->IsALive();
-}
-
 }  // namespace
 
 template <class NodeTemplate>
@@ -64,7 +60,7 @@ void EffectChainActorNode::OnStart(const VarContainer& vars) {
 void EffectChainActorNode::OnFrameTick(int tick) {
     mTimeCounter += tick;
     const EffectChainActorNodeTemplate& t = *mTemplateData;
-    if (!IsAlive(m_StartActor) || !IsAlive(m_EndActor)) return Finish(t.mOutputFinish);
+    if (!m_StartActor.IsALive() || !m_EndActor.IsALive()) return Finish(t.mOutputFinish);
     if (IsEffectDue() && !m_AvatarCustomRes->mEffectPath.empty()) {
         EffectChainOnActorArgs line;
         line.effectPath = m_AvatarCustomRes->mEffectPath;
@@ -95,7 +91,7 @@ void EffectChainActorToPosNode::OnStart(const VarContainer& vars) {
 void EffectChainActorToPosNode::OnFrameTick(int tick) {
     mTimeCounter += tick;
     const EffectChainActorToPosNodeTemplate& t = *mTemplateData;
-    if (!IsAlive(m_StartActor)) return Finish(t.mOutputFinish);
+    if (!m_StartActor.IsALive()) return Finish(t.mOutputFinish);
     if (IsEffectDue() && !m_AvatarCustomRes->mEffectPath.empty()) {
         const SkillRuntime* skill = mRunFlow->GetSkillRuntime();
         EffectChainOnActorToPosArgs line;

@@ -137,7 +137,7 @@ void CollectTargets(TList<BattleActor*>& actors, const VarBase& var, bool deadVa
         if (actor.IsVaild() && (deadValid || actor.ins->IsALive())) actors.Add(actor.ins);
     } else if (var.mVarType == VarDefine::VarBattleActorList) {
         for (const auto& actor : static_cast<const VarBattleActorList&>(var).value)
-            if (actor.IsVaild() && actor.ins->IsALive()) actors.Add(actor.ins);
+            if (actor.IsALive()) actors.Add(actor.ins);
     }
 }
 

@@ -52,7 +52,7 @@ void OmnislashNode::FlyToTarget(BattleActor* target) {
         FlyTime((target->GetPosition() - m_LastPos).magnitudeD4(), mTemplateData->mEffectFlySpeed);
     m_HitTimeTick = 0;
     const InstHandle<BattleActor>& source = isFirst ? m_CasterActor : m_LastSrc;
-    ShowFlight(source.IsVaild() ? source.ins : nullptr, target, isFirst);
+    ShowFlight(source.Get(), target, isFirst);
     m_LastSrc = target;
     m_LastPos = target->GetPosition();
     m_LastDir = target->GetFaceDir();
@@ -83,7 +83,7 @@ void OmnislashNode::ShowFlight(BattleActor* source, BattleActor* target, bool is
 
 void OmnislashNode::OnFrameTick(int tick) {
     // OnEnd() shows a caster again that has died while hidden.
-    if (!m_CasterActor.IsVaild() || !m_CasterActor.ins->IsALive()) return SetFinished();
+    if (!m_CasterActor.IsALive()) return SetFinished();
     m_HitTimeTick += tick;
     m_TimeCounter += tick;
     if (m_TimeCounter > mTemplateData->mTimeout + m_FlyTime) {
@@ -123,13 +123,10 @@ void OmnislashNode::FlyToNext() {
 
 /// Removes chains whose ends are dead or too far apart.
 void OmnislashNode::CheckAlive() {
-    const auto lives = [](const InstHandle<BattleActor>& actor) {
-        return actor.IsVaild() && actor.ins->IsALive();
-    };
     for (int i = 0; i < m_ChainInfo.Count();) {
         ChainInfo& chain = m_ChainInfo[i];
         const bool holds =
-            lives(chain.source) && lives(chain.target) &&
+            chain.source.IsALive() && chain.target.IsALive() &&
             (chain.maxDistance < 1 || BattleUtils::GetBattleActorDistance(
                                           chain.source.ins, chain.target.ins) <= chain.maxDistance);
         if (holds) {
@@ -144,7 +141,7 @@ void OmnislashNode::CheckAlive() {
 void OmnislashNode::OnBackFristActor() {
     BattleActor& caster = *m_CasterActor.ins;
     LogicVector3 place = m_FristTargetPos;
-    const BattleActor* first = m_FristTargetActor.IsVaild() ? m_FristTargetActor.ins : nullptr;
+    const BattleActor* first = m_FristTargetActor.Get();
     if (first && BattleUtils::GetPositionDistance(first->GetPosition(), m_FristTargetPos) <
                      mTemplateData->mStopRange) {
         const int touching = first->GetRadius() + caster.GetRadius();

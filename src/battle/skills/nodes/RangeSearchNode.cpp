@@ -98,14 +98,13 @@ void RangeSearchNode::OnFrameTick(int tick) {
 
 void RangeSearchNode::Search(bool withLists) {
     m_InnerRingTargetList.Clear();
-    m_SkillRuntime->DoSearchTarget(m_TargetList,
-                                   {.phaseIndex = mTemplateData->mPhaseId,
-                                    .target = m_Target.IsVaild() ? m_Target.ins : nullptr,
-                                    .center = m_CenterPos,
-                                    .dir = m_Dir,
-                                    .offset_Radius = m_OffsetRadius,
-                                    .exceptActors = &m_UniqueList.GetExisting(),
-                                    .rangeCoefficient = rangeCoefficient});
+    m_SkillRuntime->DoSearchTarget(m_TargetList, {.phaseIndex = mTemplateData->mPhaseId,
+                                                  .target = m_Target.Get(),
+                                                  .center = m_CenterPos,
+                                                  .dir = m_Dir,
+                                                  .offset_Radius = m_OffsetRadius,
+                                                  .exceptActors = &m_UniqueList.GetExisting(),
+                                                  .rangeCoefficient = rangeCoefficient});
     if (mTemplateData->mBIncludeInnerRing) TakeOutInnerRing();
     if (withLists) FireLists();
     if (!IsEnded() &&
@@ -178,7 +177,7 @@ void RangeSearchNode::HandOut() {
 
 /// Makes the unit the target if the old one is gone. With mActorUnique, later searches skip it.
 void RangeSearchNode::Retarget(BattleActor* actor) {
-    if (!m_Target.IsVaild() || !m_Target.ins->IsALive()) m_Target = actor;
+    if (!m_Target.IsALive()) m_Target = actor;
     if (mTemplateData->mActorUnique) m_UniqueList.Add(actor);
 }
 

@@ -123,7 +123,7 @@ void ScatterAttackNode::OnFrameTick(int tick) {
 }
 
 void ScatterAttackNode::ShootAtTarget() {
-    if (!m_Target.IsVaild() || !m_Target.ins->IsALive()) FindTarget();
+    if (!m_Target.IsALive()) FindTarget();
     if (!m_Target.IsVaild()) return;
     for (int i = 0; i < mTemplateData->mOnceFireCount && !IsEnded(); ++i) {
         m_VarContainer.SetVar("Polling_Idx", VarInt::Create(m_PollingIdx++));

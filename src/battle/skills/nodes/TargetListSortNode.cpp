@@ -21,7 +21,7 @@ void TargetListSortNode::OnStart(const VarContainer& vars) {
         return FireOne(one->value.ins, mTemplateData->mOutParamName, mTemplateData->mOutput);
     if (const auto* list = GetNodeVar<VarBattleActorList>(name))
         for (const auto& actor : list->value)
-            if (actor.IsVaild() && actor.ins->IsALive()) m_TargetList.Add(actor.ins);
+            if (actor.IsALive()) m_TargetList.Add(actor.ins);
 
     if (mTemplateData->mUseLevelSort) SendByLevel();
     if (mTemplateData->mUseHpSort) SendByHp();

@@ -80,7 +80,7 @@ void HideActorNode::OnStart(const VarContainer& vars) {
 
 void HideActorNode::OnFrameTick(int tick) {
     mTimeCounter += tick;
-    const bool isAlive = m_Targeter.IsVaild() && m_Targeter.ins->IsALive();
+    const bool isAlive = m_Targeter.IsALive();
     if (!m_bDo && isAlive && mTimeCounter >= mTemplateData->mDelayTime) {
         m_bDo = true;
         SetShown(false);

@@ -110,7 +110,7 @@ void ManaFlareNode::OnFrameTick(int tick) {
     m_TimeCounter += tick;
     if (std::exchange(m_bFindTarget, false)) {
         m_LastHitTime = m_TimeCounter;
-        if (m_TargetActor.IsVaild() && m_TargetActor.ins->IsALive()) {
+        if (m_TargetActor.IsALive()) {
             m_VarContainer.SetVar(VarName::skillflowdmg, VarInt::Create(m_HitDmg));
             FireNamed(m_TargetActor.ins, mTemplateData->mOutOneName, mTemplateData->mOutputOne);
         }

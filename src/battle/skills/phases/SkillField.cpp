@@ -62,11 +62,11 @@ int SkillField::Now() const {
 }
 
 BattleActor* SkillField::GetCaster() const {
-    return m_Caster.IsVaild() ? m_Caster.ins : nullptr;
+    return m_Caster.Get();
 }
 
 BattleActor* SkillField::GetTarget() const {
-    return m_Target.IsVaild() ? m_Target.ins : nullptr;
+    return m_Target.Get();
 }
 
 int SkillField::GetSkillFieldGroupID() const {
