@@ -23,6 +23,11 @@ VarBase* BaseNode::GetNodeVar(std::string_view key) const {
     return own ? own : mRunFlow->GetFlowVarContainer().GetVar(key);
 }
 
+BattleActor* BaseNode::FindActor(std::string_view name) const {
+    const auto* var = GetNodeVar<VarBattleActor>(name);
+    return var ? var->value.Get() : nullptr;
+}
+
 void BaseNode::FireOne(BattleActor* actor, const std::string& name, const SocketOutput& output) {
     if (IsEnded() || !output.IsLinked()) return;
     m_VarContainer.SetVar(name, VarBattleActor::Create(actor));

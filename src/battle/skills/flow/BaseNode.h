@@ -54,6 +54,8 @@ class alignas(64) BaseNode : public ILogic {
         VarBase* var = GetNodeVar(key);
         return var && var->mVarType == Var::Kind ? static_cast<Var*>(var) : nullptr;
     }
+    /// Returns the unit of a variable; null when there is none, or when it no longer exists.
+    BattleActor* FindActor(std::string_view name) const;
     /// For optional names: null for an empty one, even if a node has set an unnamed variable.
     template <class Var>
     Var* GetNamedVar(std::string_view key) const {

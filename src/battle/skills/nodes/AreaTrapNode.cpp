@@ -38,11 +38,10 @@ bool AreaTrapNode::ReadCenter() {
     const std::string& name = mTemplateData->mVarName;
     const LogicVector3 offset{mTemplateData->mCenterPosOffsetX, 0,
                               mTemplateData->mCenterPosOffsetZ};
-    const auto* actor = GetNodeVar<VarBattleActor>(name);
-    if (actor && actor->value.IsVaild()) {
-        m_TargetActor = actor->value;
-        m_TrapCenter = actor->value.ins->GetPosition() + offset;
-        m_TrapDir = actor->value.ins->GetFaceDir();
+    if (BattleActor* actor = FindActor(name)) {
+        m_TargetActor = actor;
+        m_TrapCenter = actor->GetPosition() + offset;
+        m_TrapDir = actor->GetFaceDir();
         return true;
     }
     const auto* place = GetNodeVar<VarPosition>(name);
@@ -183,13 +182,13 @@ void AreaMagmaNode::OnStart(const VarContainer& vars) {
     m_TimeCounter = m_LastHitTime = 0;
     m_LODVisiable = true;
     const std::string& name = mTemplateData->mVarName;
-    const auto* target = GetNodeVar<VarBattleActor>(name);
+    BattleActor* target = FindActor(name);
     m_SkillRuntime = mRunFlow->GetSkillRuntime();
-    if (!m_SkillRuntime || !target || !target->value.IsVaild()) {
+    if (!m_SkillRuntime || !target) {
         SetFinished();
         return LogUtils::LogError("AreaMagmaNodevarActrorisnullorInValid:{0}", name);
     }
-    m_TargetActor = target->value;
+    m_TargetActor = target;
     m_CasterActor = m_SkillRuntime->GetOwner();
     m_MagmaDir = m_CasterActor.ins->GetFaceDir();
     m_MagmaCenter = m_CasterActor.ins->GetPosition() + Along(m_MagmaDir, mTemplateData->mRadius);

@@ -24,8 +24,7 @@ void SwitchSkillToggleNode::OnStart(const VarContainer& vars) {
 }
 
 void ChangeAnimationNameNode::OnStart(const VarContainer& vars) {
-    const auto* var = GetNodeVar<VarBattleActor>(mTemplateData->mActorName);
-    m_Actor = var ? var->value.Get() : nullptr;
+    m_Actor = FindActor(mTemplateData->mActorName);
     Replace(true);
     mTemplateData->mOutput.GoNext(*mRunFlow, vars);
 }

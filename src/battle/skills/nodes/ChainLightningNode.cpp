@@ -21,15 +21,15 @@ void ChainLightningNode::OnStart(const VarContainer& vars) {
         SetFinished();
         return LogUtils::LogError("ChainLightningNode skillruntime 不存在!!");
     }
-    const auto* first = GetNodeVar<VarBattleActor>(mTemplateData->mFirstName);
-    if (!first || !first->value.IsVaild()) {
+    BattleActor* first = FindActor(mTemplateData->mFirstName);
+    if (!first) {
         SetFinished();
         return LogUtils::LogError("ChainLightningNode attacker is null!");
     }
     if (!ReadStart()) return SetFinished();
     m_AvatarCustomRes = &mTemplateData->mAvatarCustomResTemplates.GetAvatarCustomRes(
         m_SkillRuntime->GetOwner()->GetModelSkinID());
-    FlyToTarget(first->value.ins);
+    FlyToTarget(first);
 }
 
 bool ChainLightningNode::ReadStart() {

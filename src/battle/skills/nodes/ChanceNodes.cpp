@@ -62,8 +62,7 @@ void NormalAtkCritRandomNode::OnStart(const VarContainer& vars) {
     const std::string& name = mTemplateData->mVarName;
     const VarBase* var = GetNodeVar(name);
     if (!var) return LogUtils::LogError("NormalAtkCritRandomNodemVarNameisnull:{0}", name);
-    const auto* actor = GetNodeVar<VarBattleActor>(name);
-    if (!actor || !actor->value.IsVaild())
+    if (!FindActor(name))
         return LogUtils::LogError("NormalAtkCritRandomNodetargetObjectiserror:{0}", name);
     const SkillRuntime* cast = mRunFlow->GetSkillRuntime();
     if (!cast) return LogUtils::LogError("NormalAtkCritRandomNode skillRuntime is null");

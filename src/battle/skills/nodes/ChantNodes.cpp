@@ -196,9 +196,9 @@ void RangeChantNode::OnStart(const VarContainer& vars) {
     BaseNode::OnStart(vars);
     m_TargetActor = {};
     if (!FindCast()) return;
-    const auto* target = GetNodeVar<VarBattleActor>(mTemplateData->mTargetName);
-    if (!target || !target->value.IsVaild()) return SetFinished();
-    m_TargetActor = target->value;
+    BattleActor* target = FindActor(mTemplateData->mTargetName);
+    if (!target) return SetFinished();
+    m_TargetActor = target;
     const SkillDataCopy& skill = *m_SkillRuntime->GeteSkillDataCopy();
     m_SkillAtkRangeSqr = int64_t{skill.attackDistance} * skill.attackDistance;
     Begin(skill.GetSkillChatTime(), skill.GetSkillGroupID(), false);

@@ -21,11 +21,9 @@ void CompareNode<NodeTemplate>::OnStart(const VarContainer& vars) {
     const NodeTemplate& t = *this->mTemplateData;
     if (!this->GetNodeVar(t.mVarName))
         return LogUtils::LogError("{0}mVarNameisnull:{1}", t.mNodeName, t.mVarName);
-    const auto* actor = this->template GetNodeVar<VarBattleActor>(t.mVarName);
-    if (!actor || !actor->value.IsVaild())
-        return LogUtils::LogError("{0}targetObjectiserror:{1}", t.mNodeName, t.mVarName);
-    if (const SocketOutput* chosen = t.Choose(*this->mRunFlow, *actor->value.ins))
-        this->Fire(*chosen);
+    const BattleActor* actor = this->FindActor(t.mVarName);
+    if (!actor) return LogUtils::LogError("{0}targetObjectiserror:{1}", t.mNodeName, t.mVarName);
+    if (const SocketOutput* chosen = t.Choose(*this->mRunFlow, *actor)) this->Fire(*chosen);
 }
 
 template class CompareNode<HpCompareNodeTemplate>;

@@ -301,14 +301,14 @@ bool RandomCurveBulletNode::Launch() {
     const RandomCurveBulletNodeTemplate& t = *mTemplateData;
     const std::string& name =
         t.graphicObjParentTo.empty() ? t.graphicObjVirtualParentTo : t.graphicObjParentTo;
-    const auto* target = GetNodeVar<VarBattleActor>(name);
-    if (!target || !target->value.IsVaild()) {
+    BattleActor* target = FindActor(name);
+    if (!target) {
         LogUtils::LogError(GetNodeVar(name) ? "RandomCurveBulletNodevarActorisnull,tarName:{0}"
                                             : "RandomCurveBulletNodetargetObjectisnull,tarName:{0}",
                            name);
         return false;
     }
-    mTargeter = target->value;
+    mTargeter = target;
     m_EffectHideInFog = BattleUtils::IsHideInFog(m_SkillRuntime->GetOwner(), mTargeter.ins);
     mLogicStartPos = t.GetFirstLogicPosition(*this);
     mLogicEndPos = t.GetSecondLogicPosition(*this);

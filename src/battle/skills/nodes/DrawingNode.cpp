@@ -35,11 +35,6 @@ bool DrawingNodeBase::IsAskedToFinish(FlowNodeEventType type, const FlowNodeEven
     return type == FlowNodeEventType::FLOWNODEEVENT_FINISHNODE && param.templateNodeName == name;
 }
 
-BattleActor* DrawingNodeBase::FindActor(std::string_view name) const {
-    const auto* var = GetNodeVar<VarBattleActor>(name);
-    return var ? var->value.Get() : nullptr;
-}
-
 BattleActor* DrawingNodeBase::FindFirst(const OnePointNode& anchors) const {
     const std::string& parent = anchors.graphicObjParent;
     return FindActor(parent.empty() ? anchors.graphicObjVirtualParent : parent);

@@ -35,8 +35,6 @@ class DrawingNodeBase : public BaseNode {
     static bool IsAskedToFinish(FlowNodeEventType type, const FlowNodeEventParam& param,
                                 const std::string& name);
 
-    /// Null when the variable holds no unit, or one that no longer exists.
-    BattleActor* FindActor(std::string_view name) const;
     BattleActor* FindFirst(const OnePointNode& anchors) const;
     BattleActor* FindSecond(const TwoPointNode& anchors) const;
     /// Finds the place of a variable, or that of its unit. Returns false when there is neither.

@@ -99,9 +99,9 @@ std::optional<LogicVector3> AllocSerialFlyNode::FindStart() const {
         if (!start) LogUtils::LogError("AllocSerialFlyNode 目标变量无效!");
         return start;
     }
-    const auto* attacker = GetNodeVar<VarBattleActor>(VarName::attacker);
-    if (!attacker || !attacker->value.IsVaild()) return std::nullopt;
-    return attacker->value.ins->GetPosition();
+    const BattleActor* attacker = FindActor(VarName::attacker);
+    if (!attacker) return std::nullopt;
+    return attacker->GetPosition();
 }
 
 std::optional<LogicVector3> AllocSerialFlyNode::FindEnd(const LogicVector3& start) const {
@@ -111,7 +111,7 @@ std::optional<LogicVector3> AllocSerialFlyNode::FindEnd(const LogicVector3& star
     if (!target || isExact) return target;
     LogicVector3 dir = Direction(start, *target);
     if (dir.magnitudeSq() <= 999 && mTemplateData->mStartPos.empty())
-        dir = Direction({}, GetNodeVar<VarBattleActor>(VarName::attacker)->value.ins->GetFaceDir());
+        dir = Direction({}, FindActor(VarName::attacker)->GetFaceDir());
     return start + Along(dir, mFlyDistance);
 }
 
@@ -137,10 +137,10 @@ void AllocFanParallelFlyNode::OnStart(const VarContainer& vars) {
         return LogUtils::LogError("AllocFanParallelFlyNode 不是扇形!");
     const auto target = FindTarget(*this, t.mTarget);
     if (!target) return;
-    const auto* attacker = GetNodeVar<VarBattleActor>(VarName::attacker);
-    if (!attacker || !attacker->value.IsVaild()) return;
+    const BattleActor* attacker = FindActor(VarName::attacker);
+    if (!attacker) return;
 
-    const LogicVector3 start = attacker->value.ins->GetPosition();
+    const LogicVector3 start = attacker->GetPosition();
     const int distance = skill.attackDistance;
     const auto turn = [](int angle) {
         QuaternionD4 rotation;

@@ -25,8 +25,8 @@ void HitNodeBase<NodeTemplate>::OnStart(const VarContainer& vars) {
     BaseNode::OnStart(vars);
     mTimeCounter = 0;
     SkillRuntime* skill = this->mRunFlow->GetSkillRuntime();
-    const auto* attacker = this->template GetNodeVar<VarBattleActor>(VarName::attacker);
-    if (!skill || !attacker || !attacker->value.IsVaild()) return;
+    BattleActor* attacker = this->FindActor(VarName::attacker);
+    if (!skill || !attacker) return;
     const VarBase* target = this->GetNodeVar(this->mTemplateData->TargetName());
     if (!target) {
         if (!std::exchange(this->mTemplateData->isReported, true))
@@ -36,8 +36,7 @@ void HitNodeBase<NodeTemplate>::OnStart(const VarContainer& vars) {
 
     const auto* attPos = this->template GetNodeVar<VarPosition>(VarName::attPos);
     const auto* flowDamage = this->template GetNodeVar<VarInt>(VarName::skillflowdmg);
-    BattleActor* actor = attacker->value.ins;
-    HitContext context{skill, actor, attPos ? attPos->value : actor->GetPosition(),
+    HitContext context{skill, attacker, attPos ? attPos->value : attacker->GetPosition(),
                        flowDamage ? flowDamage->value : 0};
     Hit(context, *target);
 }

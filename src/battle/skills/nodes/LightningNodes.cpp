@@ -24,13 +24,13 @@ void LightingBoltNode::OnStart(const VarContainer& vars) {
     m_LineHitActorList.Clear();
     m_BoltHitActorList.Clear();
     const auto* place = GetNodeVar<VarPosition>(mTemplateData->m_InParam);
-    const auto* actor = GetNodeVar<VarBattleActor>(mTemplateData->m_InParam);
+    const BattleActor* actor = FindActor(mTemplateData->m_InParam);
     if (place) {
         m_StartPoint = place->value;
         AddBolts(LogicVector3::forward);
-    } else if (actor && actor->value.IsVaild()) {
-        m_StartPoint = actor->value.ins->GetPosition();
-        AddBolts(actor->value.ins->GetFaceDir());
+    } else if (actor) {
+        m_StartPoint = actor->GetPosition();
+        AddBolts(actor->GetFaceDir());
     } else {
         LogUtils::LogError("LightingBoltNode inParam is null .");
     }

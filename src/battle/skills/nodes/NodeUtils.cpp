@@ -61,15 +61,15 @@ bool ReadPosition(const BaseNode& node, const std::string& name, LogicVector3& p
 
 std::optional<LogicVector3> FindPlace(const BaseNode& node, std::string_view name) {
     if (const auto* place = node.GetNodeVar<VarPosition>(name)) return place->value;
-    const auto* actor = node.GetNodeVar<VarBattleActor>(name);
-    if (!actor || !actor->value.IsVaild()) return std::nullopt;
-    return actor->value.ins->GetPosition();
+    const BattleActor* actor = node.FindActor(name);
+    if (!actor) return std::nullopt;
+    return actor->GetPosition();
 }
 
 BattleActor* ReadActor(const BaseNode& node, const std::string& name) {
-    const auto* actor = node.GetNodeVar<VarBattleActor>(name);
-    if (actor && actor->value.IsVaild()) return actor->value.ins;
-    LogUtils::LogError(actor ? "变量: {0}   无效!" : "变量: {0}   找不到!", name);
+    if (BattleActor* actor = node.FindActor(name)) return actor;
+    const bool isKnown = node.GetNodeVar<VarBattleActor>(name);
+    LogUtils::LogError(isKnown ? "变量: {0}   无效!" : "变量: {0}   找不到!", name);
     return nullptr;
 }
 

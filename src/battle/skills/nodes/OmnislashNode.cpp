@@ -25,13 +25,13 @@ void OmnislashNode::OnStart(const VarContainer& vars) {
     m_FlyTime = 0;
     m_CasterActor = m_LastSrc = m_FristTargetActor = {};
     m_SkillRuntime = mRunFlow->GetSkillRuntime();
-    const auto* first = GetNodeVar<VarBattleActor>(mTemplateData->mFirstName);
-    if (!m_SkillRuntime || !first || !first->value.IsVaild()) {
+    BattleActor* first = FindActor(mTemplateData->mFirstName);
+    if (!m_SkillRuntime || !first) {
         SetFinished();
         return LogUtils::LogError("OmnislashNode has no cast or no target:{0}",
                                   mTemplateData->mFirstName);
     }
-    m_FristTargetActor = first->value;
+    m_FristTargetActor = first;
     m_FristTargetPos = m_FristTargetActor.ins->GetPosition();
     m_CasterActor = m_SkillRuntime->GetOwner();
     m_CasterActor.ins->ShowSkillStatusVisiable(false);

@@ -122,10 +122,10 @@ bool ActorFaceDirSeekPointNode::FindWay(const VarBase& from, LogicVector3& start
     if (!actor) return false;
     dir = actor->GetFaceDir();
     if (t.m_seekType != DirSeekType::TargetToDirWithoutObs) return true;
-    const auto* target = GetNodeVar<VarBattleActor>(
+    const BattleActor* target = FindActor(
         t.m_InTargetParam.empty() ? VarName::target : std::string_view(t.m_InTargetParam));
-    if (!target || !target->value.IsVaild()) return false;
-    const LogicVector3 way = target->value.ins->GetPosition() - start;
+    if (!target) return false;
+    const LogicVector3 way = target->GetPosition() - start;
     if (way.magnitudeD4() != 0) dir = way;
     return true;
 }

@@ -37,8 +37,8 @@ void WolfRiderHookNode::OnStart(const VarContainer& vars) {
     m_TimeCounter = 0;
     m_FlyStatus = FlyStatus::GO_FORWARD;
     m_TargetActor = {};
-    const auto* target = GetNodeVar<VarBattleActor>(mTemplateData->mTargetName);
-    if (!target || !target->value.IsVaild()) {
+    BattleActor* target = FindActor(mTemplateData->mTargetName);
+    if (!target) {
         SetFinished();
         return LogUtils::LogError("WolfRiderHookNodetargetnotfind:{0}", mTemplateData->mTargetName);
     }
@@ -48,7 +48,7 @@ void WolfRiderHookNode::OnStart(const VarContainer& vars) {
         return LogUtils::LogError("WolfRiderHookNode skillRuntime  is null!");
     }
     m_CastActor = skill->GetOwner();
-    m_TargetActor = target->value;
+    m_TargetActor = target;
     m_GoForwardFlyTime =
         FlyTime(BattleUtils::GetBattleActorDistance(m_CastActor, m_TargetActor.ins),
                 mTemplateData->mGoFlySpeed);

@@ -25,9 +25,9 @@ void BeatBackAutoMoveNode::OnStart(const VarContainer& vars) {
     mTimeCounter = 0;
     m_IsMoving = false;
     m_CastActor = {};
-    const auto* pushed = GetNodeVar<VarBattleActor>(mTemplateData->mActorName);
-    if (!pushed || !pushed->value.IsVaild()) return SetFinished();
-    m_CastActor = pushed->value;
+    BattleActor* pushed = FindActor(mTemplateData->mActorName);
+    if (!pushed) return SetFinished();
+    m_CastActor = pushed;
     const BattleActor& actor = *m_CastActor.ins;
     m_MoveStartPos = actor.GetPosition();
     m_MoveFaceDir = LogicVector3() - actor.GetFaceDir();
@@ -128,9 +128,9 @@ LogicVector3 EndOfBlink(const BattleMap& map, const LogicVector3& start, const L
 void FlashMoveNode::OnStart(const VarContainer& vars) {
     BaseNode::OnStart(vars);
     SetFinished();
-    const auto* var = GetNodeVar<VarBattleActor>(mTemplateData->mActorName);
-    if (!var || !var->value.IsVaild()) return;
-    BattleActor& actor = *var->value.ins;
+    BattleActor* mover = FindActor(mTemplateData->mActorName);
+    if (!mover) return;
+    BattleActor& actor = *mover;
     const LogicVector3 start = actor.GetPosition();
     const BattleMapMgr& ground = *actor.GetBattle()->GetMapMgr();
     LogicVector3 place = EndOfBlink(*ground.GetCurrentMap(), start,

@@ -68,10 +68,8 @@ void RangeSearchNode::ReadTarget() {
     if (m_SkillRuntime->GetSkillInputTargetType() != SkillCastInputMode::EN_SKILLINPUT_ACTOR)
         return;
     const std::string& name = mTemplateData->mTargetName;
-    const auto* var =
-        GetNodeVar<VarBattleActor>(name.empty() ? VarName::target : std::string_view(name));
-    if (!var || !var->value.IsVaild()) return;
-    m_Target = var->value;
+    m_Target = FindActor(name.empty() ? VarName::target : std::string_view(name));
+    if (!m_Target.ins) return;
     if (mTemplateData->mTargetRadius && m_Target.ins != m_SkillRuntime->GetOwner())
         m_OffsetRadius = m_Target.ins->GetRadius();
 }

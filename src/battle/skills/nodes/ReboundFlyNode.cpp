@@ -19,15 +19,15 @@ void ReboundFlyNode::OnStart(const VarContainer& vars) {
     m_HitTargetList.Clear();
     m_TrailerEffectIDs.Clear();
     m_SkillRuntime = mRunFlow->GetSkillRuntime();
-    const auto* first = GetNodeVar<VarBattleActor>(mTemplateData->mFirstName);
-    if (!m_SkillRuntime || !first || !first->value.IsVaild()) {
+    BattleActor* first = FindActor(mTemplateData->mFirstName);
+    if (!m_SkillRuntime || !first) {
         SetFinished();
         return LogUtils::LogError("ReboundFlyNode target is null!");
     }
     m_LastTargetActor = m_SkillRuntime->GetOwner();
     m_LastPos = m_LastTargetActor.ins->GetPosition();
-    AskVisible(LODEffectType::LODEFFECTTYPE_ATTACKEFFECT_FLY, first->value.ins);
-    FlyToTarget(first->value.ins);
+    AskVisible(LODEffectType::LODEFFECTTYPE_ATTACKEFFECT_FLY, first);
+    FlyToTarget(first);
 }
 
 void ReboundFlyNode::FlyToTarget(BattleActor* target) {

@@ -39,9 +39,8 @@ BattleActor* RectRayNode::ReadRay() {
 
     const std::string& name = mTemplateData->mStartVarName;
     if (!GetNodeVar(name)) return fail("RectRayNodemStartVarNameisnull:{0}", name);
-    const auto* start = GetNodeVar<VarBattleActor>(name);
-    if (!start || !start->value.IsVaild()) return fail("RectRayNodetargetObjectiserror:{0}", name);
-    return start->value.ins;
+    BattleActor* start = FindActor(name);
+    return start ? start : fail("RectRayNodetargetObjectiserror:{0}", name);
 }
 
 void RectRayNode::OnFrameTick(int tick) {

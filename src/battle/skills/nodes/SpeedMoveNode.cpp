@@ -29,11 +29,9 @@ void SpeedMoveNode::OnStart(const VarContainer& vars) {
     mTimeCounter = offsetRadius = 0;
     mIsProgressOutput = false;
     isCanMove = true;
-    const auto* mover = GetNodeVar<VarBattleActor>(mTemplateData->mActorName);
-    if (!mRunFlow->GetSkillRuntime() || !mover || !mover->value.IsVaild() ||
-        mover->value.ins->IsInNetTrap())
-        return SetFinished();
-    m_Mover = mover->value;
+    BattleActor* mover = FindActor(mTemplateData->mActorName);
+    if (!mRunFlow->GetSkillRuntime() || !mover || mover->IsInNetTrap()) return SetFinished();
+    m_Mover = mover;
     m_StartPos = m_Mover.ins->GetPosition();
     m_TargetPos = FindEnd(*m_Mover.ins);
     m_TimeLength = MoveTime();
@@ -68,12 +66,12 @@ LogicVector3 SpeedMoveNode::FindEnd(BattleActor& mover) {
 LogicVector3 SpeedMoveNode::FindTarget(const BattleActor& mover) {
     if (const auto* place = GetNodeVar<VarPosition>(mTemplateData->mTargetName))
         return place->value;
-    const auto* var = GetNodeVar<VarBattleActor>(mTemplateData->mTargetName);
-    if (!var || !var->value.IsVaild() || var->value.ins == &mover) return m_StartPos;
-    const LogicVector3 target = var->value.ins->GetPosition();
+    const BattleActor* actor = FindActor(mTemplateData->mTargetName);
+    if (!actor || actor == &mover) return m_StartPos;
+    const LogicVector3 target = actor->GetPosition();
     const int64_t own = mover.GetRadius();
     offsetRadius =
-        var->value.ins->GetRadius() + static_cast<int>(own * mTemplateData->mColliderParam / 10000);
+        actor->GetRadius() + static_cast<int>(own * mTemplateData->mColliderParam / 10000);
     if (BattleUtils::GetPositionDistance(target, m_StartPos) <= offsetRadius) return m_StartPos;
     const LogicVector3 before = target - Along(Direction(m_StartPos, target), offsetRadius);
     const BattleMap& map = *mover.GetBattle()->GetMapMgr()->GetCurrentMap();
@@ -182,13 +180,13 @@ void SpeedMoveNode::ReportMet(BattleActor& mover) {
 
 /// Called in each frame after the run. The search only marks units as met; they are not passed on.
 void SpeedMoveNode::ReportEndOfMove(BattleActor& mover) {
-    const auto* target = GetNodeVar<VarBattleActor>(mTemplateData->mTargetName);
-    if (!mTemplateData->mbMoveToTarget || !target || !target->value.IsVaild() ||
-        mTemplateData->mOutOneName.empty() || !mTemplateData->mEndMovTriggerActorOutput.IsLinked())
+    BattleActor* target = FindActor(mTemplateData->mTargetName);
+    if (!mTemplateData->mbMoveToTarget || !target || mTemplateData->mOutOneName.empty() ||
+        !mTemplateData->mEndMovTriggerActorOutput.IsLinked())
         return;
     mRunFlow->GetSkillRuntime()->DoSearchTarget(m_TargetList,
                                                 {.phaseIndex = mTemplateData->phaseIdx,
-                                                 .target = target->value.ins,
+                                                 .target = target,
                                                  .center = mover.GetPosition(),
                                                  .dir = mover.GetFaceDir(),
                                                  .offset_Radius = offsetRadius,

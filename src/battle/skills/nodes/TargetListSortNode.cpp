@@ -17,8 +17,8 @@ void TargetListSortNode::OnStart(const VarContainer& vars) {
     const std::string& name = mTemplateData->mInputParamName;
     if (!GetNodeVar(name)) return LogUtils::LogError("TargetListSortNodeparamiserror:{0}", name);
     if (!mTemplateData->mOutput.IsLinked()) return;
-    if (const auto* one = GetNodeVar<VarBattleActor>(name); one && one->value.IsVaild())
-        return FireOne(one->value.ins, mTemplateData->mOutParamName, mTemplateData->mOutput);
+    if (BattleActor* one = FindActor(name))
+        return FireOne(one, mTemplateData->mOutParamName, mTemplateData->mOutput);
     if (const auto* list = GetNodeVar<VarBattleActorList>(name))
         for (const auto& actor : list->value)
             if (actor.IsALive()) m_TargetList.Add(actor.ins);
@@ -47,10 +47,8 @@ void TargetListSortNode::SendByHp() {
 }
 
 void TargetListSortNode::SendByLoopIndex() {
-    const auto* attacker = GetNodeVar<VarBattleActor>(VarName::attacker);
-    if (attacker && attacker->value.IsVaild())
-        m_TargetList.Sort(
-            BattleActorUtils::CompareFunc_Distance(attacker->value.ins->GetPosition()));
+    if (const BattleActor* attacker = FindActor(VarName::attacker))
+        m_TargetList.Sort(BattleActorUtils::CompareFunc_Distance(attacker->GetPosition()));
     const auto* round = GetNodeVar<VarInt>(VarName::loopIterIndex);
     if (round && round->value >= 0 && m_TargetList.Count() > 0)
         Send(round->value % m_TargetList.Count());

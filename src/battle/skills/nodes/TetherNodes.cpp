@@ -18,14 +18,14 @@ void TetherNode::OnStart(const VarContainer& vars) {
     m_TimeCounter = m_LastHitTime = 0;
     m_TargetActor = {};
     const SkillRuntime* skill = mRunFlow->GetSkillRuntime();
-    const auto* target = GetNodeVar<VarBattleActor>(mTemplateData->mVarName);
-    if (!skill || !target || !target->value.IsVaild()) {
+    BattleActor* target = FindActor(mTemplateData->mVarName);
+    if (!skill || !target) {
         SetFinished();
         return LogUtils::LogError("ShacklesNodem_TargetActorisnull:{0}", mTemplateData->mVarName);
     }
     constexpr int64_t kSlack = 10000;
     m_CasterActor = skill->GetOwner();
-    m_TargetActor = target->value;
+    m_TargetActor = target;
     const int64_t reach = kSlack + mTemplateData->mBufferLength +
                           skill->GeteSkillDataCopy()->GetAttackDistance(m_TargetActor.ins);
     m_SkillAtkDistanceSqr = reach * reach;
