@@ -123,6 +123,11 @@ class NodeOf : public Base {
     const BaseNodeTemplate* GetTemplateNode() const final { return mTemplateData; }
 
   protected:
+    /// Returns the node's effects and sounds for a skin of a unit's model.
+    const AvatarCustomResNodeTemplate& ResourcesFor(int modelSkinID) const {
+        return mTemplateData->mAvatarCustomResTemplates.GetAvatarCustomRes(modelSkinID);
+    }
+
     const NodeTemplate* mTemplateData = nullptr;
 
   private:

@@ -123,9 +123,7 @@ void AreaTrapNode::ChooseTargets() {
 
 void AreaTrapNode::PlayEffect() {
     const AreaTrapNodeTemplate& t = *mTemplateData;
-    const std::string& path =
-        t.mAvatarCustomResTemplates.GetAvatarCustomRes(mRunFlow->GetCasterModelSkinID())
-            .mEffectPath;
+    const std::string& path = ResourcesFor(mRunFlow->GetCasterModelSkinID()).mEffectPath;
     if (path.empty()) return;
     if (IsFollowing()) {
         EffectOnActorArgs effect;
@@ -220,9 +218,7 @@ void AreaMagmaNode::OnFrameTick(int tick) {
 void AreaMagmaNode::PlayEffect() {
     AskVisible(LODEffectType::LODEFFECTTYPE_SKILLFIELD, m_TargetActor.ins);
     EffectOnPosArgs effect;
-    effect.effectPath = mTemplateData->mAvatarCustomResTemplates
-                            .GetAvatarCustomRes(mRunFlow->GetCasterModelSkinID())
-                            .mEffectPath;
+    effect.effectPath = ResourcesFor(mRunFlow->GetCasterModelSkinID()).mEffectPath;
     if (effect.effectPath.empty()) return;
     effect.pos = m_MagmaCenter.ToFloat();
     effect.rot = m_MagmaDir;

@@ -31,8 +31,7 @@ void BlackHoleNode::OnStart(const VarContainer& vars) {
         return SetFinished();
 
     m_VarContainer.SetVar(VarName::effectNodeId, VarInt::Create(GetNodeId()));
-    m_AvatarCustomRes =
-        &t.mAvatarCustomResTemplates.GetAvatarCustomRes(mRunFlow->GetCasterModelSkinID());
+    m_AvatarCustomRes = &ResourcesFor(mRunFlow->GetCasterModelSkinID());
     m_MoveSpeed = Scaled(t.mMoveSpeed, t.mSkillMoveSpeedLabelType, t.mSkillMoveSpeedAttrType);
     m_AttackRadius =
         Scaled(t.mAttackRadius, t.mSkillAttackRadiusLabelType, t.mSkillAttackRadiusAttrType);

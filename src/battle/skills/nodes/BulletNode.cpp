@@ -33,8 +33,7 @@ void BulletNode::OnStart(const VarContainer& vars) {
         return LogUtils::LogError("BulletNode skillRuntime 为空!");
     }
     BattleActor* owner = m_SkillRuntime->GetOwner();
-    m_AvatarCustomRes =
-        &mTemplateData->mAvatarCustomResTemplates.GetAvatarCustomRes(owner->GetModelSkinID());
+    m_AvatarCustomRes = &ResourcesFor(owner->GetModelSkinID());
     m_Screen = ScreenRect(*owner->GetBattle());
     if (!ReadWay()) return SetFinished();
     m_CenterPos = m_BCure ? CurveCenter() : LogicVector3();

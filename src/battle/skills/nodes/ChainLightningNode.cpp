@@ -27,8 +27,7 @@ void ChainLightningNode::OnStart(const VarContainer& vars) {
         return LogUtils::LogError("ChainLightningNode attacker is null!");
     }
     if (!ReadStart()) return SetFinished();
-    m_AvatarCustomRes = &mTemplateData->mAvatarCustomResTemplates.GetAvatarCustomRes(
-        m_SkillRuntime->GetOwner()->GetModelSkinID());
+    m_AvatarCustomRes = &ResourcesFor(m_SkillRuntime->GetOwner()->GetModelSkinID());
     FlyToTarget(first);
 }
 

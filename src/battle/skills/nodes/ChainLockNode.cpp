@@ -63,8 +63,7 @@ bool ChainLockNode::IsChained(const BattleActor* actor) const {
 
 void ChainLockNode::AddChainLockActorToActor(BattleActor* target) {
     const ChainLockNodeTemplate& t = *mTemplateData;
-    const auto& resources =
-        t.mAvatarCustomResTemplates.GetAvatarCustomRes(m_CasterActor->GetModelSkinID());
+    const auto& resources = ResourcesFor(m_CasterActor->GetModelSkinID());
     AskVisible(LODEffectType::LODEFFECTTYPE_ATTACKEFFECT_FLY, target);
     EffectChainOnActorArgs effect;
     effect.effectPath = resources.mEffectPath;

@@ -53,8 +53,7 @@ void MultiSegmentFlyNode::OnStart(const VarContainer& vars) {
     mSecondSegmentTimeTotal = Div(t.mSegmentLength * int64_t{1000}, t.mSpeed);
 
     AskVisible(LODEffectType::LODEFFECTTYPE_ATTACKEFFECT_FLY, nullptr);
-    const AvatarCustomResNodeTemplate& skin =
-        t.mAvatarCustomResTemplates.GetAvatarCustomRes(mRunFlow->GetCasterModelSkinID());
+    const AvatarCustomResNodeTemplate& skin = ResourcesFor(mRunFlow->GetCasterModelSkinID());
     m_EffectID = ShowFlight(skin.mEffectPath);
     m_TrailerEffectID = ShowFlight(skin.mTrailerEffectPath);
 }
@@ -208,7 +207,7 @@ void TimedFlightNode<NodeTemplate>::OnFrameTick(int tick) {
     if (m_bFlyFinished && mTimeCounter - m_FlyFinishedTime >= t.mEndDelayTime) this->SetFinished();
     if (std::exchange(mEffectLoaded, true)) return;
     const AvatarCustomResNodeTemplate& skin =
-        t.mAvatarCustomResTemplates.GetAvatarCustomRes(this->mRunFlow->GetCasterModelSkinID());
+        this->ResourcesFor(this->mRunFlow->GetCasterModelSkinID());
     m_EffectID = ShowFlight(skin.mEffectPath);
     if (!skin.mTrailerEffectPath.empty()) m_TrailerEffectID = ShowFlight(skin.mTrailerEffectPath);
 }

@@ -101,9 +101,7 @@ void CyclotronNode::PlayEffect() {
     AskVisible(LODEffectType::LODEFFECTTYPE_ATTACKEFFECT_FLY, m_CasterActor.ins);
     if (!m_LODVisiable) return;
     EffectCyclotronArgs flight;
-    flight.effectPath = mTemplateData->mAvatarCustomResTemplates
-                            .GetAvatarCustomRes(mRunFlow->GetCasterModelSkinID())
-                            .mEffectPath;
+    flight.effectPath = ResourcesFor(mRunFlow->GetCasterModelSkinID()).mEffectPath;
     flight.startPos = mCurPos;
     flight.dir = mDir;
     flight.mInitSpeed = mTemplateData->mInitSpeed;

@@ -18,8 +18,7 @@ void EffectOnActorNode::OnStart(const VarContainer& vars) {
     if (!actor) return FailInGraph("EffectOnActorNodeactorisnull,skillflow:{0}");
     mTarget = actor;
     AskVisible(static_cast<LODEffectType>(mTemplateData->mEffectLodType), actor);
-    m_AvatarCustomRes =
-        &mTemplateData->mAvatarCustomResTemplates.GetAvatarCustomRes(actor->GetModelSkinID());
+    m_AvatarCustomRes = &ResourcesFor(actor->GetModelSkinID());
 
     ActorAnimationArgs animation;
     animation.actorExport = actor->GetBattleActorExport();
@@ -77,8 +76,7 @@ void EffectOnPosNode::OnStart(const VarContainer& vars) {
     AskVisible(static_cast<LODEffectType>(t.mEffectLodType), actor ? actor : mRunFlow->GetCaster());
     if (!m_LODVisiable) return;
 
-    const auto& resources =
-        t.mAvatarCustomResTemplates.GetAvatarCustomRes(mRunFlow->GetCasterModelSkinID());
+    const auto& resources = ResourcesFor(mRunFlow->GetCasterModelSkinID());
     if (!resources.mEffectPath.empty()) {
         const SkillRuntime* skill = mRunFlow->GetSkillRuntime();
         EffectOnPosArgs effect;
@@ -138,8 +136,7 @@ void EffectOnScreenNode::OnStart(const VarContainer& vars) {
     if (!attacker) return;
     EffectOnScreenArgs effect;
     effect.actorExport = attacker->GetBattleActorExport();
-    effect.effectPath =
-        t.mAvatarCustomResTemplates.GetAvatarCustomRes(attacker->GetModelSkinID()).mEffectPath;
+    effect.effectPath = ResourcesFor(attacker->GetModelSkinID()).mEffectPath;
     effect.parentLayer = t.mParentLayer;
     effect.bAllShow = t.mAllShow;
     effect.bSameLegion = t.mSameLegion;

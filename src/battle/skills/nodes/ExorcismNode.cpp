@@ -219,9 +219,7 @@ void ExorcismNode::PlayEffect(ExorcismInfo& seeker) const {
     const auto scaled = [](int value) { return static_cast<float>(value) / 10000; };
     const auto seconds = [](int ms) { return static_cast<float>(ms) / 1000; };
     ExorcismEffectArgs effect;
-    effect.effectPath = mTemplateData->mAvatarCustomResTemplates
-                            .GetAvatarCustomRes(mRunFlow->GetCasterModelSkinID())
-                            .mEffectPath;
+    effect.effectPath = ResourcesFor(mRunFlow->GetCasterModelSkinID()).mEffectPath;
     if (effect.effectPath.empty()) return;
     effect.startPos = seeker.startPos.ToFloat();
     effect.targetPos1 = seeker.go.targetPos.ToFloat();

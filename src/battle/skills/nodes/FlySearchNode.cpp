@@ -161,8 +161,7 @@ void FlySearchNode::ShowFlight() {
     BattleActor* caster = m_SkillRuntime->GetOwner();
     AskVisible(LODEffectType::LODEFFECTTYPE_ATTACKEFFECT_FLY, caster);
     if (!m_LODVisiable) return;
-    const AvatarCustomResNodeTemplate& skin =
-        mTemplateData->mAvatarCustomResTemplates.GetAvatarCustomRes(caster->GetModelSkinID());
+    const AvatarCustomResNodeTemplate& skin = ResourcesFor(caster->GetModelSkinID());
     m_EffectID = ShowFlying(skin.mEffectPath);
     m_TrailerEffectID = ShowFlying(skin.mTrailerEffectPath);
 }

@@ -21,8 +21,7 @@ LogicVector3 OffsetOf(const NodeTemplate& t) {
 template <class NodeTemplate>
 void FlyingEffectNode<NodeTemplate>::Prepare(const BattleActor& ofSkin, const BattleActor* target) {
     this->AskVisible(static_cast<LODEffectType>(this->mTemplateData->mEffectLodType), target);
-    m_AvatarCustomRes =
-        &this->mTemplateData->mAvatarCustomResTemplates.GetAvatarCustomRes(ofSkin.GetModelSkinID());
+    m_AvatarCustomRes = &this->ResourcesFor(ofSkin.GetModelSkinID());
 }
 
 template <class NodeTemplate>

@@ -44,8 +44,7 @@ void HexagonJailNode::OnStart(const VarContainer& vars) {
     if (IsEnded()) return;
     TrackFound();
     AskVisible(LODEffectType::LODEFFECTTYPE_ATTACKEFFECT_NEAR, m_CasterActor.ins);
-    m_AvatarCustomRes = &mTemplateData->mAvatarCustomResTemplates.GetAvatarCustomRes(
-        mRunFlow->GetCasterModelSkinID());
+    m_AvatarCustomRes = &ResourcesFor(mRunFlow->GetCasterModelSkinID());
     PlayEffect();
     CheckPassive();
     CheckCollide();

@@ -81,7 +81,7 @@ void HitNodeBase<NodeTemplate>::ShowHit(const BattleActor& target) {
     if (!this->m_LODVisiable) return;
     const NodeTemplate& node = *this->mTemplateData;
     const AvatarCustomResNodeTemplate& resources =
-        node.mAvatarCustomResTemplates.GetAvatarCustomRes(this->mRunFlow->GetCasterModelSkinID());
+        this->ResourcesFor(this->mRunFlow->GetCasterModelSkinID());
     if (!resources.mEffectPath.empty()) {
         EffectOnActorArgs effect;
         effect.actorExport = target.GetBattleActorExport();

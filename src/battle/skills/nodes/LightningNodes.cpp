@@ -111,8 +111,7 @@ void LightingBoltNode::Report(TList<BattleActor*>& found, ActorMemory& known,
 
 void LightingBoltNode::LoadEffect() {
     const LightingBoltNodeTemplate& t = *mTemplateData;
-    const auto& resources =
-        t.mAvatarCustomResTemplates.GetAvatarCustomRes(mRunFlow->GetCasterModelSkinID());
+    const auto& resources = ResourcesFor(mRunFlow->GetCasterModelSkinID());
     if (resources.mEffectPath.empty()) return;
     LightingBoltArgs bolts;
     bolts.bLinkBolt = t.m_bLinkBolt;
@@ -164,9 +163,7 @@ void LightningNode::OnStart(const VarContainer& vars) {
 }
 
 void LightningNode::ShowStrike(const BattleActor& attacker, const BattleActor& target) {
-    const std::string& path =
-        mTemplateData->mAvatarCustomResTemplates.GetAvatarCustomRes(attacker.GetModelSkinID())
-            .mEffectPath;
+    const std::string& path = ResourcesFor(attacker.GetModelSkinID()).mEffectPath;
     if (path.empty()) return;
     AskVisible(LODEffectType::LODEFFECTTYPE_ATTACKEFFECT_FLY, &target);
     LightOnActorArgs light;

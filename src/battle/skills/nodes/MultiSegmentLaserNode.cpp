@@ -148,8 +148,7 @@ void MultiSegmentLaserNode::LoadEffect() {
     const MultiSegmentLaserNodeTemplate& t = *mTemplateData;
     BattleActor* caster = m_SkillRuntime->GetOwner();
     AskVisible(LODEffectType::LODEFFECTTYPE_ATTACKEFFECT_FLY, caster);
-    const auto& resources =
-        t.mAvatarCustomResTemplates.GetAvatarCustomRes(caster->GetModelSkinID());
+    const auto& resources = ResourcesFor(caster->GetModelSkinID());
     const auto show = [&](const std::string& path) {
         if (path.empty()) return 0;
         MultiSegmentLaserArgs& laser = m_Shown;

@@ -60,8 +60,7 @@ void OmnislashNode::FlyToTarget(BattleActor* target) {
 
 void OmnislashNode::ShowFlight(BattleActor* source, BattleActor* target, bool isFirst) {
     const BattleActor& caster = *m_CasterActor.ins;
-    const AvatarCustomResNodeTemplate& skin =
-        mTemplateData->mAvatarCustomResTemplates.GetAvatarCustomRes(caster.GetModelSkinID());
+    const AvatarCustomResNodeTemplate& skin = ResourcesFor(caster.GetModelSkinID());
     if (source && !skin.mEffectPath.empty()) {
         AskVisible(LODEffectType::LODEFFECTTYPE_ATTACKEFFECT_FLY, target);
         EffectChainOnActorArgs chain;

@@ -64,9 +64,7 @@ void WolfRiderHookNode::ShowHook() {
     hook.endActor = m_TargetActor.ins->GetBattleActorExport();
     hook.endAnchor = mTemplateData->mEndAnchor;
     hook.goForwardTime = static_cast<int>(m_GoForwardFlyTime);
-    hook.effectPath =
-        mTemplateData->mAvatarCustomResTemplates.GetAvatarCustomRes(m_CastActor->GetModelSkinID())
-            .mEffectPath;
+    hook.effectPath = ResourcesFor(m_CastActor->GetModelSkinID()).mEffectPath;
     hook.effectLength = mTemplateData->mEffectLength;
     hook.effectPlayLodType = mTemplateData->mEffectPlayLodType;
     m_EffectID = Show(hook);
@@ -221,8 +219,7 @@ void EmissionFlueNode::ShowLine() {
     const BattleActor& caster = *m_CasterActor.ins;
     AskVisible(LODEffectType::LODEFFECTTYPE_ATTACKEFFECT_FLY, &caster);
     if (!m_LODVisiable) return;
-    const AvatarCustomResNodeTemplate& skin =
-        mTemplateData->mAvatarCustomResTemplates.GetAvatarCustomRes(caster.GetModelSkinID());
+    const AvatarCustomResNodeTemplate& skin = ResourcesFor(caster.GetModelSkinID());
     EffectChainFlyPosArgs line;
     line.effectPath = skin.mEffectPath;
     line.trailerEffectPath = skin.mTrailerEffectPath;

@@ -46,8 +46,7 @@ int BeatBackAutoMoveNode::PushedAfter(int64_t ms) const {
 
 void BeatBackAutoMoveNode::ShowPush(const BattleActor& actor) {
     AskVisible(LODEffectType::LODEFFECTTYPE_ATTACKEFFECT_FLY, mRunFlow->GetCaster());
-    const AvatarCustomResNodeTemplate& skin =
-        mTemplateData->mAvatarCustomResTemplates.GetAvatarCustomRes(actor.GetModelSkinID());
+    const AvatarCustomResNodeTemplate& skin = ResourcesFor(actor.GetModelSkinID());
     if (!mTemplateData->mAnimName.empty()) {
         ActorAnimationArgs animation;
         animation.actorExport = actor.GetBattleActorExport();

@@ -84,8 +84,7 @@ BattleActor* ReboundFlyNode::FindNext() {
 
 void ReboundFlyNode::ShowHop(const BattleActor& target) {
     const ReboundFlyNodeTemplate& t = *mTemplateData;
-    const AvatarCustomResNodeTemplate& skin =
-        t.mAvatarCustomResTemplates.GetAvatarCustomRes(mRunFlow->GetCasterModelSkinID());
+    const AvatarCustomResNodeTemplate& skin = ResourcesFor(mRunFlow->GetCasterModelSkinID());
     const bool isFirst = m_HitCnt == 1;
     ReboundBulletArgs flight;
     if (m_LastTargetActor.IsVaild())

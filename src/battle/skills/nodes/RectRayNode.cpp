@@ -98,9 +98,7 @@ void RectRayNode::ShowRay(const BattleActor& startActor) {
     AskVisible(LODEffectType::LODEFFECTTYPE_ATTACKEFFECT_FLY, m_SkillRuntime->GetOwner());
     if (!m_LODVisiable) return;
     RectRayEffectArgs ray;
-    ray.effectPath =
-        mTemplateData->mAvatarCustomResTemplates.GetAvatarCustomRes(startActor.GetModelSkinID())
-            .mEffectPath;
+    ray.effectPath = ResourcesFor(startActor.GetModelSkinID()).mEffectPath;
     ray.startActor = startActor.GetBattleActorExport();
     ray.startAnchor = mTemplateData->bindPointName;
     ray.effectCenter = m_StartPos + Along(m_CurRectDir, m_RectHeight) / 2;

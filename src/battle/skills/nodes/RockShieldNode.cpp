@@ -91,9 +91,7 @@ void RockShieldNode::CheckCollide() {
 /// The display moves the rocks itself.
 void RockShieldNode::PlayEffect() {
     RockShieldArgs rocks;
-    rocks.pointEffectPath = mTemplateData->mAvatarCustomResTemplates
-                                .GetAvatarCustomRes(mRunFlow->GetCasterModelSkinID())
-                                .mEffectPath;
+    rocks.pointEffectPath = ResourcesFor(mRunFlow->GetCasterModelSkinID()).mEffectPath;
     if (!m_LODVisiable || rocks.pointEffectPath.empty()) return;
     rocks.actorExport = m_CasterActor.ins->GetBattleActorExport();
     for (int i = 0; i < mTemplateData->mNum; ++i) {

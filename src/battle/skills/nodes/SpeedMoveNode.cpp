@@ -96,8 +96,7 @@ int64_t SpeedMoveNode::MoveTime() const {
 
 void SpeedMoveNode::ShowMove(const BattleActor& mover) {
     AskVisible(LODEffectType::LODEFFECTTYPE_ATTACKEFFECT_FLY, mRunFlow->GetCaster());
-    const AvatarCustomResNodeTemplate& skin =
-        mTemplateData->mAvatarCustomResTemplates.GetAvatarCustomRes(mover.GetModelSkinID());
+    const AvatarCustomResNodeTemplate& skin = ResourcesFor(mover.GetModelSkinID());
     ActorAnimationArgs animation;
     animation.actorExport = mover.GetBattleActorExport();
     animation.animName = mTemplateData->mAnimName;

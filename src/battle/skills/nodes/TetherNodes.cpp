@@ -116,8 +116,7 @@ void TetherNode::PlayEffect() {
     const TetherNodeTemplate& t = *mTemplateData;
     const BattleActor& target = *m_TargetActor.ins;
     EffectChainOnActorArgs chain;
-    chain.effectPath =
-        t.mAvatarCustomResTemplates.GetAvatarCustomRes(m_CasterActor->GetModelSkinID()).mEffectPath;
+    chain.effectPath = ResourcesFor(m_CasterActor->GetModelSkinID()).mEffectPath;
     if (!chain.effectPath.empty()) {
         chain.startActor = m_CasterActor->GetBattleActorExport();
         chain.startAnchor = t.mStartAnchor;
