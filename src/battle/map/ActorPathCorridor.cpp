@@ -180,21 +180,22 @@ int ActorPathCorridor::GetTwoPathPosDot() const {
     return LogicVector3::DotD4(own, leg);
 }
 
-bool ActorPathCorridor::GetFan(bool isBackward, Fan& fan) const {
-    if (!m_bCanOptimized || m_CurPathIndex >= m_NormalPathList.Count()) return false;
+std::optional<ActorPathCorridor::Fan> ActorPathCorridor::GetFan(bool isBackward) const {
+    if (!m_bCanOptimized || m_CurPathIndex >= m_NormalPathList.Count()) return std::nullopt;
+    Fan fan;
     const LogicVector3 aside = m_NormalPathList[m_CurPathIndex];
     const LogicVector3 leg = m_CurRegion.B - m_CurRegion.A;
     fan.dirs[0] = Direction(isBackward ? LogicVector3() - leg : leg);
     fan.dirs[1] = Direction(fan.dirs[0] + aside);
     fan.dirs[2] = Direction(fan.dirs[1] + aside);
     fan.dirs[3] = Direction(fan.dirs[0] + fan.dirs[1]);
-    return true;
+    return fan;
 }
 
 bool ActorPathCorridor::FindNearstPos(LogicVector3& tPos) const {
-    Fan fan;
-    if (!GetFan(false, fan)) return false;
-    for (const LogicVector3& dir : fan.dirs)
+    const auto fan = GetFan(false);
+    if (!fan) return false;
+    for (const LogicVector3& dir : fan->dirs)
         for (int cells = 5 * m_Owner->GetCrowdSize(); cells > 0; --cells) {
             const LogicVector3 place = Position() + CalVecByDirAndCnt(dir, cells);
             if (!CanCross(Position(), place)) continue;
@@ -219,16 +220,16 @@ bool ActorPathCorridor::FindClosetCanCrossPosByDir(const LogicVector3& dir,
 }
 
 bool ActorPathCorridor::FindClosetPosPath(TList<LogicVector3>& pathList) const {
-    Fan fan;
-    return GetFan(false, fan) &&
-           std::any_of(std::rbegin(fan.dirs), std::rend(fan.dirs), [&](const LogicVector3& dir) {
+    const auto fan = GetFan(false);
+    return fan &&
+           std::any_of(std::rbegin(fan->dirs), std::rend(fan->dirs), [&](const LogicVector3& dir) {
                return FindClosetCanCrossPosByDir(dir, pathList);
            });
 }
 
 bool ActorPathCorridor::FindBackPosPath(TList<LogicVector3>& pathList) const {
-    Fan fan;
-    return GetFan(true, fan) && std::ranges::any_of(fan.dirs, [&](const LogicVector3& dir) {
+    const auto fan = GetFan(true);
+    return fan && std::ranges::any_of(fan->dirs, [&](const LogicVector3& dir) {
                return FindClosetCanCrossPosByDir(dir, pathList);
            });
 }

@@ -2,6 +2,8 @@
 
 // Not used yet.
 
+#include <optional>
+
 #include "battle/Names.h"
 
 /// The area beside a path segment, extended sideways until something blocks it.
@@ -61,7 +63,7 @@ class ActorPathCorridor {
     bool IsUsable() const { return m_bCanOptimized && m_CurRegion.bCanOptimized; }
     bool IsIn(const ActorPathRegion& region) const;
     bool IsOpposited(const ActorPathRegion& region) const;
-    bool GetFan(bool isBackward, Fan& fan) const;
+    std::optional<Fan> GetFan(bool isBackward) const;
     void RefreshRegion(ActorPathRegion& region, int pathIndex) const;
     LogicVector3 CalPathNormalDir(const TList<LogicVector3>& pathList, int i) const;
     /// Returns a vector of `cnt` cells along a direction.

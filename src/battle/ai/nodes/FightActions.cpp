@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <optional>
 
 #include "base/StateVisitor.h"
 #include "battle/actors/ActorTypes.h"
@@ -152,19 +153,19 @@ class SeekTarget : public Action {
 
     void Chase(Mind& mind) {
         if (m_RunningStatus == k_BRS_Finish) return;
-        LogicVector3 place = m_TargetActor->GetPosition();
-        if (CanReach(mind, place))
-            MoveTo(mind, *m_TargetActor, place, Arrival());
+        if (const auto place = FindReachable(mind, m_TargetActor->GetPosition()))
+            MoveTo(mind, *m_TargetActor, *place, Arrival());
         else
             Finish();
     }
-    /// May change `place` to a reachable one nearby.
-    static bool CanReach(const Mind& mind, LogicVector3& place) {
+    /// Returns the place itself or a reachable one nearby; empty when there is none.
+    static std::optional<LogicVector3> FindReachable(const Mind& mind, LogicVector3 place) {
         const BattleMap& map = MapOf(mind);
-        if (map.IsPostionCanReach(place)) return true;
+        if (map.IsPostionCanReach(place)) return place;
         place = map.GetCanReachPosition(mind.owner.GetPosition(), place);
         place.y = 0;
-        return map.FindNearestCanReachPos(place, place);
+        if (!map.FindNearestCanReachPos(place, place)) return std::nullopt;
+        return place;
     }
     void SwitchTarget(Mind& mind) {
         BattleActor* other = mind.LockedOr(mind.Target());
@@ -173,8 +174,7 @@ class SeekTarget : public Action {
         if (BattleUtils::GetPositionDistanceSq(mind.ai.GetBackFormationPos(),
                                                other->GetPosition()) > trace * trace)
             return;
-        LogicVector3 place = other->GetPosition();
-        if (CanReach(mind, place)) m_TargetActor = other;
+        if (FindReachable(mind, other->GetPosition())) m_TargetActor = other;
     }
     bool IsSeenDead(const Mind& mind) const {
         return m_TargetActor->GetFogVisibleByLegionType(mind.owner.GetLegionType()) &&

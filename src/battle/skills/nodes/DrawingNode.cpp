@@ -45,15 +45,11 @@ BattleActor* DrawingNodeBase::FindSecond(const TwoPointNode& anchors) const {
     return FindActor(parent.empty() ? anchors.graphicObjVirtualParentTo : parent);
 }
 
-bool DrawingNodeBase::FindPlace(std::string_view name, LogicVector3& place) const {
-    if (const auto* position = GetNodeVar<VarPosition>(name)) {
-        place = position->value;
-        return true;
-    }
+std::optional<LogicVector3> DrawingNodeBase::FindPlace(std::string_view name) const {
+    if (const auto* place = GetNodeVar<VarPosition>(name)) return place->value;
     const auto* actor = GetNodeVar<VarBattleActor>(name);
-    if (!actor || !actor->value.ins) return false;
-    place = actor->value.ins->GetPosition();
-    return true;
+    if (!actor || !actor->value.ins) return std::nullopt;
+    return actor->value.ins->GetPosition();
 }
 
 int DrawingNodeBase::LifeOf(int finishTime) const {

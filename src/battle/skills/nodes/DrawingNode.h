@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -37,8 +38,8 @@ class DrawingNodeBase : public BaseNode {
 
     BattleActor* FindFirst(const OnePointNode& anchors) const;
     BattleActor* FindSecond(const TwoPointNode& anchors) const;
-    /// Finds the place of a variable, or that of its unit. Returns false when there is neither.
-    bool FindPlace(std::string_view name, LogicVector3& place) const;
+    /// Returns the place of a variable, or that of its unit. Empty when there is neither.
+    std::optional<LogicVector3> FindPlace(std::string_view name) const;
     /// Returns the node's lifetime in ms. When the graph gives none, it is 3 s in a cast, and 0
     /// (unlimited) in flows that only draw.
     int LifeOf(int finishTime) const;

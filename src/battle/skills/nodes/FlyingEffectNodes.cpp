@@ -81,9 +81,9 @@ void EffectChainActorToPosNode::OnStart(const VarContainer& vars) {
     m_StartActor = FindFirst(t);
     if (!m_StartActor.ins)
         return FailInGraph("EffectChainActorNodem_StartActorisnull,skillflow:{0}");
-    if (!FindPlace(t.mPosVarName, m_EndPos))
-        return Fail("EffectFromTargetFlyPosNode.Start()变量名错误!:{0}", t.mPosVarName);
-    m_EndPos += OffsetOf(t);
+    const auto place = FindPlace(t.mPosVarName);
+    if (!place) return Fail("EffectFromTargetFlyPosNode.Start()变量名错误!:{0}", t.mPosVarName);
+    m_EndPos = *place + OffsetOf(t);
     Prepare(*m_StartActor.ins, mRunFlow->GetCaster());
 }
 
@@ -148,9 +148,9 @@ void EffectFlyTargetNode::OnFrameTick(int tick) {
 void EffectFromPosFlyTargetNode::OnStart(const VarContainer& vars) {
     FlyingEffectNode::OnStart(vars);
     const EffectFromPosFlyTargetNodeTemplate& t = *mTemplateData;
-    if (!FindPlace(t.mPosVarName, m_StartPos))
-        return Fail("EffectFromPosFlyTargetNode.Start()变量名错误!:{0}", t.mPosVarName);
-    m_StartPos += OffsetOf(t);
+    const auto place = FindPlace(t.mPosVarName);
+    if (!place) return Fail("EffectFromPosFlyTargetNode.Start()变量名错误!:{0}", t.mPosVarName);
+    m_StartPos = *place + OffsetOf(t);
     m_EndActor = FindFirst(t);
     if (!m_EndActor.ins)
         return FailInGraph("EffectFromPosFlyTargetNodem_StartActorisnull,skillflow:{0}");
@@ -179,8 +179,9 @@ void EffectFromPosFlyTargetNode::OnFrameTick(int tick) {
 void EffectFromTargetFlyPosNode::OnStart(const VarContainer& vars) {
     FlyingEffectNode::OnStart(vars);
     const EffectFromTargetFlyPosNodeTemplate& t = *mTemplateData;
-    if (!FindPlace(t.mPosVarName, m_EndPos))
-        return Fail("EffectFromTargetFlyPosNode.Start()变量名错误!:{0}", t.mPosVarName);
+    const auto place = FindPlace(t.mPosVarName);
+    if (!place) return Fail("EffectFromTargetFlyPosNode.Start()变量名错误!:{0}", t.mPosVarName);
+    m_EndPos = *place;
     m_StartActor = FindFirst(t);
     if (!m_StartActor.ins)
         return FailInGraph("EffectFromTargetFlyPosNodem_StartActorisnull,skillflow:{0}");

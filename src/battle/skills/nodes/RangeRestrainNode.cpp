@@ -16,43 +16,37 @@ void RangeRestrainNode::OnStart(const VarContainer& vars) {
     m_RangeRestrainId = -1;
     // Flows that only draw have no cast.
     const SkillRuntime* skill = mRunFlow->GetSkillRuntime();
-    LogicVector3 center;
-    int radius = 0;
-    if (!skill || !skill->GetOwner()->IsALive() || !ReadCenter(center) || !ReadRadius(radius))
-        return SetFinished();
+    if (!skill || !skill->GetOwner()->IsALive()) return SetFinished();
+    const auto center = ReadCenter();
+    const auto radius = center ? ReadRadius() : std::nullopt;
+    if (!radius) return SetFinished();
     const LegionType held = skill->GetOwner()->GetLegionType() == LegionType::LEGION_JUSTICE
                                 ? LegionType::LEGION_EVIL
                                 : LegionType::LEGION_JUSTICE;
     m_Battle = skill->GetOwner()->GetBattle();
     m_RangeRestrainId = m_Battle->GetRangeRestrainMgr()->AddCircleRangeRestrain(
-        center, radius, held, LegionType::LEGION_NEUTRAL);
+        *center, *radius, held, LegionType::LEGION_NEUTRAL);
 }
 
 /// Without the variable, or when its unit is gone, the centre is the map's origin.
-bool RangeRestrainNode::ReadCenter(LogicVector3& center) const {
+std::optional<LogicVector3> RangeRestrainNode::ReadCenter() const {
     const std::string& name = mTemplateData->m_InParam;
-    if (const auto* place = GetNodeVar<VarPosition>(name)) {
-        center = place->value;
-    } else if (const auto* actor = GetNodeVar<VarBattleActor>(name)) {
-        if (actor->value.IsVaild()) center = actor->value.ins->GetPosition();
-    } else if (GetNodeVar(name)) {
-        LogUtils::LogError("RangeRestrainNode.OnStart,varName:{0}", name);
-        return false;
-    }
-    return true;
+    const VarBase* var = GetNodeVar(name);
+    if (!var || var->mVarType == VarDefine::VarBattleActor ||
+        var->mVarType == VarDefine::VarVarPosition)
+        return FindPlace(*this, name).value_or(LogicVector3());
+    LogUtils::LogError("RangeRestrainNode.OnStart,varName:{0}", name);
+    return std::nullopt;
 }
 
-bool RangeRestrainNode::ReadRadius(int& radius) const {
-    radius = mTemplateData->mCircularBlockRadio;
-    if (!mTemplateData->mBUsePhaseLen) return true;
+std::optional<int> RangeRestrainNode::ReadRadius() const {
+    if (!mTemplateData->mBUsePhaseLen) return mTemplateData->mCircularBlockRadio;
     const SkillDataCopy& skill = *mRunFlow->GetSkillRuntime()->GeteSkillDataCopy();
-    const auto* phase = skill.GetSkillPhaseDescByIndex(mTemplateData->mPhaseID);
-    if (phase)
-        radius = phase->GetAreaParam(0);
-    else
-        LogUtils::LogError("RangeRestrainNode,index:{0},skillid:{1}", mTemplateData->mPhaseID,
-                           skill.GetSkillID());
-    return phase;
+    if (const auto* phase = skill.GetSkillPhaseDescByIndex(mTemplateData->mPhaseID))
+        return phase->GetAreaParam(0);
+    LogUtils::LogError("RangeRestrainNode,index:{0},skillid:{1}", mTemplateData->mPhaseID,
+                       skill.GetSkillID());
+    return std::nullopt;
 }
 
 void RangeRestrainNode::OnFrameTick(int tick) {

@@ -23,8 +23,8 @@ class RangeRestrainNode final : public NodeOf<RangeRestrainNodeTemplate> {
     void State(StateVisitor& visit) const override;
 
   private:
-    bool ReadCenter(LogicVector3& center) const;
-    bool ReadRadius(int& radius) const;
+    std::optional<LogicVector3> ReadCenter() const;
+    std::optional<int> ReadRadius() const;
 
     int m_TimeCounter = 0;  // ms
     Battle* m_Battle = nullptr;

@@ -12,18 +12,17 @@
 
 namespace {
 
-/// Reads the centre of a search from a variable, or from the attacker when `name` is empty. Returns
-/// false when there is no such variable.
-bool ReadSearchCenter(const BaseNode& node, const std::string& name, LogicVector3& center) {
-    center = {};
+/// Returns the centre of a search from a variable, or from the attacker when `name` is empty. Empty
+/// when there is no such variable.
+std::optional<LogicVector3> ReadSearchCenter(const BaseNode& node, const std::string& name) {
     const VarBase* var = node.GetNodeVar(name.empty() ? VarName::attacker : std::string_view(name));
-    if (!var) return name.empty();
-    if (var->mVarType == VarDefine::VarVarPosition)
-        center = static_cast<const VarPosition*>(var)->value;
-    else if (var->mVarType == VarDefine::VarBattleActor &&
-             static_cast<const VarBattleActor*>(var)->value.ins)
-        center = static_cast<const VarBattleActor*>(var)->value.ins->GetPosition();
-    return true;
+    if (!var && !name.empty()) return std::nullopt;
+    if (var && var->mVarType == VarDefine::VarVarPosition)
+        return static_cast<const VarPosition*>(var)->value;
+    if (var && var->mVarType == VarDefine::VarBattleActor &&
+        static_cast<const VarBattleActor*>(var)->value.ins)
+        return static_cast<const VarBattleActor*>(var)->value.ins->GetPosition();
+    return LogicVector3();
 }
 
 }  // namespace
@@ -37,7 +36,9 @@ void RangeSearchNode::OnStart(const VarContainer& vars) {
     }
     m_Dir = m_SkillRuntime->GetOwner()->GetFaceDir();
     if (const auto* dir = GetNamedVar<VarPosition>(mTemplateData->m_InDirParam)) m_Dir = dir->value;
-    if (!ReadSearchCenter(*this, mTemplateData->mCenterPosName, m_CenterPos)) {
+    const auto place = ReadSearchCenter(*this, mTemplateData->mCenterPosName);
+    m_CenterPos = place.value_or(LogicVector3());
+    if (!place) {
         SetFinished();
         return LogUtils::LogError("RangeSearchNode.OnStart().varnameiserror!!!,{0}",
                                   mTemplateData->mCenterPosName);
@@ -196,17 +197,17 @@ void OutRingRangeSearchNode::OnStart(const VarContainer& vars) {
     SetFinished();
     SkillRuntime* skill = mRunFlow->GetSkillRuntime();
     if (!skill) return LogUtils::LogError("OutRingRangeSearchNode skillRuntime is null!");
-    LogicVector3 center;
-    if (!ReadSearchCenter(*this, mTemplateData->mCenterPosName, center))
+    const auto center = ReadSearchCenter(*this, mTemplateData->mCenterPosName);
+    if (!center)
         return LogUtils::LogError("OutRingRangeSearchNode.OnStart().varnameiserror!!!,{0}",
                                   mTemplateData->mCenterPosName);
     skill->DoSearchTarget(m_TargetList, {.phaseIndex = mTemplateData->mPhaseId,
-                                         .center = center,
+                                         .center = *center,
                                          .dir = skill->GetOwner()->GetFaceDir(),
                                          .actorUnique = true});
     const int64_t radius = mTemplateData->mInRingRadius;
     for (int i = m_TargetList.Count() - 1; i >= 0; --i)
-        if (BattleUtils::GetPositionDistanceSq(m_TargetList[i]->GetPosition(), center) <=
+        if (BattleUtils::GetPositionDistanceSq(m_TargetList[i]->GetPosition(), *center) <=
             radius * radius)
             m_TargetList.RemoveAt(i);
 

@@ -51,10 +51,10 @@ void RandomPosNode::OnStart(const VarContainer& vars) {
     DrawingNodeBase::OnStart(vars);
     SetFinished();
     const std::string& name = mTemplateData->mPosVarName;
-    LogicVector3 center;
-    if (!FindPlace(name, center)) return LogUtils::LogError("RandomPosNode.Start() 变量名错误!");
+    const auto center = FindPlace(name);
+    if (!center) return LogUtils::LogError("RandomPosNode.Start() 变量名错误!");
     const auto* actor = GetNodeVar<VarBattleActor>(name);
-    GenRandPos(center, actor ? actor->value.ins->GetFaceDir() : LogicVector3::forward);
+    GenRandPos(*center, actor ? actor->value.ins->GetFaceDir() : LogicVector3::forward);
     for (int i = 0; i < m_PosList.Count() && !IsEnded(); ++i) {
         m_VarContainer.SetVar(mTemplateData->mOutVarName, VarPosition::Create(m_PosList[i]));
         Fire(mTemplateData->mPosOutput);
