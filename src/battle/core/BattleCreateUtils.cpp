@@ -1,5 +1,7 @@
 #include "battle/core/BattleCreateUtils.h"
 
+#include <set>
+
 #include "base/LogicTransform.h"
 #include "base/MathUtils.h"
 #include "battle/actors/ActorMgr.h"
