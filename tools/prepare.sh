@@ -9,8 +9,11 @@ unset "${!GTEST_@}" CLICOLOR_FORCE
 
 say() { printf '== %s\n' "$*"; }
 
+log_locks=()  # file descriptors
+
 fail() {
     printf '%s\n' "$*" >&2
+    while [ ${#log_locks[@]} -gt 0 ]; do end_log; done
     exit 1
 }
 
@@ -22,14 +25,24 @@ start_log() {
         [ -w . ] || fail "This user cannot write to this folder. Copy the project to one of your own."
         fail "This user cannot write to build/. If it was made with sudo, delete it: sudo rm -r build"
     fi
-    exec {log_lock}>>"$1"
-    if ! flock --nonblock "$log_lock"; then
+    local lock
+    exec {lock}>>"$1"
+    log_locks+=("$lock")
+    # 1 means that the file is locked. Other errors are ignored: some network folders have no locks.
+    flock --nonblock "$lock" 2>/dev/null || [ $? -ne 1 ] || {
         say "Waiting for another ./play or ./test in this folder"
-        flock "$log_lock" || true  # some network folders have no locks
-    fi
+        flock "$lock"
+    }
 }
 
-end_log() { exec {log_lock}>&-; }
+# end_log: unlocks the log that was started last. Closing it would not unlock it when the build has
+# started the server of a compiler cache, such as sccache, which keeps it open.
+end_log() {
+    local lock=${log_locks[-1]}
+    flock --unlock "$lock" 2>/dev/null || true
+    exec {lock}>&-
+    unset 'log_locks[-1]'
+}
 
 # install_packages LIST...
 install_packages() {
