@@ -3,8 +3,8 @@
 #include "codec/TableRegistry.h"
 
 /// The tables that a battle uses. They are loaded for each battle and released with it, so do not
-/// keep pointers to their rows. Only the battle logic uses this class; all other code uses
-/// GameDataMgr, even during a battle.
+/// keep pointers to their rows. Only the battle, its display and developer commands use this class;
+/// all other code uses GameDataMgr, even during a battle.
 class GameCoreDataMgr : public codec::TableRegistry {
   public:
     /// Null outside a battle.
@@ -29,7 +29,8 @@ class GameCoreDataMgr : public codec::TableRegistry {
     static inline GameCoreDataMgr* m_sInstance = nullptr;
 };
 
-/// The row with these keys from the running battle's tables; null when there is none.
+/// The row with these keys from the running battle's tables; null when there is none. Requires a
+/// running battle: other code uses RowOf().
 template <class Row, class... Keys>
 const Row* BattleRowOf(Keys... keys) {
     return GameCoreDataMgr::Instance()->GetGameData<Row>(keys...);
