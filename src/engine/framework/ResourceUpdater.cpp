@@ -192,7 +192,10 @@ std::string ResourceUpdater::Keep(const VersionFile& file, const WebAnswer& answ
     if (!answer.error.empty()) return answer.error;
     const auto bytes = Packing::Unpack(answer.body, file.length);
     if (!bytes || Packing::Sha256(*bytes) != file.sha256) return "it is damaged";
-    if (!Files::Write(FileOf(file), *bytes)) return "it cannot be written";
+    // Another client of this player deletes unfinished files once, when it starts. Then the second
+    // try succeeds.
+    if (!Files::Write(FileOf(file), *bytes) && !Files::Write(FileOf(file), *bytes))
+        return "it cannot be written";
     m_Downloaded.insert(file.path);
     m_Missing.pop_front();
     return "";
