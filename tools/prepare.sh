@@ -9,44 +9,32 @@ unset "${!GTEST_@}" CLICOLOR_FORCE
 
 say() { printf '== %s\n' "$*"; }
 
-log_locks=()  # file descriptors
-
 fail() {
     printf '%s\n' "$*" >&2
-    while [ ${#log_locks[@]} -gt 0 ]; do end_log; done
     exit 1
 }
 
-# start_log FILE: creates the file, which is in build/, and that folder. Only one ./play or ./test at
-# a time can write to it, as two builds in the same folder would damage each other's files: others
-# wait here until it calls end_log or ends.
+# start_log FILE: creates the file, which is in build/, and that folder. Two builds in the same folder
+# would damage each other's files, so only one ./play or ./test at a time can write to a log: others
+# wait here until the shell that called this ends. build and install_packages are such subshells.
 start_log() {
-    if ! { mkdir -p build && touch "$1"; } 2>/dev/null; then
+    { mkdir -p build && exec 9>>"$1"; } 2>/dev/null || {
         [ -w . ] || fail "This user cannot write to this folder. Copy the project to one of your own."
         fail "This user cannot write to build/. If it was made with sudo, delete it: sudo rm -r build"
-    fi
-    local lock
-    exec {lock}>>"$1"
-    log_locks+=("$lock")
-    # 1 means that the file is locked. Other errors are ignored: some network folders have no locks.
-    flock --nonblock "$lock" 2>/dev/null || [ $? -ne 1 ] || {
-        say "Waiting for another ./play or ./test in this folder"
-        flock "$lock"
     }
-}
-
-# end_log: unlocks the log that was started last. Closing it would not unlock it when the build has
-# started the server of a compiler cache, such as sccache, which keeps it open.
-end_log() {
-    local lock=${log_locks[-1]}
-    flock --unlock "$lock" 2>/dev/null || true
-    exec {lock}>&-
-    unset 'log_locks[-1]'
+    # 1 means that the file is locked. Other errors are ignored: some network folders have no locks.
+    flock --nonblock 9 2>/dev/null || [ $? -ne 1 ] || {
+        say "Waiting for another ./play or ./test in this folder"
+        flock 9
+    }
+    # The end of the shell alone does not unlock the file if the build has started the server of a
+    # compiler cache, such as sccache, which keeps it open.
+    trap 'flock --unlock 9 2>/dev/null || true' EXIT
 }
 
 # install_packages LIST...
-install_packages() {
-    local missing as_root=() log=build/packages.log
+install_packages() (
+    as_root=() log=build/packages.log
     missing=$(comm -23 <(sort "$@") \
         <(dpkg-query -W -f '${db:Status-Status} ${Package}\n' | sed -n 's/^installed //p' | sort -u))
     [ -n "$missing" ] || return 0
@@ -66,8 +54,7 @@ install_packages() {
         tail -n 20 "$log" >&2
         fail "The packages could not be installed. See $log for the full output."
     }
-    end_log
-}
+)
 
 # Shows the number of finished steps on a terminal.
 show_progress() {
@@ -98,10 +85,10 @@ limit_jobs() {
 }
 
 # build PRESET [TARGET...]: prints the compiler's messages only if the build fails.
-build() {
-    local log=build/$1.log
-    limit_jobs
+build() (
+    log=build/$1.log
     start_log "$log"
+    limit_jobs
     say "Building ($1)"
     configure "$log" --preset "$1" || {
         grep -m 1 -A 20 'CMake Error' "$log" >&2 || tail -n 20 "$log" >&2
@@ -115,5 +102,4 @@ build() {
             fail "The memory is used up. Close other programs, then run this again to continue."
         fail "The build failed. See $log for the full output."
     }
-    end_log
-}
+)
