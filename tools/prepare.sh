@@ -34,7 +34,7 @@ start_log() {
 
 # install_packages LIST...
 install_packages() (
-    as_root=() log=build/packages.log
+    log=build/packages.log apt_get=(env LC_ALL=C DEBIAN_FRONTEND=noninteractive apt-get)
     missing=$(comm -23 <(sort "$@") \
         <(dpkg-query -W -f '${db:Status-Status} ${Package}\n' | sed -n 's/^installed //p' | sort -u))
     [ -n "$missing" ] || return 0
@@ -42,18 +42,21 @@ install_packages() (
     if [ "$(id -u)" -ne 0 ]; then
         command -v sudo >/dev/null ||
             fail "Installing packages requires root: run this as root, or install sudo first."
-        as_root=(sudo)
+        apt_get=(sudo "${apt_get[@]}")
     fi
     start_log "$log"
-    # Errors are ignored, as they may concern package lists that are not needed. If a needed one is
-    # missing, the next command fails.
-    "${as_root[@]}" apt-get update >"$log" 2>&1 || [ $? -ne 130 ] || exit 130  # Ctrl-C
-    # The timeout lets automatic updates finish first.
-    "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get -o DPkg::Lock::Timeout=600 \
-        install -y --no-install-recommends $missing >>"$log" 2>&1 </dev/null || {
-        tail -n 20 "$log" >&2
-        fail "The packages could not be installed. See $log for the full output."
-    }
+    until
+        # Errors are ignored, as they may concern package lists that are not needed. If a needed one is
+        # missing, the next command fails.
+        "${apt_get[@]}" update >"$log" 2>&1 || [ $? -ne 130 ] || exit 130  # Ctrl-C
+        "${apt_get[@]}" install -y --no-install-recommends $missing >>"$log" 2>&1 </dev/null
+    do
+        grep -q 'Could not get lock' "$log" || {
+            tail -n 20 "$log" >&2
+            fail "The packages could not be installed. See $log for the full output."
+        }
+        sleep 5  # until automatic updates have finished
+    done
 )
 
 # Shows the number of finished steps on a terminal.
