@@ -13,25 +13,26 @@ battle_with() {
 }
 
 build_with() {
-    local folder=$1 name=${1##*/} targets=(battlerun) options=(-DJOIN_SOURCES=OFF)
+    local folder=$1 log=$2 name=${1##*/} targets=(battlerun) options=(-DJOIN_SOURCES=OFF)
     if [ "$name" = clang++-O0 ]; then
         targets+=(app standin)
         options+=(-DCMAKE_DISABLE_PRECOMPILE_HEADERS=ON)
     fi
-    mkdir -p "$folder"
     say "Building with ${name/-/ -}"
     {
-        configure "$folder.log" -S . -B "$folder" -G Ninja -DCMAKE_CXX_COMPILER="${name%-*}" \
+        configure "$log" -S . -B "$folder" -G Ninja -DCMAKE_CXX_COMPILER="${name%-*}" \
             -DCMAKE_BUILD_TYPE=None -DCMAKE_CXX_FLAGS="-${name##*-}" "${options[@]}" &&
-            cmake --build "$folder" --target "${targets[@]}" >>"$folder.log" 2>&1
-    } || fail "The build failed. See $folder.log for the full output."
+            cmake --build "$folder" --target "${targets[@]}" >>"$log" 2>&1
+    } || fail "The build failed. See $log for the full output."
 }
 
 compare_compilers() {
-    local release=build/release folder battle frame
-    build release battlerun # by g++ with optimisation
+    local release=build/release log=build/compilers.log folder battle frame
+    start_log $log
+    build release battlerun  # by g++ with optimisation
+    limit_jobs
     for folder in $release build/compilers/{clang++-O3,g++-O0,clang++-O0}; do
-        [ $folder = $release ] || build_with $folder
+        [ $folder = $release ] || build_with $folder $log
         for battle in 0 1 10; do
             battle_with $battle $folder
             frame=$(diff $release/battle$battle.txt $folder/battle$battle.txt | sed -n '2s/^< //p' || true)
