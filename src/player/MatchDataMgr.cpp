@@ -38,7 +38,7 @@
 #include "session/UIBattleContext.h"
 #include "session/UIMainContext.h"
 #include "session/UIUserConfig.h"
-#include "tables/GameDataMgr.h"
+#include "tables/RowOf.h"
 #include "tables/battle/Stages.h"
 #include "tables/lobby/Abyss.h"
 #include "tables/lobby/Systems.h"
@@ -92,12 +92,11 @@ struct Battlefield {
 /// Zeros when the stage is not in the tables.
 Battlefield FindStage(const proto::S2cZelvoStartGameRsp& rsp) {
     constexpr int kAbyssScene = 5013;
-    const GameDataMgr& tables = *GameDataMgr::Instance();
     if (rsp.stage_type == static_cast<int32_t>(BattleLevelType::LEVEL_MAIN)) {
-        const auto* stage = tables.GetGameData<ResLevelBaseDescExport>(rsp.cur_level_id);
+        const auto* stage = RowOf<ResLevelBaseDescExport>(rsp.cur_level_id);
         return stage ? Battlefield{stage->iMapID(), stage->iFreshMonsterCfgID()} : Battlefield{};
     }
-    const auto* floor = tables.GetGameData<ResAbyssDescExport>(rsp.cur_level_id);
+    const auto* floor = RowOf<ResAbyssDescExport>(rsp.cur_level_id);
     return floor ? Battlefield{kAbyssScene, floor->iRefreshID()} : Battlefield{};
 }
 

@@ -11,6 +11,7 @@
 #include "player/PlayerDataMgr.h"
 #include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"
+#include "tables/RowOf.h"
 #include "tables/battle/Attributes.h"
 #include "tables/battle/Heroes.h"
 #include "tables/battle/Monsters.h"
@@ -39,12 +40,11 @@ void PlayerAttrDataMgr::OnInit(const proto::S2cLoginRsp&) {
 }
 
 void PlayerAttrDataMgr::OnInitPlayerBaseAttr() {
-    const GameDataMgr& tables = *GameDataMgr::Instance();
-    const auto* hero = tables.GetGameData<ProtagonistAttrDescExport>(UIMainContext::heroResId);
+    const auto* hero = RowOf<ProtagonistAttrDescExport>(UIMainContext::heroResId);
     if (!hero)
         return LogUtils::LogError("PlayerDataCalculate protagonistAttrDesc is null, resid:{0}",
                                   UIMainContext::heroResId);
-    const auto* wall = tables.GetGameData<MonsterBaseAttrDescExport>(UIMainContext::baseResId);
+    const auto* wall = RowOf<MonsterBaseAttrDescExport>(UIMainContext::baseResId);
     if (!wall) return;
 
     std::map<int, int> base;

@@ -10,7 +10,7 @@
 #include "engine/drawing/ParticleSystem.h"
 #include "engine/objects/Object.h"
 #include "engine_core/Clock.h"
-#include "tables/GameDataMgr.h"
+#include "tables/RowOf.h"
 #include "tables/battle/Buffs.h"
 #include "tables/battle/Skills.h"
 #include "ui/battle/Hero.h"
@@ -51,12 +51,11 @@ void UIBattleSkillChooseItem::RefreshUI(const SkillSlotParam& slot) {
         m_TxtSkillDetail->SetText(row->GetDesc());
         return true;
     };
-    const GameDataMgr& tables = *GameDataMgr::Instance();
     const int id = slot.slotParam;
     if (slot.slotType == SkillSlotType::SKILL) {
-        if (describe(tables.GetGameData<ResSkillDisplayDescExport>(id)))
+        if (describe(RowOf<ResSkillDisplayDescExport>(id)))
             UISpriteUtils::SetSkillIconSprite(m_ImgSkillIcon, id);
-    } else if (describe(tables.GetGameData<ResBuffDisplayDescExport>(id))) {
+    } else if (describe(RowOf<ResBuffDisplayDescExport>(id))) {
         UISpriteUtils::SetBuffIconSprite(m_ImgSkillIcon, id);
     }
 }

@@ -2,7 +2,7 @@
 
 #include "engine/objects/Object.h"
 #include "foundation/Text.h"
-#include "tables/GameDataMgr.h"
+#include "tables/RowOf.h"
 #include "tables/growth/Gems.h"
 #include "tables/growth/Items.h"
 #include "ui/lobby/equip/UIEquipGemTips.h"
@@ -33,15 +33,14 @@ void UICommonRewardItem::Fill(UIBase& window, engine::Object* parent,
 
 void UICommonRewardItem::OnShow(const UICommonAwardTipsData& awardData, int multiple) {
     m_UICommonAwardTipsData = awardData;
-    const GameDataMgr& tables = *GameDataMgr::Instance();
     if (awardData.awardItemType == UICommonAwardTipsItemType::AWARDTYPE_GEM) {
-        const auto* gem = tables.GetGameData<ResGemDescExport>(awardData.awardID);
+        const auto* gem = RowOf<ResGemDescExport>(awardData.awardID);
         if (!gem) return;
         UISpriteUtils::SetGemSprite(m_ImgRewardIcon, awardData.awardID);
         UISpriteUtils::SetEquipableGemQualityFrame(
             m_ImgGoodBack, static_cast<MobaResDBMeta::CommonQualityType>(gem->chGemQuality()));
     } else {
-        const auto* item = tables.GetGameData<ResSystemItemDescExport>(awardData.awardID);
+        const auto* item = RowOf<ResSystemItemDescExport>(awardData.awardID);
         if (!item) return;
         UISpriteUtils::SetGoodsIconSprite(m_ImgRewardIcon, awardData.awardID);
         UISpriteUtils::SetEquipableGemQualityFrame(

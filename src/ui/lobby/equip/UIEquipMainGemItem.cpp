@@ -6,7 +6,6 @@
 #include "foundation/LogUtils.h"
 #include "foundation/Text.h"
 #include "player/PlayerDataMgr.h"
-#include "tables/GameDataMgr.h"
 #include "tables/RowOf.h"
 #include "tables/growth/Economy.h"
 #include "tables/growth/Gems.h"
@@ -48,8 +47,7 @@ void UIEquipMainGemItem::OnShow(WindowSource windowSource, const Gems& gemDataLi
     if (gemDataList.empty()) return;
     m_gemData = locked == gemDataList.end() ? gemDataList.front() : *locked;
 
-    const GameDataMgr& tables = *GameDataMgr::Instance();
-    const auto* row = tables.GetGameData<ResGemDescExport>(m_gemData->gemID);
+    const auto* row = RowOf<ResGemDescExport>(m_gemData->gemID);
     if (!row)
         return LogUtils::LogError("UIEquipMainGemItem.gemDesc is null !!! gemID:{0}",
                                   m_gemData->gemID);
@@ -66,7 +64,7 @@ void UIEquipMainGemItem::OnShow(WindowSource windowSource, const Gems& gemDataLi
 
     const bool isInBag = windowSource == WindowSource::UIEQUIP_BAG;
     const EquipDataMgr& equip = *PlayerDataMgr::GetDataMgr<EquipDataMgr>();
-    const auto* effect = tables.GetGameData<ResGemRandomGroupDescExport>(m_gemData->effectID);
+    const auto* effect = RowOf<ResGemRandomGroupDescExport>(m_gemData->effectID);
     const bool isElsewhere =
         std::ranges::any_of(gemDataList, [](const auto& gem) { return gem->IsSetInAny(); });
     const bool isNew = std::ranges::any_of(gemDataList, [](const auto& gem) { return gem->bNew; });

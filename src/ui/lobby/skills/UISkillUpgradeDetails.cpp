@@ -3,7 +3,6 @@
 #include "engine/controls/PointerEvent.h"
 #include "engine_core/Parse.h"
 #include "player/PlayerDataMgr.h"
-#include "tables/GameDataMgr.h"
 #include "tables/Ids.h"
 #include "tables/RowOf.h"
 #include "tables/battle/Buffs.h"
@@ -78,9 +77,8 @@ void UISkillUpgradeDetails::OnShow() {
     if (!shown) return Close();
     const SkillGroupUpgradeData& group = *shown;
     const ResSkillUpgradeDescExport& level = *group.curSkillUpgradeDesc;
-    const GameDataMgr& tables = *GameDataMgr::Instance();
-    const auto* skill = tables.GetGameData<ResSkillDescExport>(level.iSkillID());
-    const auto* display = tables.GetGameData<ResSkillDisplayDescExport>(level.iSkillID());
+    const auto* skill = RowOf<ResSkillDescExport>(level.iSkillID());
+    const auto* display = RowOf<ResSkillDisplayDescExport>(level.iSkillID());
     if (!skill || !display) return;
 
     const auto element = SkillElementType{skill->chSkillElementType()};

@@ -5,7 +5,7 @@
 #include "engine_core/Format.h"
 #include "player/BagDataMgr.h"
 #include "player/PlayerDataMgr.h"
-#include "tables/GameDataMgr.h"
+#include "tables/RowOf.h"
 #include "tables/battle/Skills.h"
 #include "texts/General.h"
 #include "texts/Skills.h"
@@ -68,9 +68,8 @@ void UISkillUpgradeItem::OnShow(const SkillGroup& data, bool isFirst) {
     m_data = data;
     m_IsFirst = isFirst;
     const ResSkillUpgradeDescExport& level = *data->curSkillUpgradeDesc;
-    const GameDataMgr& tables = *GameDataMgr::Instance();
-    const auto* skill = tables.GetGameData<ResSkillDescExport>(level.iSkillID());
-    const auto* display = tables.GetGameData<ResSkillDisplayDescExport>(level.iSkillID());
+    const auto* skill = RowOf<ResSkillDescExport>(level.iSkillID());
+    const auto* display = RowOf<ResSkillDisplayDescExport>(level.iSkillID());
     if (!skill || !display) return;
 
     const UIManager& ui = *UIManager::Instance();
