@@ -42,7 +42,7 @@ class PlayingClient : public RunningClient {
     bool Until(const std::function<bool()>& isSo, float seconds = 10);
     /// Returns false if the window is not open in time.
     bool UntilShown(std::string_view window, float seconds = 10);
-    /// Returns false if the window is still open then.
+    /// Returns false if the window is not closed in time.
     bool UntilClosed(std::string_view window, float seconds = 10);
     void Wait(float seconds);
     /// Advances the clocks of client and server, without breaking the connection.

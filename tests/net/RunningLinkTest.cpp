@@ -255,7 +255,7 @@ TEST_F(CalledToBattleTest, ShowsOutdatedClientErrorOnlyAfterTheBattle) {
             server.together.Battle()->End(MobaResDBMeta::LegionType::LEGION_JUSTICE);
         else
             server.together.Battle()->onlyReached = -1;  // no player
-        EXPECT_TRUE(Until([] { return IsShown("UIMessageBox"); }, 20)) << Log();
+        EXPECT_TRUE(UntilShown("UIMessageBox", 20)) << Log();
         RestartClientAndServer();
     }
 }
