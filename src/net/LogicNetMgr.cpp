@@ -97,6 +97,7 @@ void LogicNetMgr::DisconnectWithMessage(std::string why, bool isClientOld) {
 
 void LogicNetMgr::ConnectSucc() {
     ++m_LinkNumber;
+    m_IsRetryDue = false;
     UIWaitTips::Hide(true);
     if (IsAskingToRetry()) UIMessageBox::Hide();
 
@@ -132,16 +133,22 @@ void LogicNetMgr::OnLoginRsp(const proto::S2cLoginRsp& rsp) {
 }
 
 void LogicNetMgr::OnFixedUpdate() {
-    if (m_LogicNetConnectStatus == Status::CONNECT_RETRY &&
-        Clock::RealTime() - m_LastLogicReconnectTime >= kBetweenTries) {
-        if (m_LogicReconnectCnt < kTries || IsInStage())
-            Retry();
-        else
-            GiveUp();
-    }
+    if (m_LogicNetConnectStatus == Status::CONNECT_RETRY) UpdateLogicReConnect();
     const bool needsAnswer =
         m_DisconnectMessage || m_LogicNetConnectStatus == Status::CONNECT_RETRY_END;
     if (needsAnswer && CanAsk()) AskPlayer();
+}
+
+void LogicNetMgr::UpdateLogicReConnect() {
+    if (Clock::RealTime() - m_LastLogicReconnectTime >= kBetweenTries) {
+        if (m_LogicReconnectCnt >= kTries && !IsInStage()) return GiveUp();
+        Retry();
+    }
+    // Resolving the server's name can make an attempt last longer than kBetweenTries. The next one
+    // then waits for its end: if each one replaced the last, none would ever succeed.
+    if (!m_IsRetryDue || m_Net.IsConnectingLogicServer()) return;
+    m_IsRetryDue = false;
+    m_Net.ReconnectLogicServers();
 }
 
 void LogicNetMgr::GiveUp() {
@@ -155,7 +162,7 @@ void LogicNetMgr::Retry() {
     m_LogicNetConnectStatus = Status::CONNECT_RETRY;
     m_LastLogicReconnectTime = Clock::RealTime();
     ++m_LogicReconnectCnt;
-    m_Net.ReconnectLogicServers();
+    m_IsRetryDue = true;
 }
 
 /// Called repeatedly until the player answers, as a scene change closes the question and other

@@ -57,6 +57,7 @@ class LogicNetMgr {
     void OnLoginRsp(const proto::S2cLoginRsp& rsp);
 
   private:
+    void UpdateLogicReConnect();
     void Retry();
     void GiveUp();
     void AskPlayer();
@@ -69,6 +70,7 @@ class LogicNetMgr {
     LogicNetLoginStatus m_LogicNetLoginStatus = LogicNetLoginStatus::NONE;
     double m_LastLogicReconnectTime = 0;  // time of the last attempt, or of the break
     int m_LogicReconnectCnt = 0;          // attempts since the last login
+    bool m_IsRetryDue = false;            // the next attempt starts once the previous one has ended
     static inline int m_LinkNumber = 0;   // not reset when the client restarts within the process
     std::optional<std::string> m_DisconnectMessage;
     bool m_IsClientOld = false;

@@ -45,8 +45,6 @@ void NetMgr::ConnectLogicServers(const std::string& strGatewayIP, int iGatewayPo
 }
 
 void NetMgr::ReconnectLogicServers() {
-    // Resolving the server's name may take longer than the time between two retries.
-    if (IsConnectingLogicServer()) return;
     const std::string& host = GetLogicServerlp();
     const int port = GetLogicGatewayPort();
     LogUtils::Log(Format("ConnectLogicServers:{0}:{1}", host, port), true);

@@ -61,8 +61,7 @@ class NetMgr {
     /// Opens a new connection, replacing any earlier one. Posts UIMsgIDDef::NetConnectLogic_Succ or
     /// NetLogic_NetError.
     void ConnectLogicServers(const std::string& strGatewayIP, int iGatewayPort);
-    /// Connects to the same server again and resumes the login. Does nothing while an attempt is
-    /// under way.
+    /// Connects to the same server again and resumes the login.
     void ReconnectLogicServers();
     /// True until the connection is established or has failed.
     bool IsConnectingLogicServer() const { return m_stLogicConnHandler.IsConnecting(); }

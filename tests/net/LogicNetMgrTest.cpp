@@ -3,8 +3,6 @@
 #include <gmock/gmock.h>
 #include <sys/socket.h>
 
-#include <thread>
-
 #include "engine/device/Application.h"
 #include "foundation/LogUtils.h"
 #include "net/ServedClient.h"
@@ -70,15 +68,28 @@ TEST_F(LogicNetMgrTest, RetriesLostConnectionThenAsksThePlayer) {
     EXPECT_FALSE(IsBoxShown());
 }
 
-TEST_F(LogicNetMgrTest, ReconnectsWhenResolvingTakesLongerThanBetweenRetries) {
+TEST_F(LogicNetMgrTest, RetriesWaitUntilTheNameIsResolved) {
+    const int port = door->Port();
     ASSERT_TRUE(LogIn("localhost"));
     ASSERT_TRUE(HangUp());
-    for (int retry = 0; retry < 8 && !session.IsLogicNetConnectSucc(); ++retry) {
-        Pass(5);
-        net.OnFixedUpdate();
-        std::this_thread::sleep_for(std::chrono::milliseconds(20));
-    }
-    EXPECT_TRUE(session.IsLogicNetConnectSucc());
+    const size_t before = CountTries();
+    Pass(5);
+    net.OnFixedUpdate();
+    Pass(5);  // the name server is slow
+    net.OnFixedUpdate();
+    EXPECT_EQ(CountTries(), before + 1);
+    ASSERT_TRUE(Accept());
+    EXPECT_EQ(Receive<proto::C2sLoginReq>().ReConnect, 1);
+
+    // A retry that had to wait starts as soon as the previous one has failed.
+    door.reset();
+    ASSERT_TRUE(HangUp());
+    Pass(5);
+    net.OnFixedUpdate();
+    Pass(5);
+    ASSERT_TRUE(WaitForUIMessage("105"));
+    door.emplace(port);
+    EXPECT_TRUE(Accept());
 }
 
 TEST_F(LogicNetMgrTest, LogsInAgainAfterReconnect) {
