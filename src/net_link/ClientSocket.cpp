@@ -150,6 +150,7 @@ void ClientSocket::Send(std::string_view packet) {
         LogUtils::LogError("[ClientSocket]packet of {0} bytes is too long", packet.size());
         return;
     }
+    if (IsResolving()) return;
     if (m_iState != SocketState::StateConnected) return SetErrorState(SocketErrors::NotConnected);
     if (m_Unsent.empty()) m_LastSendTime = engine::Clock::RealTime();
     m_Unsent += static_cast<char>(packet.size() >> 8);

@@ -40,7 +40,8 @@ class ClientSocket {
     /// The next complete packet, valid until Update(). Empty when there is none, or when the packet
     /// itself is empty.
     std::string_view GetPacket();
-    /// Refuses packets that are too long. Fails the connection if it is not established yet.
+    /// Refuses packets that are too long. The packet is lost while the host name is being resolved;
+    /// after that, sending before the connection is established ends it with an error.
     void Send(std::string_view packet);
     void Shutdown();
 

@@ -29,8 +29,8 @@ class DravelServerHandler {
                  DravelSocketErrorHandleDelegate errorHandleDelegate,
                  UnpackDelegate parseDataBuffDelegate, float iConnectTimeout = 5);
     void Update();
-    /// The packet is lost when there is no connection. Sending too early, while the connection is
-    /// still being established, ends it with an error.
+    /// The packet is lost when there is no connection, or while the host name is being resolved.
+    /// After that, sending before the connection is established ends it with an error.
     void Send(std::string_view packet);
     /// No callbacks run after this.
     void Close();

@@ -149,8 +149,9 @@ TEST_F(DravelServerHandlerTest, ConnectTimesOutAfterFiveSeconds) {
     EXPECT_THAT(Poll(), IsEmpty());
 }
 
-TEST_F(DravelServerHandlerTest, TimeoutBeginsOnceTheNameIsResolved) {
+TEST_F(DravelServerHandlerTest, ConnectingBeginsOnceTheNameIsResolved) {
     Connect("localhost", door.Port());
+    link.Send("lost");
     Clock::SetRealTime(106);
     EXPECT_THAT(Wait(), ElementsAre("connected"));
 }
