@@ -30,6 +30,7 @@
 #include "ui_framework/UIWindowRegistry.h"
 #include "ui_framework/dialogs/LoadQuestion.h"
 #include "ui_framework/dialogs/UICommonTips.h"
+#include "ui_framework/dialogs/UIWaitTips.h"
 #include "ui_framework/messages/Login.h"
 
 namespace {
@@ -43,8 +44,13 @@ AccountDataMgr& Account() {
 void ShowCreateRole() {
     UIManager::Instance()->ShowWindow("UILoginCreateRole", {}, {}, [](const std::string& name) {
         UIManager& ui = *UIManager::Instance();
-        if (ui.GetUIWindow("UILoginCreateRole")) return ui.DisableWindow("UILoginMain");
-        AskAfterFailedLoad(name, &ShowCreateRole, LoadFallback::GoOn, {});
+        if (!ui.GetUIWindow("UILoginCreateRole"))
+            return AskAfterFailedLoad(name, &ShowCreateRole, LoadFallback::GoOn, {});
+        // The player may have tapped again meanwhile. Once connected, the new screen would create a
+        // role, with a name that the player has not chosen.
+        NetMgr::Instance()->CloseLogicConnect();
+        UIWaitTips::Hide(true);
+        ui.DisableWindow("UILoginMain");
     });
 }
 

@@ -1,5 +1,7 @@
 #include "ui/lobby/UILoginCreateRole.h"
 
+#include "net/LogicNetMgr.h"
+#include "net/NetMgr.h"
 #include "net_messages/Stage.h"
 #include "ui/lobby/LoginScreens.h"
 
@@ -86,8 +88,18 @@ TEST_F(UILoginCreateRoleTest, DoubleTapOnLoginCreatesNoRole) {
     PressPlay();
     ASSERT_TRUE(Accept());
     Receive<proto::C2sLoginReq>();
+    engine::Assets::SetDelay(3);  // frames
     Send(Refusal("ErrPlayerNotExist"));
+    const LogicNetMgr& session = *NetMgr::Instance()->GetLogicNetMgr();
+    const auto isClosed = [&] {
+        return session.GetLogicNetConnectStatus() == LogicNetConnectStatus::NONE;
+    };
+    ASSERT_TRUE(Until(isClosed));
+    PressPlay();
+    EXPECT_FALSE(isClosed());
     ASSERT_TRUE(Until([] { return IsShown(kScreen); }));
+    EXPECT_TRUE(isClosed()) << "the new screen creates a role once connected";
+    ASSERT_TRUE(Accept());
     PressCreate();
     engine::Loop::Run(0.3f);
     EXPECT_FALSE(door->Accept());
