@@ -39,22 +39,24 @@ void UILoginStep::Created() {
 void UILoginStep::ConnectServers(const std::string& host, int port) {
     if (Session().IsLogiceNetLoginSucc()) return;  // double tap: the next scene is already loading
     // Over a slow connection, a player who keeps tapping would otherwise never get in.
-    const double now = engine::Clock::RealTime();
     const bool isTrying = Session().GetLogicNetConnectStatus() != LogicNetConnectStatus::NONE;
-    if (isTrying && now < m_GiveUpTime) return;
-    m_GiveUpTime = now + kPatience;
-    StopRoutines();
+    if (isTrying && engine::Clock::RealTime() < m_GiveUpTime) return;
     UIWaitTips::Open(kPatience, kBeforeSpinner);
     // Connecting ends by itself, but can take longer when a name server is down.
     if (!NetMgr::Instance()->IsConnectingLogicServer())
         NetMgr::Instance()->ConnectLogicServers(host, port);
-    Start(WaitForAnswer());
+    ExpectAnswer();
 }
 
-/// Gives the server its full time to answer, however long connecting took.
 void UILoginStep::OnConnected() {
-    m_GiveUpTime = engine::Clock::RealTime() + kPatience;
+    ExpectAnswer();  // the server gets its full time, however long connecting took
     OnConnectLogicSucc();
+}
+
+void UILoginStep::ExpectAnswer() {
+    m_GiveUpTime = engine::Clock::RealTime() + kPatience;
+    StopRoutines();
+    Start(WaitForAnswer());
 }
 
 /// Shows a tip if the server does not answer in time. A later answer still counts.
