@@ -107,15 +107,16 @@ void UIBattleShopItemWidget::RefreshUI(const SkillSlotParam& skillSlotParam, boo
     m_Idx = idx;
     m_UIBattleShop = uIBattleShop;
     auto* flip = m_AniRefresh->Owner()->Get<AnimationEventCallback>();
-    if (bOpRefresh && flip && Owner()->IsActive()) {
+    m_ShowsOldOffer = bOpRefresh && flip && Owner()->IsActive();
+    if (m_ShowsOldOffer) {
         flip->aniCallBack =
             engine::Callback<void()>::Of<&UIBattleShopItemWidget::RefreshByData>(this);
         Run(m_AniRefresh, kFlip);
-        Freeze(Owner()->Get<engine::Animator>(), kIn, 1);
     } else {
         Freeze(m_AniRefresh, kFlip, 1);
         RefreshByData();
     }
+    if (bOpRefresh) Freeze(Owner()->Get<engine::Animator>(), kIn, 1);
 }
 
 void UIBattleShopItemWidget::OnRevealed() {
@@ -127,6 +128,7 @@ void UIBattleShopItemWidget::OnRevealed() {
 }
 
 void UIBattleShopItemWidget::RefreshByData() {
+    m_ShowsOldOffer = false;
     const BattleShopDescExport* row = m_SkillSlotParam.shopDescExport;
     EngineUtils::SetActive(Owner(), row != nullptr);
     if (!row) return;
@@ -157,7 +159,7 @@ void UIBattleShopItemWidget::SetLabel(int index, engine::Image* image, engine::T
 
 void UIBattleShopItemWidget::OnBattleGoldChange() {
     const BattleActorExport* hero = Hero();
-    if (!hero || !m_SkillSlotParam.shopDescExport) return;
+    if (!hero || !m_SkillSlotParam.shopDescExport || m_ShowsOldOffer) return;
     ShowCost(*m_TxtCost, hero->GetGoldsCost(m_SkillSlotParam.shopDescExport->iPrice()));
     const bool isOpen = !m_SkillSlotParam.bHasBuyed;
     EngineUtils::SetActive(m_ImgLockIcon, isOpen && IsLock());
@@ -173,7 +175,7 @@ bool UIBattleShopItemWidget::IsLock() const {
 void UIBattleShopItemWidget::OnClickBtnBuy() {
     BattleActorExport* hero = Hero();
     const BattleShopDescExport* row = m_SkillSlotParam.shopDescExport;
-    if (!hero || !row) return;
+    if (!hero || !row || m_ShowsOldOffer) return;
     if (m_SkillSlotParam.bHasBuyed) return UICommonTips::Show(Texts::IsBought);
     if (Purse() < hero->GetGoldsCost(row->iPrice()))
         return UICommonTips::Show(Texts::NotEnoughBattleGold);
@@ -199,14 +201,14 @@ void UIBattleShopItemWidget::OnClickBtnBuy() {
 }
 
 void UIBattleShopItemWidget::OnClickBtnLock() {
-    if (!Hero() || !m_SkillSlotParam.shopDescExport) return;
+    if (!Hero() || !m_SkillSlotParam.shopDescExport || m_ShowsOldOffer) return;
     Settings::SetInt(LockSetting(), 1);
     Hero()->LockGoods(m_SkillSlotParam.shopDescExport->iItemID(), true);
     m_UIBattleShop->ItemLock();
 }
 
 void UIBattleShopItemWidget::OnClickBtnUnLock() {
-    if (Hero() && m_SkillSlotParam.shopDescExport)
+    if (Hero() && m_SkillSlotParam.shopDescExport && !m_ShowsOldOffer)
         Hero()->LockGoods(m_SkillSlotParam.shopDescExport->iItemID(), false);
 }
 

@@ -42,6 +42,7 @@ class UIBattleShopItemWidget : public UIWidget {
     engine::Ref<engine::Text> m_TxtCost, m_TxtLabel1, m_TxtLabel2, m_TxtName, m_TxtDesc;
 
     SkillSlotParam m_SkillSlotParam;
+    bool m_ShowsOldOffer = false;  // until its card has turned; taps are ignored
     int m_Idx = 0;
     UIBattleShop* m_UIBattleShop = nullptr;
 };

@@ -115,7 +115,8 @@ TEST_F(BattlePanelsTest, RefreshCostsNothingWhenTheOnlyOfferIsLocked) {
     EXPECT_EQ(Purse(), purse);
 }
 
-TEST_F(BattlePanelsTest, RefreshedOfferAppearsWhileItsCardIsTurned) {
+TEST_F(BattlePanelsTest, RefreshedOfferAppearsWhileItsCardIsTurnedAndCanThenBeBought) {
+    Hero()->GetBattleTeamExport()->AddGold(1000);
     UIBattleShopData offer;
     offer.skillSlotParams.push_back(
         {.shopDescExport = GameDataMgr::Instance()->GetGameDataList<BattleShopDescExport>()[0]});
@@ -127,9 +128,35 @@ TEST_F(BattlePanelsTest, RefreshedOfferAppearsWhileItsCardIsTurned) {
         return card->Find("shuoming/m_TxtName")->Get<engine::Text>()->GetText();
     };
     const std::string before = name();
+    const int purse = Purse();
     Press("UIBattleShop/chuangkou/m_BtnFreeRefresh");
+    auto* turn = card->Get<engine::Animator>();
+    turn->speed = 0;
+    ASSERT_TRUE(engine::Pointer::Tap("m_BtnBuy"));
+    EXPECT_EQ(Purse(), purse) << "the player has not seen the new offer";
+    turn->speed = 1;
     ASSERT_TRUE(Until([&] { return name() != before; }));
     EXPECT_LT(card->LocalScale().x, 0.5f);
+    Wait(1);
+    ASSERT_TRUE(engine::Pointer::Tap("m_BtnBuy"));
+    EXPECT_LT(Purse(), purse);
+}
+
+TEST_F(BattlePanelsTest, RefreshFillsEmptyCardsInFullSize) {
+    ASSERT_TRUE(FightOn());
+    Hero()->GetBattleTeamExport()->AddGold(1000);
+    const auto refresh = [this] {
+        const bool isFree = Hero()->GetSkillChooseRefreshNum() > 0;
+        EXPECT_TRUE(engine::Pointer::Tap(isFree ? "m_BtnFreeRefresh" : "m_BtnRefresh"));
+        Wait(1);
+    };
+    refresh();
+    UIManager::Instance()->ShowWindow("UIBattleShop", UIBattleShopData());
+    Wait(1);
+    refresh();
+    const engine::Object* card = engine::Object::FindActive("m_AniRefresh");
+    ASSERT_TRUE(card);
+    EXPECT_EQ(card->Parent()->LocalScale().x, 1);
 }
 
 TEST_F(BattlePanelsTest, UnaffordableOfferStaysInShop) {
