@@ -126,6 +126,14 @@ bool Files::Write(const std::string& file, std::string_view bytes) {
     return false;
 }
 
+bool Files::Link(const std::string& file, const std::string& existing) {
+    if (!Exists(existing) || !MakeFolder(fs::path(file).parent_path().string())) return false;
+    std::error_code error;
+    fs::remove(file, error);
+    fs::create_hard_link(existing, file, error);
+    return !error;
+}
+
 void Files::DeleteUnfinished(const std::string& file) {
     const fs::path path(file);
     const std::string folder = path.parent_path().string(), start = path.filename().string() + ".";

@@ -18,6 +18,9 @@ class Files {
     /// Creates the folder if needed. Writes to a temporary file and then renames it, so that a
     /// crash leaves either the old or the new content, never a part.
     static bool Write(const std::string& file, std::string_view bytes);
+    /// Makes `file` a second name of an existing file, which saves space. Writing to one of them
+    /// later leaves the other as it is.
+    static bool Link(const std::string& file, const std::string& existing);
     /// Deletes temporary files that Write() left behind when its process was killed.
     static void DeleteUnfinished(const std::string& file);
     static bool Exists(const std::string& file);

@@ -2,6 +2,7 @@
 
 #include <chrono>
 #include <filesystem>
+#include <optional>
 #include <thread>
 
 #include "app/BuiltinDataComponent.h"
@@ -11,6 +12,7 @@
 #include "engine/framework/ResourceComponent.h"
 #include "engine/framework/VersionList.h"
 #include "engine/framework/Web.h"
+#include "engine_core/FolderLock.h"
 #include "version-server/VersionServer.h"
 
 using engine::Files;
@@ -96,7 +98,7 @@ TEST_F(UpdateTest, DownloadsChangedFilesOnceAndUsesThem) {
     ASSERT_TRUE(Waits([] { return IsAtLogin() || IsOffered(); }));
     EXPECT_FALSE(IsOffered());
     EXPECT_EQ(Read(kTexts), old);
-    EXPECT_FALSE(Files::FolderExists(m_Folder / "Updates"));
+    EXPECT_THAT(Files::ListFolders(m_Folder / "Updates"), testing::IsEmpty());
     EXPECT_TRUE(Files::Exists(m_Folder / "elsewhere/letter.txt")) << "only a link led there";
 }
 
@@ -127,17 +129,31 @@ TEST_F(UpdateTest, UsesAnInterruptedUpdateOnlyWhenComplete) {
     EXPECT_EQ(Read("Assets/Res/data/a.txt") + Read("Assets/Res/data/c.txt"), "ac");
 }
 
-TEST_F(UpdateTest, KeepsFilesThatAnotherClientHasJustDownloaded) {
-    Offer("Assets/Res/data/news.txt", "news");
+TEST_F(UpdateTest, LeavesTheFilesOfAnotherRunningClientAlone) {
+    const std::string old = "Assets/Res/data/old.txt", news = "Assets/Res/data/news.txt";
+    const auto update = [this] {
+        Start();
+        ASSERT_TRUE(Waits(&IsOffered));
+        ASSERT_TRUE(Pointer::Tap("querenxiazai"));
+        ASSERT_TRUE(Waits(&IsAtLogin)) << Log();
+    };
+    Offer(old, "old");
+    Offer(news, "news");
+    update();
+    engine::Loop::Reset();
+    std::optional<engine::FolderLock> running(m_Folder / "Updates");
+    Offer(news, "later news");
+    CountFiles();
+    update();
+    EXPECT_EQ(Read(old) + Read(news), "oldlater news");
+    EXPECT_EQ(CountFiles(), 1) << "the other client has already downloaded the old one";
+    EXPECT_EQ(Files::Read(m_Folder / ("Updates/" + news)), "news");
+
+    running.reset();
     Start();
-    ASSERT_TRUE(Waits(&IsOffered));
-    const std::string downloaded = m_Folder / "Updates/Assets/Res/data/news.txt";
-    Files::Write(downloaded, "news");
-    const auto resource = GameEntry::Resource();
-    bool isChecked = false;
-    resource->Start(resource->Updater().Check([&](const auto&) { isChecked = true; }));
-    ASSERT_TRUE(Waits([&] { return isChecked; }));
-    EXPECT_TRUE(Files::Exists(downloaded));
+    ASSERT_TRUE(Waits([] { return IsAtLogin() || IsOffered(); }));
+    EXPECT_EQ(Read(old) + Read(news), "oldlater news");
+    EXPECT_FALSE(Files::Exists(m_Folder / ("Updates-2/" + news))) << "would never be used again";
 }
 
 TEST_F(UpdateTest, ChecksManyInstalledFilesInEachFrame) {

@@ -37,7 +37,6 @@ void DeleteOtherFiles(const std::string& folder, const std::string& path,
         else
             Files::Delete(folder + "/" + name);  // deletes a link, but not its target
     }
-    if (Files::List(folder).empty() && Files::ListFolders(folder).empty()) Files::Delete(folder);
 }
 
 /// Limits the work per frame, so that the screen keeps moving.
@@ -54,8 +53,30 @@ class FrameBudget {
 
 }  // namespace
 
-std::string ResourceUpdater::Folder() {
-    return Files::PersistentFolder() + "/Updates";
+void ResourceUpdater::TakeFolder() {
+    const std::string first = Files::PersistentFolder() + "/Updates";
+    for (int i = 1;; ++i) {
+        m_Folder = i == 1 ? first : Format("{0}-{1}", first, i);
+        Files::MakeFolder(m_Folder);
+        if (m_Lock.emplace(m_Folder).IsOurs()) return;
+    }
+}
+
+std::vector<std::string> ResourceUpdater::OtherFolders() const {
+    std::vector<std::string> others;
+    for (const std::string& name : Files::ListFolders(Files::PersistentFolder())) {
+        const std::string folder = Files::PersistentFolder() + "/" + name;
+        if ((name == "Updates" || name.starts_with("Updates-")) && folder != m_Folder)
+            others.push_back(folder);
+    }
+    return others;
+}
+
+bool ResourceUpdater::Has(const VersionFile& file, const std::vector<std::string>& others) const {
+    const std::string own = FileOf(file);
+    return IsWhole(own, file) || std::ranges::any_of(others, [&](const std::string& other) {
+               return Files::Link(own, other + "/" + file.path) && IsWhole(own, file);
+           });
 }
 
 std::string ResourceUpdater::NameOfList(int32_t compressedHashCode) {
@@ -110,11 +131,16 @@ Routine ResourceUpdater::UpdateList(ListNumbers numbers, ListDone done) {
 }
 
 Routine ResourceUpdater::Verify(Verifying tell) {
+    TakeFolder();
     m_Downloaded.clear();
     std::vector<const VersionFile*> there;
     int64_t length = 0;
+    const std::vector<std::string> others = OtherFolders();
     for (const VersionFile& file : m_List.files) {
-        if (!Files::Exists(FileOf(file))) continue;
+        const auto isIn = [&file](const std::string& folder) {
+            return Files::Exists(folder + "/" + file.path);
+        };
+        if (!isIn(m_Folder) && std::ranges::none_of(others, isIn)) continue;
         there.push_back(&file);
         length += file.length;
     }
@@ -125,7 +151,7 @@ Routine ResourceUpdater::Verify(Verifying tell) {
             co_await NextFrame();
             budget = {};
         }
-        const bool isWhole = IsWhole(FileOf(*file), *file);
+        const bool isWhole = Has(*file, others);
         if (isWhole)
             m_Downloaded.insert(file->path);
         else
@@ -154,17 +180,16 @@ Routine ResourceUpdater::Check(Callback<void(const Missing&)> done) {
             missing.length += file.length;
         }
     }
-    std::set<std::string> kept = m_Downloaded;
-    // Another client of this player may have downloaded some of these since Verify().
-    for (const VersionFile* file : m_Missing) kept.insert(file->path);
-    DeleteOtherFiles(Folder(), "", kept);
+    DeleteOtherFiles(m_Folder, "", m_Downloaded);
+    for (const std::string& other : OtherFolders())
+        if (FolderLock(other).IsOurs()) DeleteOtherFiles(other, "", {});
     if (m_Missing.empty()) UseDownloads();
     done(missing);
 }
 
 void ResourceUpdater::UseDownloads() const {
     if (m_Downloaded.empty()) return;
-    TextAssets::SetUpdates(Folder());
+    TextAssets::SetUpdates(m_Folder);
     Assets::ForgetLoaded();  // the first screen has already loaded installed ones
 }
 
@@ -192,10 +217,7 @@ std::string ResourceUpdater::Keep(const VersionFile& file, const WebAnswer& answ
     if (!answer.error.empty()) return answer.error;
     const auto bytes = Packing::Unpack(answer.body, file.length);
     if (!bytes || Packing::Sha256(*bytes) != file.sha256) return "it is damaged";
-    // Another client of this player deletes unfinished files once, when it starts. Then the second
-    // try succeeds.
-    if (!Files::Write(FileOf(file), *bytes) && !Files::Write(FileOf(file), *bytes))
-        return "it cannot be written";
+    if (!Files::Write(FileOf(file), *bytes)) return "it cannot be written";
     m_Downloaded.insert(file.path);
     m_Missing.pop_front();
     return "";

@@ -2,14 +2,17 @@
 
 #include <cstdint>
 #include <deque>
+#include <optional>
 #include <set>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/framework/VersionList.h"
 #include "engine/framework/Web.h"
 #include "engine/objects/Routine.h"
 #include "engine_core/Callback.h"
+#include "engine_core/FolderLock.h"
 
 namespace engine {
 
@@ -46,7 +49,8 @@ class ResourceUpdater {
         Callback<void(const std::string& path, bool isWhole)> verified;
         Callback<void()> done;
     };
-    /// Checks the files downloaded earlier, and deletes damaged ones.
+    /// Checks the files downloaded earlier, and deletes damaged ones. Also uses those that another
+    /// running client has downloaded.
     Routine Verify(Verifying tell);
 
     /// Finds the missing files, and deletes downloads that are no longer needed. When no file is
@@ -66,14 +70,22 @@ class ResourceUpdater {
     static std::string NameOfList(int32_t compressedHashCode);
 
   private:
-    static std::string Folder();
-    static std::string FileOf(const VersionFile& file) { return Folder() + "/" + file.path; }
+    /// Chooses the first folder that no other running client of this player uses: Updates,
+    /// Updates-2 and so on. In a shared folder, an update would replace files that the other client
+    /// has yet to load.
+    void TakeFolder();
+    std::vector<std::string> OtherFolders() const;
+    std::string FileOf(const VersionFile& file) const { return m_Folder + "/" + file.path; }
+    /// True when a file is there and whole, possibly only after linking it from one of `others`.
+    bool Has(const VersionFile& file, const std::vector<std::string>& others) const;
     bool ReadList();
     bool UseList(std::string text);
     /// Stores a downloaded file. Returns the reason if that fails, otherwise nothing.
     std::string Keep(const VersionFile& file, const WebAnswer& answer);
     void UseDownloads() const;
 
+    std::string m_Folder;  // for downloads
+    std::optional<FolderLock> m_Lock;
     std::string m_Prefix;
     std::string m_ListText;
     VersionList m_List;
