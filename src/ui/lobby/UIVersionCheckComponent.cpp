@@ -50,8 +50,10 @@ void UIVersionCheckComponent::OnShow(std::string_view str, int64_t curProgress, 
     m_MaxDownloadLeght = maxProgress;
     m_NewDownloadLeght = maxProgress == 0 ? 0 : curProgress;
     m_LastDownloadLeght = std::min(m_LastDownloadLeght, m_NewDownloadLeght);
-    if (maxProgress == 0) m_Slider->Owner()->SetActive(false);
-    if (m_NewDownloadLeght < 1) m_Text->SetText(str);  // otherwise Frame() shows the progress
+    if (m_NewDownloadLeght < 1) {  // otherwise Frame() shows the progress
+        m_Slider->Owner()->SetActive(false);
+        m_Text->SetText(str);
+    }
     m_Text->Owner()->SetActive(true);
     m_Root->SetActive(true);
 }

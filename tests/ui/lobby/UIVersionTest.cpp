@@ -89,6 +89,7 @@ TEST_F(UIVersionCheckPanel, ShowsProgressAndDownloadSpeed) {
     EXPECT_EQ(Bar()->Get<engine::Slider>()->Value(), 0.25f);
 
     panel->OnShow("更新资源...", 0, 1048576, true);
+    EXPECT_FALSE(Bar()->IsActive()) << "it shows the progress of the last attempt";
     for (int i = 0; i < 4; ++i) {
         panel->OnShow("更新资源...", 524288, 1048576, true);
         engine::Loop::Step(0.25f);
