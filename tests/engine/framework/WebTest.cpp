@@ -120,11 +120,13 @@ TEST_F(WebTest, EnforcesTrustedAddressesAndSizeLimit) {
 
 TEST_F(WebTest, UsesProxyExceptForThisMachine) {
     setenv("http_proxy", (m_Server / "").c_str(), 1);
+    setenv("no_proxy", "intern.example", 1);  // replaces the system's NO_PROXY, too
     const WebRequest here = Web::Get(m_Server / "there");
     const WebRequest elsewhere = Web::Get("http://updates.example/there");
     EXPECT_THAT(Done(here)->body, StartsWith("GET /there"));
     EXPECT_THAT(Done(elsewhere)->body, StartsWith("GET http://updates.example/there"));
     unsetenv("http_proxy");
+    unsetenv("no_proxy");
 }
 
 TEST_F(WebTest, ResetDoesNotWaitForDnsLookup) {
