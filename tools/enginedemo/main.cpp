@@ -9,6 +9,7 @@
 #include <iostream>
 #include <string_view>
 
+#include "Arguments.h"
 #include "engine/Engine.h"
 #include "engine/objects/Classes.h"
 #include "engine/objects/Loop.h"
@@ -16,10 +17,17 @@
 #include "engine_core/Random.h"
 #include "enginedemo/Harbour.h"
 
+namespace {
+
+constexpr char kHelp[] = "enginedemo [--picture FILE | --headless FILE]\n";
+
+}  // namespace
+
 int main(int count, char** arguments) {
+    if (PrintHelpIfAsked(count, arguments, kHelp)) return 0;
     const std::string_view mode = count == 3 ? arguments[1] : "";
     if (count != 1 && mode != "--picture" && mode != "--headless") {
-        std::cerr << "enginedemo [--picture FILE | --headless FILE]\n";
+        std::cerr << kHelp;
         return 2;
     }
     engine::Start({.headless = mode == "--headless", .title = "Harbour"});

@@ -4,12 +4,16 @@
 #include <pugixml.hpp>
 #include <sstream>
 
+#include "Arguments.h"
 #include "engine/drawing/Texture.h"
 #include "engine/window/Pictures.h"
 #include "engine_core/Files.h"
 #include "recordgen/Text.h"
 
 namespace {
+
+constexpr char kHelp[] =
+    "picturebuild CONTENT OUTPUT DRAWING.svg...: draws the pictures of the client\n";
 
 /// Figures are small in battle, where more pixels would only flicker. Lobby pages that show a large
 /// figure use a second picture of it, three times as large.
@@ -43,9 +47,9 @@ bool Draw(const std::filesystem::path& drawing, const std::optional<std::string>
 }  // namespace
 
 int main(int count, char** arguments) {
+    if (PrintHelpIfAsked(count, arguments, kHelp)) return 0;
     if (count < 3) {
-        std::cerr
-            << "picturebuild CONTENT OUTPUT DRAWING.svg...: draws the pictures of the client\n";
+        std::cerr << kHelp;
         return 1;
     }
     const std::filesystem::path content = arguments[1], output = arguments[2];

@@ -6,6 +6,7 @@
 #include <memory>
 #include <vector>
 
+#include "Arguments.h"
 #include "app/Components.h"
 #include "engine/Engine.h"
 #include "ui/battle/Components.h"
@@ -13,9 +14,16 @@
 #include "ui_framework/Components.h"
 #include "ui_framework/UIBinder.h"
 
+namespace {
+
+constexpr char kHelp[] = "templateskeleton CLASS >template\n";
+
+}  // namespace
+
 int main(int count, char** arguments) {
+    if (PrintHelpIfAsked(count, arguments, kHelp)) return 0;
     if (count != 2 || *arguments[1] == '-') {
-        std::cerr << "templateskeleton CLASS >template\n";
+        std::cerr << kHelp;
         return 2;
     }
     engine::Start({.headless = true});
