@@ -14,7 +14,7 @@ struct VersionInfo {
     int32_t VersionListLength = 0, VersionListHashCode = 0;
     int32_t VersionListCompressedLength = 0, VersionListCompressedHashCode = 0;
     int32_t Gov = 0;         // 1: a review server
-    std::string GonggaoUri;  // address of the notice board page
+    std::string GonggaoUri;  // address of the news, a JSON file
 
     /// Parses JSON. Missing values keep their defaults. None when the text is otherwise invalid.
     static std::optional<VersionInfo> Parse(std::string_view json);
