@@ -210,6 +210,21 @@ uint32_t Straight(uint32_t colour) {
     return straight;
 }
 
+/// Gives transparent pixels the colour of a visible neighbour: scaled or displaced pictures mix
+/// adjacent pixels, and their edges would become dark.
+void ExtendColours(std::vector<uint32_t>& pixels, size_t width) {
+    const auto extend = [&pixels](size_t i, size_t other) {
+        uint32_t &a = pixels[i], &b = pixels[other];
+        if ((a ^ b) >> 24 == 0) return;  // equally transparent, as most are
+        if (a >> 24 == 0) a = b & ~kOpaque;
+        if (b >> 24 == 0) b = a & ~kOpaque;
+    };
+    for (size_t i = 1; i < pixels.size(); ++i) {
+        extend(i, i - 1);
+        if (i >= width) extend(i, i - width);
+    }
+}
+
 }  // namespace
 
 const std::vector<PixelArea>& Rasteriser::Draw(const DrawList& list, int width, int height) {
@@ -235,7 +250,10 @@ std::vector<uint32_t> Rasterise(const DrawList& list, int width, int height) {
     Rasteriser rasteriser;
     rasteriser.Draw(list, width, height);
     std::vector<uint32_t> pixels = std::move(rasteriser).Take();
-    if (list.Background().a < 1) std::ranges::transform(pixels, pixels.begin(), Straight);
+    const auto isOpaque = [](uint32_t pixel) { return pixel >= kOpaque; };
+    if (list.Background().a == 1 || std::ranges::all_of(pixels, isOpaque)) return pixels;
+    std::ranges::transform(pixels, pixels.begin(), Straight);
+    ExtendColours(pixels, static_cast<size_t>(width));
     return pixels;
 }
 

@@ -212,7 +212,8 @@ TEST_F(SceneDrawing, CameraConvertsBetweenWorldAndScreen) {
 }
 
 TEST_F(SceneDrawing, CameraDrawsIntoItsTargetBeforeTheScreen) {
-    constexpr uint32_t kOpaqueRed = 0xff0000ff, kHalfRed = 0x800000ff;
+    // Transparent pixels beside red ones are red, too, so that no edge becomes dark.
+    constexpr uint32_t kOpaqueRed = 0xff0000ff, kHalfRed = 0x800000ff, kClearRed = 0x000000ff;
     m_Sprite = Sprite::Whole(std::make_shared<Texture>(1, 1, std::vector<uint32_t>{0xffffffff}));
     m_Sprite->pixelsPerUnit = 1;
     const auto target = std::make_shared<Texture>(4, 2);
@@ -229,18 +230,21 @@ TEST_F(SceneDrawing, CameraDrawsIntoItsTargetBeforeTheScreen) {
     display->sprite->pixelsPerUnit = 0.4f;  // as wide as the screen
 
     Loop::Step(kFrame);
-    EXPECT_THAT(target->Pixels(), ElementsAre(0, 0, kOpaqueRed, 0, 0, 0, 0, 0));
+    EXPECT_THAT(target->Pixels(),
+                ElementsAre(0, kClearRed, kOpaqueRed, kClearRed, 0, 0, kClearRed, 0));
     EXPECT_EQ(Rasterise(CurrentDrawList(), 100, 100)[37 * 100 + 62], kOpaqueRed);
 
     mark->colour.a = 0.5f;
     mark->Owner()->SetPosition({-0.5f, -0.5f, 0});
     Loop::Step(kFrame);
-    EXPECT_THAT(target->Pixels(), ElementsAre(0, 0, 0, 0, 0, kHalfRed, 0, 0));
+    EXPECT_THAT(target->Pixels(),
+                ElementsAre(0, kClearRed, 0, 0, kClearRed, kHalfRed, kClearRed, 0));
 
     inset->clearFlags = ClearFlags::Nothing;
     mark->Owner()->SetPosition({-1.5f, 0.5f, 0});
     Loop::Step(kFrame);
-    EXPECT_THAT(target->Pixels(), ElementsAre(kHalfRed, 0, 0, 0, 0, kHalfRed, 0, 0));
+    EXPECT_THAT(target->Pixels(),
+                ElementsAre(kHalfRed, kClearRed, 0, 0, kClearRed, kHalfRed, kClearRed, 0));
 }
 
 TEST_F(SceneDrawing, BoundsUpdateWhenNewSpriteReusesOldAddress) {
