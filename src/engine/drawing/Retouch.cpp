@@ -112,24 +112,14 @@ uint32_t Shape(uint32_t pixel) {
     return 0x00ffffff | (alpha > kThick ? (alpha - kThick) * 255 / (255 - kThick) : 0) << 24;
 }
 
-/// Returns the pixel at these texture coordinates. Pictures repeat beyond their edges.
-uint32_t TexelAt(const Texture& texture, Vec2 uv) {
-    const auto pixel = [](float place, int size) {
-        const float share = place - std::floor(place);
-        return std::clamp(static_cast<int>(share * static_cast<float>(size)), 0, size - 1);
-    };
-    const int x = pixel(uv.x, texture.Width()), y = pixel(1 - uv.y, texture.Height());
-    return texture.Pixels()[static_cast<size_t>(y * texture.Width() + x)];
-}
-
 void Mask(const Texture& picture, const Retouch& retouch, std::vector<uint32_t>& pixels) {
     const int width = picture.Width(), height = picture.Height();
     for (int y = 0; y < height; ++y)
         for (int x = 0; x < width; ++x) {
             const Vec2 uv{(static_cast<float>(x) + 0.5f) / static_cast<float>(width),
                           1 - (static_cast<float>(y) + 0.5f) / static_cast<float>(height)};
-            const uint32_t seen = TexelAt(picture, retouch.placement.At(uv));
-            const uint32_t mask = TexelAt(*retouch.mask, retouch.maskPlacement.At(uv));
+            const uint32_t seen = picture.At(retouch.placement.At(uv));
+            const uint32_t mask = retouch.mask->At(retouch.maskPlacement.At(uv));
             const uint32_t share = (Greyed(mask) & 255) * (mask >> 24);  // of 255 * 255
             pixels[static_cast<size_t>(y * width + x)] =
                 (seen & 0x00ffffff) | (seen >> 24) * share / (255 * 255) << 24;

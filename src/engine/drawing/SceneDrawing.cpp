@@ -84,7 +84,8 @@ DrawStyle StyleOf(const WorldBatch& batch, const Look& look, const View& view) {
     const Work& work = TheWork();
     std::vector<Vertex> vertices;
     std::vector<uint32_t> indices;
-    Refract(work.vertices, work.indices, order.camera->PixelSize(), force, vertices, indices);
+    Refract(work.vertices, work.indices, style.texture.get(), order.camera->PixelSize(), force,
+            vertices, indices);
     style.texture = work.refraction;
     style.blend = Blend::Alpha;
     FrameQueue().Add(order, style, vertices, indices);

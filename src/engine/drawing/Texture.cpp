@@ -3,6 +3,7 @@
 #include <lz4.h>
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
 #include "engine/objects/Classes.h"
@@ -33,6 +34,15 @@ void Texture::Unpack() const {
     if (LZ4_decompress_safe(m_Packed.data(), reinterpret_cast<char*>(m_Pixels.data()),
                             static_cast<int>(m_Packed.size()), whole) != whole)
         Console::Error("{0}: the pixels are damaged", Path());
+}
+
+uint32_t Texture::At(Vec2 uv) const {
+    const auto pixel = [](float place, int size) {
+        const float share = place - std::floor(place);
+        return std::clamp(static_cast<int>(share * static_cast<float>(size)), 0, size - 1);
+    };
+    const int x = pixel(uv.x, m_Width), y = pixel(1 - uv.y, m_Height);
+    return Pixels()[static_cast<size_t>(y * m_Width + x)];
 }
 
 void Texture::SetPixels(Rect area, const std::vector<uint32_t>& pixels) {

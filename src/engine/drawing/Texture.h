@@ -34,6 +34,9 @@ class Texture : public Asset {
         if (m_Pixels.empty()) Unpack();
         return {m_Pixels.data(), m_Pixels.size() - 1};
     }
+    /// Returns the pixel at these texture coordinates. The picture repeats beyond its edges, and
+    /// must not be empty.
+    uint32_t At(Vec2 uv) const;
     /// Frees the pixels if they can be unpacked again. For callers that have copied them.
     void FreePixels() const {
         if (!m_Packed.empty()) m_Pixels = std::vector<uint32_t>();

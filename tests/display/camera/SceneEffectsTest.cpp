@@ -176,6 +176,12 @@ TEST_F(SceneEffectsTest, WaterSurfaceShowsWhatLiesInTheWater) {
     EXPECT_EQ(seenAt(3), std::pair(kBlack, 0u));
     surface->SetOn(true);
     EXPECT_EQ(seenAt(3), std::pair(kRed, kRed));
+
+    pond->sprite = engine::Sprite::Whole(
+        std::make_shared<engine::Texture>(2, 1, std::vector<uint32_t>{0xffffffff, 0}));
+    EXPECT_EQ(seenAt(3), std::pair(kBlack, kRed)) << "the pond is transparent there";
+    stone->Owner()->SetPosition({-3, 0, 0});
+    EXPECT_EQ(seenAt(-3), std::pair(kRed, kRed));
 }
 
 TEST_F(SceneEffectsTest, ActorWalksItsPathThenPlaysIdle) {
