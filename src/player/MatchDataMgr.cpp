@@ -385,7 +385,11 @@ void MatchDataMgr::GoToBattle(const Notify& notify, BattleProtocol::LoginConnect
     const auto scenes = GameSceneCtrl::Instance();
     const bool isInBattle = m_IsBattleLoading || scenes->GetCurrentScene() == SceneType::PVPBATTLE;
     const bool isInStage = m_IsStageLoading || scenes->GetCurrentScene() == SceneType::PVCBATTLE;
-    const bool isSame = notify.RoomID == UIBattleContext::roomID && notify.BattleID == m_BattleID;
+    // The connection closes when the player leaves a battle. If called to the same battle again
+    // meanwhile, they enter it from the lobby.
+    const bool isLeaving = m_NextBattle || (scenes->IsLoadingScene() && !m_IsBattleLoading);
+    const bool isSame =
+        !isLeaving && notify.RoomID == UIBattleContext::roomID && notify.BattleID == m_BattleID;
     if (isInStage || (isInBattle && !isSame)) {
         // The battle may have run for minutes by then, which must not be replayed on screen.
         if (isInStage) type = BattleProtocol::LoginConnectType::EN_LOGINRECONNECT_BREAK;
@@ -417,7 +421,7 @@ void MatchDataMgr::OnS2cPvpBattleRestart(const proto::S2cPvpBattleRestart& notif
 
 void MatchDataMgr::OnBattleLogin(const BattleProtocol::CSBattleLoginRsp& rsp) {
     const auto scenes = GameSceneCtrl::Instance();
-    if (scenes->GetCurrentScene() == SceneType::PVPBATTLE) return;
+    if (m_NextBattle || scenes->GetCurrentScene() == SceneType::PVPBATTLE) return;
     awardDataList.clear();  // awards of the last stage
     const BattleProtocol::BattleSceneParams& scene = rsp.stCreateParams.stSceneParams;
     UIBattleContext::sceneID = scene.iSceneID;

@@ -165,6 +165,43 @@ TEST_F(CalledToBattleTest, StaysInTheSameBattleAndSwitchesToANewOne) {
     EXPECT_TRUE(IsInLobby()) << "enters the sixth battle with the connection to the seventh";
 }
 
+TEST_F(CalledToBattleTest, EntersTheBattleOfTheLastCall) {
+    const auto isLoading = [] { return GameSceneCtrl::Instance()->IsLoadingScene(); };
+    const auto isInBattle = [&] {
+        return GameSceneCtrl::Instance()->GetCurrentScene() == SceneType::PVPBATTLE && !isLoading();
+    };
+    server.together.players = 1;
+    server.together.isQuiet = true;
+    EnterLobby();
+    ASSERT_TRUE(Reaches(10)) << Log();
+    GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
+    Call(1);  // while the player is leaving it
+    EXPECT_TRUE(Until(IsInLobby)) << Log();
+    EXPECT_TRUE(Until(isInBattle)) << Log();
+
+    for (const bool isAnswerLate : {false, true}) {
+        SCOPED_TRACE(isAnswerLate);
+        Call(2);
+        EXPECT_TRUE(Until([&] { return IsInLobby() && !isLoading(); })) << Log();
+        EXPECT_TRUE(Until(isLoading)) << Log();
+        Call(3);
+        if (isAnswerLate) {
+            EXPECT_TRUE(Until([] { return !IsInLobby(); }));
+            EXPECT_TRUE(Until(IsInLobby));
+            BattleProtocol::CSBattleLoginRsp login;  // to the second battle
+            login.stCreateParams = server.together.Battle()->Creation();
+            Answer(login);
+        } else {
+            Call(2);
+        }
+        EXPECT_TRUE(Until(isInBattle)) << Log();
+        EXPECT_EQ(UIBattleContext::roomID, isAnswerLate ? 3 : 2);
+        Call(1);
+        EXPECT_TRUE(Until(IsInLobby));
+        EXPECT_TRUE(Until(isInBattle));
+    }
+}
+
 TEST_F(CalledToBattleTest, JoinsAfterTheStageResultIsClosed) {
     EnterLobby();
     StartStage();
