@@ -5,7 +5,6 @@
 #include "engine/device/Application.h"
 #include "engine_core/Clock.h"
 #include "foundation/LogUtils.h"
-#include "net/BattleNetMgr.h"
 #include "net/NetMgr.h"
 #include "net/NetRecvLogicMsgHandler.h"
 #include "net/NetSendMsgHandler.h"
@@ -42,21 +41,6 @@ SceneType CurrentScene() {
     return scenes ? scenes->GetCurrentScene() : SceneType::NONE;
 }
 
-/// Used to avoid questions during a stage: they would cover the battle, which keeps running.
-bool IsInStage() {
-    return CurrentScene() == SceneType::PVCBATTLE;
-}
-
-/// False in a battle between players whose server does not answer any more. After a short break,
-/// the first attempt to reconnect succeeds, and the battle goes on.
-bool IsFighting() {
-    const bool isBetweenPlayers =
-        CurrentScene() == SceneType::PVPBATTLE &&
-        NetMgr::Instance()->GetBattleNetMgr()->GetBattleReconnectCnt() <= 1;
-    return (IsInStage() || isBetweenPlayers) &&
-           !UIManager::Instance()->IsWindowVisable("UIBattleResult");
-}
-
 /// Shows that the client is reconnecting, but never during a battle.
 void ShowReconnecting() {
     const SceneType scene = CurrentScene();
@@ -86,13 +70,17 @@ void LogicNetMgr::CloseConnect() {
     m_DisconnectMessage.reset();
 }
 
-void LogicNetMgr::DisconnectWithMessage(std::string why, bool isClientOld) {
+void LogicNetMgr::DisconnectWithMessage(std::string why) {
     m_Net.CloseLogicConnect();
-    // Otherwise two devices would keep taking the battle from each other.
-    if (!isClientOld) m_Net.CloseBattleServers();
+    m_Net.CloseBattleServers();  // or two devices would keep taking the battle from each other
     m_DisconnectMessage = std::move(why);
-    m_IsClientOld = isClientOld;
+    m_IsClientOld = false;
     AskPlayer();
+}
+
+void LogicNetMgr::AskForUpdate(std::string why) {
+    m_DisconnectMessage = std::move(why);
+    m_IsClientOld = true;
 }
 
 void LogicNetMgr::ConnectSucc() {
@@ -141,7 +129,9 @@ void LogicNetMgr::OnFixedUpdate() {
 
 void LogicNetMgr::UpdateLogicReConnect() {
     if (Clock::RealTime() - m_LastLogicReconnectTime >= kBetweenTries) {
-        if (m_LogicReconnectCnt >= kTries && !IsInStage()) return GiveUp();
+        // In a stage, the question to the player would cover the battle, which goes on.
+        const bool isInStage = CurrentScene() == SceneType::PVCBATTLE;
+        if (m_LogicReconnectCnt >= kTries && !isInStage) return GiveUp();
         Retry();
     }
     // Resolving the server's name can make an attempt last longer than kBetweenTries. The next one
@@ -170,9 +160,12 @@ void LogicNetMgr::Retry() {
 void LogicNetMgr::AskPlayer() {
     const auto leave = [] { LogicCoreBehavior::instance->ReBackSceneToLogin(); };
     if (m_DisconnectMessage && m_IsClientOld) {
-        // Wait for the end of the fight: either answer would end it, and a won stage still counts
-        // after the update.
-        if (!IsFighting()) LogicCoreBehavior::instance->ShowErrClientVersion(*m_DisconnectMessage);
+        // Wait for the end of the battle: either answer would end it, and a won stage still counts
+        // after the update. While connected, also let the player see the rewards.
+        const bool isOver = m_LogicNetConnectStatus == Status::NONE &&
+                            UIManager::Instance()->IsWindowVisable("UIBattleResult");
+        if (isOver || !IsBattleScene(CurrentScene()))
+            LogicCoreBehavior::instance->ShowErrClientVersion(*m_DisconnectMessage);
     } else if (m_DisconnectMessage) {
         UIMessageBox::Show({.content = *m_DisconnectMessage,
                             .confirmCallback = leave,

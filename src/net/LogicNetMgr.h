@@ -42,10 +42,12 @@ class LogicNetMgr {
     static bool ShowNetworkDelayTips();
 
     /// Closes both server connections, shows the player the reason, and then returns to the login
-    /// screen. With `isClientOld`, a battle first goes on to its end, and the player can also
-    /// restart the client, which updates it.
-    void DisconnectWithMessage(std::string why, bool isClientOld = false);
-    /// True until the player has confirmed that message.
+    /// screen.
+    void DisconnectWithMessage(std::string why);
+    /// Offers to restart the client, which updates it, or to return to the login screen. Waits for
+    /// the end of a battle, and asks again after every scene change until the player answers.
+    void AskForUpdate(std::string why);
+    /// True until the player has answered one of these messages.
     bool HasDisconnectMessage() const { return m_DisconnectMessage.has_value(); }
 
     // --- called by NetMgr and the message handlers ---
@@ -72,6 +74,6 @@ class LogicNetMgr {
     int m_LogicReconnectCnt = 0;          // attempts since the last login
     bool m_IsRetryDue = false;            // the next attempt starts once the previous one has ended
     static inline int m_LinkNumber = 0;   // not reset when the client restarts within the process
-    std::optional<std::string> m_DisconnectMessage;
-    bool m_IsClientOld = false;
+    std::optional<std::string> m_DisconnectMessage;  // every answer ends the connection
+    bool m_IsClientOld = false;                      // that message asks for an update
 };

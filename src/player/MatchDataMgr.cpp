@@ -34,7 +34,6 @@
 #include "player/SystemMgr.h"
 #include "player/TujianDataMgr.h"
 #include "session/GameSceneCtrl.h"
-#include "session/LogicCoreBehavior.h"
 #include "session/UIBattleContext.h"
 #include "session/UIMainContext.h"
 #include "session/UIUserConfig.h"
@@ -328,7 +327,6 @@ void MatchDataMgr::OnChangeSceneEnd(SceneType curType, SceneType toType) {
         UICommonTips::Show(Texts::BattleWasBrokenOff, engine::TextAlignment::Midline,
                            engine::Vec2(), TipsLayout::NONE, kSeconds);
     }
-    if (toType == SceneType::LOGIN) m_WhyClientIsOld.clear();  // the next server may accept it
     const bool wasInBattle = curType == SceneType::PVPBATTLE || curType == SceneType::PVCBATTLE;
     const auto next = std::exchange(m_NextBattle, {});
     const bool isLoggedIn = NetMgr::Instance()->GetLogicNetMgr()->IsLogiceNetLoginSucc();
@@ -336,17 +334,10 @@ void MatchDataMgr::OnChangeSceneEnd(SceneType curType, SceneType toType) {
         next();  // other players are waiting
     else if (wasInBattle && toType == SceneType::LOBBY && UIBattleContext::nAgainBattle)
         OnC2sZelvoStartGameReq(UIBattleContext::nAgainBattleID, m_LastReqLevelType);
-    else if (toType == SceneType::LOBBY && !m_WhyClientIsOld.empty())
-        ShowErrClientVersionOld(std::string(m_WhyClientIsOld));
 }
 
 void MatchDataMgr::ShowErrClientVersionOld(std::string_view reason) {
-    const auto scenes = GameSceneCtrl::Instance();
-    const SceneType scene = scenes ? scenes->GetCurrentScene() : SceneType::NONE;
-    const bool isInBattle = scene == SceneType::PVPBATTLE || scene == SceneType::PVCBATTLE;
-    m_WhyClientIsOld = reason;
-    if (isInBattle || (scenes && scenes->IsLoadingScene())) return;
-    LogicCoreBehavior::instance->ShowErrClientVersion(
+    NetMgr::Instance()->GetLogicNetMgr()->AskForUpdate(
         UIManager::Instance()->GetErrorMsgByKey(reason));
 }
 

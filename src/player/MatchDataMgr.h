@@ -58,8 +58,7 @@ class MatchDataMgr : public IPlayerData {
     }
     void OnDoubleStageAward();
 
-    /// Offers to restart the client or to return to the login screen. During a battle or a scene
-    /// change, waits until the player is in the lobby.
+    /// Offers to restart the client or to return to the login screen, but not during a battle.
     void ShowErrClientVersionOld(std::string_view reason);
 
   private:
@@ -91,7 +90,6 @@ class MatchDataMgr : public IPlayerData {
     std::optional<double> m_LobbyTime;
     /// Needed because GameSceneCtrl still reports the previous scene for a few frames.
     bool m_IsStageLoading = false, m_IsBattleLoading = false;
-    std::string m_WhyClientIsOld;        // shown in the lobby until the player answers
     std::string m_BattleID;              // of the last battle between players
     std::function<void()> m_LastCall;    // rejoins the battle that the server last called for
     std::function<void()> m_NextBattle;  // called once the lobby is loaded

@@ -74,8 +74,11 @@ void OnLoginRefused(const proto::S2cLoginRsp& rsp) {
     if (ui.IsWindowVisable("UILoginMain")) return;
     if (ui.IsWindowVisable("UILoginCreateRole") && !isFinal) return;
 
-    NetMgr::Instance()->GetLogicNetMgr()->DisconnectWithMessage(
-        PlayerDataMgr::TextOfRefusal(rsp), rsp.reason == "ErrClientVersionOld");
+    LogicNetMgr& session = *NetMgr::Instance()->GetLogicNetMgr();
+    if (rsp.reason != "ErrClientVersionOld")
+        return session.DisconnectWithMessage(PlayerDataMgr::TextOfRefusal(rsp));
+    NetMgr::Instance()->CloseLogicConnect();  // a battle between players goes on
+    session.AskForUpdate(PlayerDataMgr::TextOfRefusal(rsp));
 }
 
 }  // namespace

@@ -34,6 +34,7 @@
 #include "ui/lobby/stages/UILevelHelper.h"
 #include "ui_framework/UIWindowRegistry.h"
 #include "ui_framework/controls/UITap.h"
+#include "ui_framework/dialogs/UIMessageBox.h"
 #include "ui_framework/messages/Battle.h"
 #include "ui_framework/messages/UICommonFloatingInfo.h"
 
@@ -535,7 +536,7 @@ TEST_F(StagePlayTest, ShowsOutdatedClientErrorOnlyAfterTheBattle) {
     EXPECT_TRUE(isTold());
 }
 
-TEST_F(StagePlayTest, ShowsUpdateNoticeOnlyInTheLobby) {
+TEST_F(StagePlayTest, ShowsUpdateNoticeUntilAnsweredButNotDuringAStage) {
     const auto isTold = [this] { return UntilShown("UIMessageBox", 1); };
     const proto::S2cVersionCheckNotify notify;
     LogInAsNewPlayer();
@@ -543,6 +544,9 @@ TEST_F(StagePlayTest, ShowsUpdateNoticeOnlyInTheLobby) {
     EXPECT_FALSE(isTold()) << "either answer would end the stage";
     LogicCoreBehavior::instance->ReBackSceneToLogin();
     ASSERT_TRUE(Until(IsAtLogin)) << Log();
+    Hear(notify);
+    EXPECT_TRUE(isTold());
+    Press("UIMessageBox/chuangkou/gr/m_BtnCancle");
     EnterLobby();
     EXPECT_FALSE(isTold()) << "it was another server";
 
@@ -558,6 +562,11 @@ TEST_F(StagePlayTest, ShowsUpdateNoticeOnlyInTheLobby) {
         EXPECT_TRUE(isTold()) << "a change of scene closes all windows";
         GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
     }
+    ASSERT_TRUE(Until([] { return !GameSceneCtrl::Instance()->IsLoadingScene(); })) << Log();
+    UIMessageBox::Show({.content = "another question"});
+    ASSERT_TRUE(isTold());
+    Press("UIMessageBox/chuangkou/gr/m_BtnSure");
+    EXPECT_TRUE(isTold()) << "another question has replaced it";
 }
 
 TEST_F(StagePlayTest, LateStageResultMarksNewMonstersInTheBestiary) {

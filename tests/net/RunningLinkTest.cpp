@@ -271,30 +271,23 @@ TEST_F(CalledToBattleTest, ForgetsBattleThatIsOver) {
 }
 
 TEST_F(CalledToBattleTest, ShowsOutdatedClientErrorOnlyAfterTheBattle) {
+    constexpr int kNoPlayer = -1, kAll = 0;
+    server.together.players = 1;
+    server.together.isQuiet = true;
+    EnterLobby();
+    ASSERT_TRUE(Reaches(10)) << Log();
+
     proto::S2cLoginRsp refusal;  // from a logic server that restarted with a new version
     refusal.RetCode = 1;
     refusal.reason = "ErrClientVersionOld";
-    for (const bool endsNormally : {true, false}) {
-        SCOPED_TRACE(endsNormally);
-        server.together.players = 1;
-        server.together.isQuiet = true;
-        EnterLobby();
-        ASSERT_TRUE(Reaches(10)) << Log();
-        Hear(refusal);
-        EXPECT_TRUE(Reaches(60)) << "the battle server still has the old version";
-        server.together.Battle()->onlyReached = -1;  // no player
-        Wait(7);
-        EXPECT_FALSE(IsShown("UIMessageBox")) << "the battle goes on after a short break";
-        server.together.Battle()->onlyReached = 0;  // all
-        EXPECT_TRUE(Reaches(150)) << Log();
-        EXPECT_FALSE(IsShown("UIMessageBox"));
-        if (endsNormally)
-            server.together.Battle()->End(MobaResDBMeta::LegionType::LEGION_JUSTICE);
-        else
-            server.together.Battle()->onlyReached = -1;  // no player
-        EXPECT_TRUE(UntilShown("UIMessageBox", 20)) << Log();
-        RestartClientAndServer();
-    }
+    Hear(refusal);
+    server.together.Battle()->onlyReached = kNoPlayer;
+    Wait(20);
+    server.together.Battle()->onlyReached = kAll;
+    EXPECT_TRUE(Reaches(server.together.Battle()->Frame() + 10)) << Log();
+    EXPECT_FALSE(IsShown("UIMessageBox")) << "either answer would end the battle";
+    server.together.Battle()->End(MobaResDBMeta::LegionType::LEGION_JUSTICE);
+    EXPECT_TRUE(UntilShown("UIMessageBox", 20)) << Log();
 }
 
 TEST_F(CalledToBattleTest, ReturnsToLoginWhenTheBattleServerIsSilent) {
