@@ -38,7 +38,8 @@ class DrawingNodeBase : public BaseNode {
 
     BattleActor* FindFirst(const OnePointNode& anchors) const;
     BattleActor* FindSecond(const TwoPointNode& anchors) const;
-    /// Returns the place of a variable, or that of its unit. Empty when there is neither.
+    /// Returns the place of a variable, or that of its unit, even if the unit no longer exists.
+    /// Empty when there is neither.
     std::optional<LogicVector3> FindPlace(std::string_view name) const;
     /// Returns the node's lifetime in ms. When the graph gives none, it is 3 s in a cast, and 0
     /// (unlimited) in flows that only draw.
