@@ -1,19 +1,16 @@
 #include "net_link/ClientSocket.h"
 
-#include <netdb.h>
+#include <netinet/in.h>
 #include <netinet/tcp.h>
 #include <poll.h>
 #include <sys/socket.h>
 #include <unistd.h>
 
-#include <atomic>
 #include <cerrno>
-#include <thread>
 #include <utility>
 
 #include "engine_core/Clock.h"
 #include "foundation/LogUtils.h"
-#include "foundation/Text.h"
 #include "net_link/SocketErrors.h"
 
 namespace {
@@ -51,48 +48,19 @@ ClientSocket::ClientSocket(int handle) : m_stSocket(handle), m_iState(SocketStat
     SetOptions(handle);
 }
 
-/// Resolves the server's address. For a host name this can take many seconds, so it then runs on a
-/// thread of its own. The thread shares ownership, as the ClientSocket may be gone when the answer
-/// arrives.
-struct ClientSocket::Lookup {
-    sockaddr address{};
-    int error = 0;
-    std::atomic<bool> isDone = false;
-
-    void Ask(const std::string& server, int port, int flags) {
-        addrinfo wanted{}, *found = nullptr;
-        wanted.ai_family = AF_INET;
-        wanted.ai_socktype = SOCK_STREAM;
-        wanted.ai_flags = AI_NUMERICSERV | flags;
-        error = getaddrinfo(server.c_str(), std::to_string(port).c_str(), &wanted, &found);
-        if (error) return;
-        address = *found->ai_addr;
-        freeaddrinfo(found);
-    }
-};
-
 void ClientSocket::ConnectSocket(const std::string& sServer, int iPort) {
-    LogUtils::Log(Format("ConnectSocketgetIPTypenewServerIp:{0}", sServer), true);
     m_iState = SocketState::StateConnecting;
-    m_Lookup = std::make_shared<Lookup>();
-    m_Lookup->Ask(sServer, iPort, AI_NUMERICHOST);
-    if (!m_Lookup->error) return ConnectToFound();
-    std::thread([lookup = m_Lookup, sServer, iPort] {
-        lookup->Ask(sServer, iPort, 0);
-        lookup->isDone = true;
-    }).detach();
+    m_Lookup.emplace(sServer, iPort);
+    if (m_Lookup->IsNumeric()) ConnectToFound();
 }
 
 void ClientSocket::ConnectToFound() {
-    const auto found = std::exchange(m_Lookup, nullptr);
-    if (found->error) {
-        LogUtils::LogError("GetIPEndPointException:{0}", gai_strerror(found->error));
-        LogUtils::LogError(" ConnectSocket netGateEndPoint is null");
-        return SetErrorState(SocketErrors::HostNotFound);
-    }
+    const auto address = m_Lookup->Address();
+    m_Lookup.reset();
+    if (!address) return SetErrorState(SocketErrors::HostNotFound);
     m_stSocket = socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
     SetOptions(m_stSocket);
-    if (connect(m_stSocket, &found->address, sizeof found->address) && errno != EINPROGRESS)
+    if (connect(m_stSocket, &*address, sizeof *address) && errno != EINPROGRESS)
         SetErrorState(SocketErrors::Of(errno));
 }
 
@@ -105,7 +73,7 @@ void ClientSocket::Update() {
 
 void ClientSocket::ConnectComplete() {
     if (m_Lookup) {
-        if (m_Lookup->isDone) ConnectToFound();
+        if (m_Lookup->IsDone()) ConnectToFound();
         return;
     }
     pollfd connecting{m_stSocket, POLLOUT, 0};

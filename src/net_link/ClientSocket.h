@@ -1,10 +1,11 @@
 #pragma once
 
 #include <cstdint>
-#include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 
+#include "net_link/HostLookup.h"
 #include "net_link/NetByteBuffer.h"
 
 enum class SocketState : int32_t {
@@ -47,7 +48,7 @@ class ClientSocket {
 
     SocketState GetState() const { return m_iState; }
     /// True while the host name is being resolved.
-    bool IsResolving() const { return m_Lookup != nullptr; }
+    bool IsResolving() const { return m_Lookup.has_value(); }
     /// True only after all received packets have been taken: the last one may explain the end.
     bool IsErrorState() const { return m_iState == SocketState::StateSocketError; }
     int32_t SocketErrorCode() const { return m_iErrorCode; }
@@ -57,7 +58,6 @@ class ClientSocket {
     int Handle() const { return m_stSocket; }
 
   private:
-    struct Lookup;
     void ConnectToFound();
     void ConnectComplete();
     void ProcessSocketRecv();
@@ -65,7 +65,7 @@ class ClientSocket {
     void End(int32_t error);
     void SetErrorState(int32_t error);
 
-    std::shared_ptr<Lookup> m_Lookup;  // until the server's address is resolved
+    std::optional<HostLookup> m_Lookup;  // until the server's address is resolved
     int m_stSocket = -1;
     SocketState m_iState = SocketState::StateInit;
     int32_t m_iErrorCode = 0;  // the first error
