@@ -94,8 +94,7 @@ void BattleNetMgr::ClearFrames(ClearFrameCacheType type) {
 }
 
 void BattleNetMgr::ConnectSucc(std::string address) {
-    // Reconnect by IP address: resolving a host name blocks the game, for many seconds when the
-    // network is down.
+    // Reconnect by IP address: resolving the host name again can take many seconds.
     m_strBattleGatewayIP = std::move(address);
     const bool isBack = m_BattleNetConnectStatus == CONNECT_RETRY;
     LogUtils::LogWarning(isBack ? "Reconnect to battle Gateway succ..."
@@ -130,7 +129,9 @@ void BattleNetMgr::ReconnectTo(std::string host, int port) {
 
 void BattleNetMgr::UpdateBattleReConnect() {
     constexpr double kBetweenTries = 6;
-    if (m_BattleNetConnectStatus != CONNECT_RETRY) return;
+    // Resolving a host name can take longer than kBetweenTries: if each attempt replaced the last,
+    // none would ever succeed.
+    if (m_BattleNetConnectStatus != CONNECT_RETRY || m_Net.IsResolvingBattleServer()) return;
     const Battle* battle = ServersBattle();
     if (battle && battle->IsBattleFinished()) {
         m_BattleNetConnectStatus = CONNECT_RETRY_END;

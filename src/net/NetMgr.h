@@ -86,6 +86,8 @@ class NetMgr {
     void ConnectBattleServers(const std::string& host, int port,
                               BattleProtocol::LoginConnectType connectType,
                               BattleProtocol::LoginWatchType watchType);
+    /// True while the host name of the battle server is being resolved.
+    bool IsResolvingBattleServer() const { return m_stBattleConnHandler.IsResolving(); }
     void CloseBattleServers();
     void ProcessBattleSocketError(int32_t iErrorCode);
     /// Requests the frames after `lastFrame`.

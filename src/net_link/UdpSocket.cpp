@@ -1,7 +1,6 @@
 #include "net_link/UdpSocket.h"
 
 #include <arpa/inet.h>
-#include <netdb.h>
 #include <sys/socket.h>
 #include <unistd.h>
 
@@ -12,7 +11,6 @@
 
 #include "engine_core/Clock.h"
 #include "foundation/LogUtils.h"
-#include "foundation/Text.h"
 
 UdpSocket::UdpSocket(RcvMsg onMessage)
     : m_OnMessage(std::move(onMessage)),
@@ -23,27 +21,9 @@ uint32_t UdpSocket::GetCurrentTime() {
     return static_cast<uint32_t>(static_cast<int64_t>(engine::Clock::RealTime() * 1000));
 }
 
-bool UdpSocket::Connect(const std::string& host, int port) {
-    if (host.empty() || port <= 0 || port > 65535) {
-        LogUtils::LogError("UdpSocket::Connectfailed:{0},{1}", host, port);
-        return false;
-    }
-    LogUtils::Log(Format("ConnectSocketgetIPTypenewServerIp:{0}", host), true);
-    addrinfo hints{};
-    hints.ai_family = AF_INET;
-    hints.ai_socktype = SOCK_DGRAM;
-    addrinfo* found = nullptr;
-    const int error = getaddrinfo(host.c_str(), std::to_string(port).c_str(), &hints, &found);
-    if (error) {
-        LogUtils::LogError("GetIPEndPointException:{0}", gai_strerror(error));
-        LogUtils::LogError(" ConnectSocket netGateEndPoint is null");
-        return false;
-    }
-    mUdpSocket = socket(found->ai_family, SOCK_DGRAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
-    const bool isUp =
-        mUdpSocket >= 0 && connect(mUdpSocket, found->ai_addr, found->ai_addrlen) == 0;
-    freeaddrinfo(found);
-    if (isUp) return true;
+bool UdpSocket::Connect(const sockaddr& server) {
+    mUdpSocket = socket(AF_INET, SOCK_DGRAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
+    if (mUdpSocket >= 0 && connect(mUdpSocket, &server, sizeof server) == 0) return true;
     LogUtils::LogError("Udp.Connecterror:{0}", std::strerror(errno));
     Close();
     return false;
@@ -115,10 +95,22 @@ void TUdpServerHandler::Connect(const std::string& sServerName, int iPort,
                                 engine::Callback<void(int32_t)> failed,
                                 UdpSocket::RcvMsg received) {
     Close();
+    m_fConnectedSuccessDelegate = std::move(connected);
     m_fErrorHandleDelegate = std::move(failed);
-    m_stMySocket = std::make_shared<UdpSocket>(std::move(received));
-    if (m_stMySocket->Connect(sServerName, iPort)) {
-        connected();
+    m_fRecvPackageDelegate = std::move(received);
+    if (sServerName.empty() || iPort <= 0 || iPort > 65535) {
+        LogUtils::LogError("UdpSocket::Connectfailed:{0},{1}", sServerName, iPort);
+        return ConnectTo(std::nullopt);
+    }
+    m_Lookup.emplace(sServerName, iPort);
+    if (m_Lookup->IsNumeric()) ConnectTo(m_Lookup->Address());
+}
+
+void TUdpServerHandler::ConnectTo(const std::optional<sockaddr>& server) {
+    m_Lookup.reset();
+    m_stMySocket = std::make_shared<UdpSocket>(m_fRecvPackageDelegate);
+    if (server && m_stMySocket->Connect(*server)) {
+        m_fConnectedSuccessDelegate();
         return LogUtils::Log("connected");
     }
     Close();
@@ -127,6 +119,7 @@ void TUdpServerHandler::Connect(const std::string& sServerName, int iPort,
 }
 
 void TUdpServerHandler::Update() {
+    if (m_Lookup && m_Lookup->IsDone()) ConnectTo(m_Lookup->Address());
     const auto socket = m_stMySocket;  // keeps the socket alive, as callbacks may close it
     if (!socket) return;
     socket->Update();
@@ -138,6 +131,7 @@ void TUdpServerHandler::Update() {
 void TUdpServerHandler::Close() {
     if (m_stMySocket) m_stMySocket->Close();  // it may be about to deliver another message
     m_stMySocket.reset();
+    m_Lookup.reset();
 }
 
 void TUdpServerHandler::Send(Kcp::Bytes message) {

@@ -1,10 +1,12 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
 #include "engine_core/Callback.h"
+#include "net_link/HostLookup.h"
 #include "net_link/Kcp.h"
 
 /// Exchanges complete messages, in order, with one battle server.
@@ -19,8 +21,7 @@ class UdpSocket {
     UdpSocket& operator=(const UdpSocket&) = delete;
 
     /// Opens the socket without sending anything: only an answer shows whether the server is there.
-    /// Blocks while it resolves a host name.
-    bool Connect(const std::string& host, int port);
+    bool Connect(const sockaddr& server);
     void Update();
     /// Queues a message for the next Update(). A message that is too long closes the connection.
     void Send(Kcp::Bytes message);
@@ -48,8 +49,8 @@ class TUdpServerHandler {
   public:
     enum Error : int32_t { kConnectFailed = 1, kDisconnected = 2 };
 
-    /// Calls `connected` or `failed` before it returns. If the connection ends later, Update()
-    /// calls `failed`.
+    /// Calls `connected` or `failed` before it returns, or within Update() when a host name must be
+    /// resolved first. If the connection ends later, Update() calls `failed`.
     void Connect(const std::string& sServerName, int iPort, engine::Callback<void()> connected,
                  engine::Callback<void(int32_t iErrorCode)> failed, UdpSocket::RcvMsg received);
     void Update();
@@ -57,10 +58,17 @@ class TUdpServerHandler {
     void Send(Kcp::Bytes message);
     /// No callbacks run after this.
     void Close();
+    /// True while the host name is being resolved.
+    bool IsResolving() const { return m_Lookup.has_value(); }
     /// The IP address of the server; empty when there is no connection.
     std::string Address() const { return m_stMySocket ? m_stMySocket->Address() : ""; }
 
   private:
+    void ConnectTo(const std::optional<sockaddr>& server);
+
+    std::optional<HostLookup> m_Lookup;       // until the server's address is resolved
     std::shared_ptr<UdpSocket> m_stMySocket;  // null when closed
+    engine::Callback<void()> m_fConnectedSuccessDelegate;
     engine::Callback<void(int32_t)> m_fErrorHandleDelegate;
+    UdpSocket::RcvMsg m_fRecvPackageDelegate;
 };

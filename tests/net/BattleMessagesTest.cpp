@@ -149,8 +149,7 @@ class BattleMessagesTest : public testing::Test {
         client.scene.Settle();
         field.emplace().Start();  // from here on, the table files of `field` are used
         BattleDisplayUtils::Register(nullptr, &m_Display);
-        // Many systems also have an IPv6 address for this name.
-        client.net.ConnectBattleServers("localhost", server.port, {}, {});
+        client.net.ConnectBattleServers("127.0.0.1", server.port, {}, {});
         EXPECT_TRUE(Next().starts_with("0100"));  // the login
     }
 
@@ -389,6 +388,28 @@ TEST_F(BattleMessagesTest, ConnectsToANewAddressAfterFailedAttempts) {
         login = elsewhere.Receive();
     }
     EXPECT_TRUE(login.starts_with("0100")) << login;
+}
+
+/// Resolving a host name can take longer than the pause between two attempts.
+TEST_F(BattleMessagesTest, AttemptsLastUntilTheHostNameIsResolved) {
+    BattleNetMgr& session = *client.net.GetBattleNetMgr();
+    const auto wait = [&] {
+        engine::Clock::SetRealTime(engine::Clock::RealTime() + 6);
+        client.net.OnFixedUpdate();
+    };
+    Peer elsewhere;
+    session.ReconnectTo(std::string(64, 'x'), elsewhere.port);  // too long for a name
+    while (session.GetBattleReconnectCnt() < 2) wait();
+    EXPECT_NE(client.log.Text().find("GetIPEndPointException:"), std::string::npos);
+
+    session.ReconnectTo("localhost", elsewhere.port);
+    while (session.IsBattleReconnect()) {
+        wait();
+        client.net.GetSendMsgHandler()->OnSendAgreeReq();  // lost, as the login must come first
+    }
+    EXPECT_EQ(session.GetNetConnectStatus(), BattleNetConnectStatus::CONNECT_SUCC);
+    Step();
+    EXPECT_TRUE(elsewhere.Receive().starts_with("0100"));
 }
 
 TEST_F(BattleMessagesTest, ReportsTheBattleResultToTheServer) {
