@@ -140,6 +140,7 @@ TEST_F(UpdateTest, LeavesTheFilesOfAnotherRunningClientAlone) {
     Offer(old, "old");
     Offer(news, "news");
     update();
+    EXPECT_FALSE(engine::FolderLock(m_Folder / "Updates").IsOurs());
     engine::Loop::Reset();
     std::optional<engine::FolderLock> running(m_Folder / "Updates");
     Offer(news, "later news");
@@ -234,6 +235,7 @@ TEST_F(UpdateTest, OffersARetryWhenVersionOrFileListFailsToDownload) {
 TEST_F(UpdateTest, UpToDateClientStartsWhenNothingCanBeWritten) {
     Offer(kTexts, Read(kTexts));
     Files::MakeFolder(m_Folder / "Updates.list");
+    Files::Write(m_Folder / "Updates", "not a folder");
     Start();
     EXPECT_TRUE(Waits(&IsAtLogin)) << Log();
 }

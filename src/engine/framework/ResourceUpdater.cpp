@@ -18,6 +18,12 @@ std::string ListFile() {
     return Files::PersistentFolder() + "/Updates.list";
 }
 
+/// Updates, Updates-2 and so on: one for each client that runs at the same time.
+std::string FolderOf(int client) {
+    const std::string first = Files::PersistentFolder() + "/Updates";
+    return client == 1 ? first : Format("{0}-{1}", first, client);
+}
+
 bool IsWhole(const std::string& file, const VersionFile& wanted) {
     const auto bytes = file.empty() ? std::nullopt : Files::Read(file);
     return bytes && std::cmp_equal(bytes->size(), wanted.length) &&
@@ -54,9 +60,8 @@ class FrameBudget {
 }  // namespace
 
 void ResourceUpdater::TakeFolder() {
-    const std::string first = Files::PersistentFolder() + "/Updates";
     for (int i = 1;; ++i) {
-        m_Folder = i == 1 ? first : Format("{0}-{1}", first, i);
+        m_Folder = FolderOf(i);
         Files::MakeFolder(m_Folder);
         if (m_Lock.emplace(m_Folder).IsOurs()) return;
     }
@@ -64,11 +69,8 @@ void ResourceUpdater::TakeFolder() {
 
 std::vector<std::string> ResourceUpdater::OtherFolders() const {
     std::vector<std::string> others;
-    for (const std::string& name : Files::ListFolders(Files::PersistentFolder())) {
-        const std::string folder = Files::PersistentFolder() + "/" + name;
-        if ((name == "Updates" || name.starts_with("Updates-")) && folder != m_Folder)
-            others.push_back(folder);
-    }
+    for (int i = 1; Files::FolderExists(FolderOf(i)); ++i)
+        if (FolderOf(i) != m_Folder) others.push_back(FolderOf(i));
     return others;
 }
 

@@ -70,9 +70,8 @@ class ResourceUpdater {
     static std::string NameOfList(int32_t compressedHashCode);
 
   private:
-    /// Chooses the first folder that no other running client of this player uses: Updates,
-    /// Updates-2 and so on. In a shared folder, an update would replace files that the other client
-    /// has yet to load.
+    /// Chooses the first folder that no other running client of this player uses. In a shared
+    /// folder, an update would replace files that the other client has yet to load.
     void TakeFolder();
     std::vector<std::string> OtherFolders() const;
     std::string FileOf(const VersionFile& file) const { return m_Folder + "/" + file.path; }
