@@ -55,7 +55,9 @@ install_packages() (
             tail -n 20 "$log" >&2
             fail "The packages could not be installed. See $log for the full output."
         }
-        sleep 5  # until automatic updates have finished
+        [ -n "${waits:-}" ] || say "Waiting for automatic updates, or another installation"
+        waits=1
+        sleep 5
     done
 )
 
