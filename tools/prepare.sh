@@ -30,6 +30,7 @@ start_log() {
     # The end of the shell alone does not unlock the file if the build has started the server of a
     # compiler cache, such as sccache, which keeps it open.
     trap 'flock --unlock 9 2>/dev/null || true' EXIT
+    trap 'exit 143' TERM  # waits for the build, which would otherwise continue without the lock
 }
 
 # install_packages LIST...
