@@ -125,6 +125,8 @@ void BattleNetMgr::ReconnectTo(std::string host, int port) {
     m_BattleReconnectCnt = m_BattleReLoginCnt = 0;
     m_LastBattleReconnectTime = 0;
     m_Net.ProcessBattleSocketError(kCalledAgain);
+    // Also when all retries have failed, but not when the client has closed the connection itself.
+    if (m_BattleNetConnectStatus != NONE) m_BattleNetConnectStatus = CONNECT_RETRY;
 }
 
 void BattleNetMgr::UpdateBattleReConnect() {

@@ -388,8 +388,11 @@ void MatchDataMgr::GoToBattle(const Notify& notify, BattleProtocol::LoginConnect
         if (!isInStage) scenes->ChangeScene(SceneType::LOBBY, "lobby");
         return;
     }
-    if (isInBattle && !scenes->IsLoadingScene()) {
+    if (isInBattle) {
         UIBattleContext::bs_token = notify.Token;
+        // A battle that is still loading then requests the frames so far.
+        if (type == BattleProtocol::LoginConnectType::EN_LOGINRECONNECT_BREAK)
+            UIBattleContext::bHasReStartBattle = true;
         return NetMgr::Instance()->GetBattleNetMgr()->ReconnectTo(notify.BattleServerIP,
                                                                   notify.BattleServerPort);
     }

@@ -95,13 +95,13 @@ TEST_F(RefusedBattleTest, KeepsThePlayerInTheLobbyAndShowsAMessage) {
 /// A battle for one player, into which the server calls them repeatedly.
 class CalledToBattleTest : public PlayingClient {
   protected:
-    void Call(int room) {
+    void Call(int room, const std::string& host = "localhost") {
         const standin::BattleServer& battle = *server.together.Battle();
         server.together.Battle()->ExpectBack(UIMainContext::playerID);
         proto::S2cPvpBattleRestart call;
         call.RoomID = room;
         call.BattleID = room == 1 ? battle.id : std::to_string(room);
-        call.BattleServerIP = "localhost";
+        call.BattleServerIP = host;
         call.BattleServerPort = battle.Port();
         call.Token = battle.TokenOf(UIMainContext::playerID);
         Hear(call);
@@ -163,6 +163,24 @@ TEST_F(CalledToBattleTest, StaysInTheSameBattleAndSwitchesToANewOne) {
     Call(7);
     EXPECT_TRUE(Until([&] { return !isLoading(); })) << Log();
     EXPECT_TRUE(IsInLobby()) << "enters the sixth battle with the connection to the seventh";
+}
+
+/// Resolving the server's name can take longer than loading the battle.
+TEST_F(CalledToBattleTest, ConnectsAgainWhenCalledWhileTheBattleIsLoading) {
+    const auto isLoading = [] { return GameSceneCtrl::Instance()->IsLoadingScene(); };
+    server.together.players = 1;
+    server.together.isQuiet = true;
+    EnterLobby();
+    ASSERT_TRUE(Until(isLoading)) << Log();
+    BattleProtocol::CSBattleLoginRsp refusal;  // of an old token
+    refusal.iRetCode = 5;
+    Answer(refusal);
+    Call(1, std::string(64, 'x'));  // too long for a name
+    EXPECT_TRUE(Until([&] { return !isLoading(); })) << Log();
+    EXPECT_FALSE(Reaches(1));
+    EXPECT_FALSE(IsInLobby()) << "has given up";
+    Call(1);
+    EXPECT_TRUE(Reaches(10)) << Log();
 }
 
 TEST_F(CalledToBattleTest, EntersTheBattleOfTheLastCall) {
