@@ -41,8 +41,10 @@ SceneType CurrentScene() {
     return scenes ? scenes->GetCurrentScene() : SceneType::NONE;
 }
 
-/// Shows that the client is reconnecting, but never during a battle.
+/// Shows that the client is reconnecting, but never during a battle, nor over a question whose
+/// answers both end the connection.
 void ShowReconnecting() {
+    if (NetMgr::Instance()->GetLogicNetMgr()->HasDisconnectMessage()) return;
     const SceneType scene = CurrentScene();
     if (scene == SceneType::LOGIN || scene == SceneType::LOBBY)
         UIWaitTips::Open(kBetweenTries + 1,

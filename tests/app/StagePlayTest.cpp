@@ -567,6 +567,10 @@ TEST_F(StagePlayTest, ShowsUpdateNoticeUntilAnsweredButNotDuringAStage) {
     ASSERT_TRUE(isTold());
     Press("UIMessageBox/chuangkou/gr/m_BtnSure");
     EXPECT_TRUE(isTold()) << "another question has replaced it";
+    NetMgr::Instance()->ProcessLogicSocketError(0);  // the server is being updated
+    Wait(1);
+    Press("UIMessageBox/chuangkou/gr/m_BtnCancle");
+    EXPECT_TRUE(Until(IsAtLogin)) << Log();
 }
 
 TEST_F(StagePlayTest, LateStageResultMarksNewMonstersInTheBestiary) {
