@@ -59,22 +59,23 @@ class FrameBudget {
 
 }  // namespace
 
-void ResourceUpdater::TakeFolder() {
-    for (int i = 1;; ++i) {
+const std::string& ResourceUpdater::Folder() {
+    for (int i = 1; !m_Lock || !m_Lock->IsOurs(); ++i) {
         m_Folder = FolderOf(i);
         Files::MakeFolder(m_Folder);
-        if (m_Lock.emplace(m_Folder).IsOurs()) return;
+        m_Lock.emplace(m_Folder);
     }
+    return m_Folder;
 }
 
-std::vector<std::string> ResourceUpdater::OtherFolders() const {
+std::vector<std::string> ResourceUpdater::OtherFolders() {
     std::vector<std::string> others;
     for (int i = 1; Files::FolderExists(FolderOf(i)); ++i)
-        if (FolderOf(i) != m_Folder) others.push_back(FolderOf(i));
+        if (FolderOf(i) != Folder()) others.push_back(FolderOf(i));
     return others;
 }
 
-bool ResourceUpdater::Has(const VersionFile& file, const std::vector<std::string>& others) const {
+bool ResourceUpdater::Has(const VersionFile& file, const std::vector<std::string>& others) {
     const std::string own = FileOf(file);
     return IsWhole(own, file) || std::ranges::any_of(others, [&](const std::string& other) {
                return Files::Link(own, other + "/" + file.path) && IsWhole(own, file);
@@ -133,7 +134,6 @@ Routine ResourceUpdater::UpdateList(ListNumbers numbers, ListDone done) {
 }
 
 Routine ResourceUpdater::Verify(Verifying tell) {
-    TakeFolder();
     m_Downloaded.clear();
     std::vector<const VersionFile*> there;
     int64_t length = 0;
@@ -142,7 +142,7 @@ Routine ResourceUpdater::Verify(Verifying tell) {
         const auto isIn = [&file](const std::string& folder) {
             return Files::Exists(folder + "/" + file.path);
         };
-        if (!isIn(m_Folder) && std::ranges::none_of(others, isIn)) continue;
+        if (!isIn(Folder()) && std::ranges::none_of(others, isIn)) continue;
         there.push_back(&file);
         length += file.length;
     }
@@ -182,16 +182,16 @@ Routine ResourceUpdater::Check(Callback<void(const Missing&)> done) {
             missing.length += file.length;
         }
     }
-    DeleteOtherFiles(m_Folder, "", m_Downloaded);
+    DeleteOtherFiles(Folder(), "", m_Downloaded);
     for (const std::string& other : OtherFolders())
         if (FolderLock(other).IsOurs()) DeleteOtherFiles(other, "", {});
     if (m_Missing.empty()) UseDownloads();
     done(missing);
 }
 
-void ResourceUpdater::UseDownloads() const {
+void ResourceUpdater::UseDownloads() {
     if (m_Downloaded.empty()) return;
-    TextAssets::SetUpdates(m_Folder);
+    TextAssets::SetUpdates(Folder());
     Assets::ForgetLoaded();  // the first screen has already loaded installed ones
 }
 

@@ -70,20 +70,21 @@ class ResourceUpdater {
     static std::string NameOfList(int32_t compressedHashCode);
 
   private:
-    /// Chooses the first folder that no other running client of this player uses. In a shared
-    /// folder, an update would replace files that the other client has yet to load.
-    void TakeFolder();
-    std::vector<std::string> OtherFolders() const;
-    std::string FileOf(const VersionFile& file) const { return m_Folder + "/" + file.path; }
+    /// Returns the folder for downloads: the first that no other running client of this player
+    /// uses. In a shared folder, an update would replace files that the other client has yet to
+    /// load.
+    const std::string& Folder();
+    std::vector<std::string> OtherFolders();
+    std::string FileOf(const VersionFile& file) { return Folder() + "/" + file.path; }
     /// True when a file is there and whole, possibly only after linking it from one of `others`.
-    bool Has(const VersionFile& file, const std::vector<std::string>& others) const;
+    bool Has(const VersionFile& file, const std::vector<std::string>& others);
     bool ReadList();
     bool UseList(std::string text);
     /// Stores a downloaded file. Returns the reason if that fails, otherwise nothing.
     std::string Keep(const VersionFile& file, const WebAnswer& answer);
-    void UseDownloads() const;
+    void UseDownloads();
 
-    std::string m_Folder;  // for downloads
+    std::string m_Folder;  // use Folder(): empty until first needed
     std::optional<FolderLock> m_Lock;
     std::string m_Prefix;
     std::string m_ListText;
