@@ -22,6 +22,7 @@ endif()
 
 # One compiler cache for all copies of the project on this machine. It does not work with
 # precompiled headers, so these are turned off.
+unset(CCACHE CACHE)  # it may have been removed since the last build
 find_program(CCACHE ccache)
 if(CCACHE AND NOT DEFINED CMAKE_CXX_COMPILER_LAUNCHER)
   set(CMAKE_CXX_COMPILER_LAUNCHER env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 ${CCACHE})
