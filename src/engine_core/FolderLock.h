@@ -10,6 +10,7 @@ class FolderLock {
   public:
     explicit FolderLock(const std::string& folder);
     FolderLock(const FolderLock&) = delete;
+    FolderLock& operator=(const FolderLock&) = delete;
     ~FolderLock();
 
     /// False when another process has locked the folder. True on systems without such locks.
