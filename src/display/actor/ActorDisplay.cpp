@@ -306,6 +306,10 @@ void ActorDisplay::ShowSkillStatusVisiable(bool bShow) {
             ShowExplicitly(m_DisplayCompentInfo[i], bShow);
     }
     m_CurActorDisplayUnit->SetVisiable(bShow);
+    m_CurActorDisplayUnit->ShowFigure(bShow);
+    const bool isAlive = m_OwnerActor && m_OwnerActor->IsALive();  // death hides these, too
+    m_ActorDisplayEffect->OnShowEffect(bShow && isAlive);
+    if (m_ActorHeadDisplay) m_ActorHeadDisplay->ShowAllUI(bShow && isAlive);
 }
 
 void ActorDisplay::ShowMeshRenderVisiable(bool bShow) {

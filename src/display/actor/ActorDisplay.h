@@ -52,13 +52,15 @@ class ActorDisplay : public NameRes {
     void SetAlpha(float alpha) { m_CurAlpha = alpha; }
 
     // --- visibility ---
-    // The first four calls activate the unit's object if `bShow` is true, and store which of its
-    // parts ActorDisplayVisibleCtrl shows. The game does not run that class yet, so they hide
-    // nothing. ShowObject() hides the whole unit.
+    // These calls activate the unit's object if `bShow` is true, and store which of its parts
+    // ActorDisplayVisibleCtrl shows. The game does not run that class yet, so the first three hide
+    // nothing.
     void SetVisiable(bool bShow);
-    void ShowSkillStatusVisiable(bool bShow);
     void ShowMeshRenderVisiable(bool bShow);
     void ShowAllStatusVisiable(bool bShow);
+    /// Hides the unit during a skill: its figure, the effects on it and its head bar.
+    void ShowSkillStatusVisiable(bool bShow);
+    /// Deactivates the unit's object.
     void ShowObject(bool visiable);
     void SetLodVisableCull(bool bCull);
     bool IsLodVisableCull() const { return m_bLodVisableCull; }

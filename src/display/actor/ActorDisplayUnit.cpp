@@ -128,6 +128,7 @@ void ActorDisplayUnit::AttachToActor(bool /*isController*/) {
 }
 
 void ActorDisplayUnit::OnReset() {
+    ShowFigure(true);
     m_bAttack = false;
     ClearAttackEffect();
     RemoveOutLine();
@@ -144,6 +145,10 @@ void ActorDisplayUnit::OnChangeAlpha(float alpha) {
 void ActorDisplayUnit::SetVisiable(bool visiable) {
     m_bVisiable = visiable;
     if (m_ActorAnimation) m_ActorAnimation->Enable(visiable);
+}
+
+void ActorDisplayUnit::ShowFigure(bool bShow) {
+    renderTrans->SetActive(bShow);
 }
 
 void ActorDisplayUnit::SetSortingLayer(int layer) {

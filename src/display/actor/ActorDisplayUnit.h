@@ -25,8 +25,10 @@ class ActorDisplayUnit : public NameRes {
     void BeAttacked();
     void ClearAttackEffect();
     void OnChangeAlpha(float alpha);  // has no visible effect yet
+    /// Pauses or resumes the animation. Only ShowFigure() hides the unit.
     void SetVisiable(bool visiable);
     bool IsVisiable() const { return m_bVisiable; }
+    void ShowFigure(bool bShow);
     /// Returns null when the figure has no such anchor. Ignores "[pos]" in names.
     engine::Object* GetAnchor(std::string_view strAnchorName) const;
     ActorDisplay* GetActorDisplay() const { return m_Owner; }

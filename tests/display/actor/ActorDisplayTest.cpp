@@ -2,6 +2,7 @@
 
 #include "WrittenLog.h"
 #include "battle/actors/ActorTypes.h"
+#include "battle/actors/BattleActor.h"
 #include "battle/skills/buffs/ActorBuffMgr.h"
 #include "display/ShownBattle.h"
 #include "display/actor/ActorAnimation.h"
@@ -214,6 +215,22 @@ TEST_F(ActorDisplayTest, UnitsLowerOnTheScreenAreDrawnFullyInFront) {
         orders.emplace_back(low, high);
     }
     for (size_t i = 1; i < orders.size(); ++i) EXPECT_GT(orders[i].first, orders[i - 1].second);
+}
+
+TEST_F(ActorDisplayTest, SkillsHideUnitsAndShowThemAgain) {
+    BattleActor* crumb = shown.PutShown({0, 0, 0});
+    const auto isDrawn = [&] { return shown.Of(crumb)->Owner()->GetBelow<engine::Renderer>(); };
+    crumb->ShowSkillStatusVisiable(false);
+    EXPECT_FALSE(isDrawn());
+    crumb->ShowSkillStatusVisiable(true);
+    EXPECT_TRUE(isDrawn());
+
+    crumb->ShowSkillStatusVisiable(false);
+    const ActorDisplay* display = shown.Of(crumb);
+    shown.units.OnExitBattle(BattleActorExport::Of(crumb));
+    crumb = shown.PutShown({0, 0, 0});
+    EXPECT_EQ(shown.Of(crumb), display);
+    EXPECT_TRUE(isDrawn()) << "although the previous unit was hidden when it left";
 }
 
 TEST_F(ActorDisplayTest, VisibilityIsAppliedOnlyWhenChangedOrForced) {
