@@ -1,5 +1,7 @@
 #include "ui_framework/EngineUtils.h"
 
+#include "engine/animation/EffectAnimation.h"
+#include "engine/animation/Tween.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
 #include "engine/drawing/ParticleSystem.h"
@@ -14,6 +16,17 @@ void EngineUtils::SetActive(engine::Object* go, bool value) {
 
 void EngineUtils::SetActive(const engine::Component* component, bool value) {
     if (component) component->Owner()->SetActive(value);
+}
+
+void EngineUtils::Replay(engine::Object* go) {
+    if (!go) return;
+    go->SetActive(false);
+    go->SetActive(true);
+    for (auto* animation : go->AllBelow<engine::EffectAnimation>()) animation->SetOn(true);
+    for (auto* tween : go->AllBelow<engine::Tween>()) {
+        tween->ResetToBeginning();
+        tween->PlayForward();
+    }
 }
 
 void EngineUtils::Enable(engine::Component* behaviour, bool value) {

@@ -20,6 +20,9 @@ class EngineUtils {
     static void SetActive(const engine::Component* component, bool value);
     static void SetActiveTrue(engine::Object* go) { SetActive(go, true); }
     static void SetActiveFalse(engine::Object* go) { SetActive(go, false); }
+    /// Shows an object and plays its animations from the start. Showing it again is not enough:
+    /// those that have ended stay switched off.
+    static void Replay(engine::Object* go);
     /// Greys an image out, to show that it cannot be used now.
     static void SetGray(engine::Image* image, bool bGray);
     static void Enable(engine::Component* behaviour, bool value);

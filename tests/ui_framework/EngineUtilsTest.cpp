@@ -37,6 +37,21 @@ TEST(EngineUtilsTest, SetTextKeepsLabelWhenNoUIManagerExists) {
     engine::Loop::Reset();
 }
 
+TEST(EngineUtilsTest, ReplaysEffectThatHasEnded) {
+    WindowScene scene;
+    scene.AddFile("glow.prefab", R"(<node name="glow"><TweenScale to="3 3 3"/><node name="rays">
+        <CurveAnimation><curve field="scale.x" keys="0:1 1:3"/></CurveAnimation></node></node>)");
+    engine::Object* glow =
+        engine::Copy(engine::Assets::LoadNow<engine::Template>("glow.prefab")->Root());
+    for (const int time : {1, 2}) {
+        EngineUtils::Replay(glow);
+        engine::Loop::Run(0.5f);
+        EXPECT_NEAR(glow->LocalScale().x, 2, 0.2) << time;
+        EXPECT_NEAR(glow->Child("rays")->LocalScale().x, 2, 0.2) << time;
+        engine::Loop::Run(1);
+    }
+}
+
 TEST(EngineUtilsTest, ParticlesCanKeepMovingWhilePaused) {
     WindowScene scene;
     engine::Object* parent = engine::Object::Create("effect");

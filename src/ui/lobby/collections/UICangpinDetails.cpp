@@ -65,11 +65,6 @@ bool CanPay(const Prices& prices) {
     return missing.empty();
 }
 
-void Replay(engine::Object* effect) {
-    EngineUtils::SetActive(effect, false);
-    EngineUtils::SetActive(effect, true);
-}
-
 void ShowStars(const UICollectionStars& stars, int count) {
     UISpriteUtils::SetCollectionStar({stars.begin(), stars.end()}, count, false);
 }
@@ -188,7 +183,7 @@ void UICollectionUpLvWidget::OnShow(const Collection& data) {
 void UICollectionUpLvWidget::OnCollectionLevelChange() {
     if (!m_CollectionData) return;
     OnShowView();
-    Replay(m_GoLevelUpAnimation);
+    EngineUtils::Replay(m_GoLevelUpAnimation);
 }
 
 void UICollectionUpLvWidget::OnShowView() {
@@ -243,7 +238,7 @@ void UICollectionUpStarWidget::OnShow(const Collection& data) {
 void UICollectionUpStarWidget::OnCollectionStarChange() {
     if (!m_CollectionData) return;
     OnShowView(true);
-    Replay(m_GoStarUpAnimation);
+    EngineUtils::Replay(m_GoStarUpAnimation);
 }
 
 float UICollectionUpStarWidget::PositionOf(int star, int count) {

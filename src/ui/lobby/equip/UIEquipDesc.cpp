@@ -143,8 +143,7 @@ void UIEquipDescItem::OfferFor(const EquipDataMgr::Gem& replaceGem) {
 }
 
 void UIEquipDescItem::PlayCannotMosaicEffect() {
-    EngineUtils::SetActive(m_GoInTheWay, false);
-    EngineUtils::SetActive(m_GoInTheWay, true);  // restarts the animation
+    EngineUtils::Replay(m_GoInTheWay);
 }
 
 void UIEquipDescItem::OnClickLock() {

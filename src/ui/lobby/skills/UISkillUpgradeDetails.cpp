@@ -120,8 +120,7 @@ void UISkillUpgradeDetails::OnUpGradeSkillGroup(int skillGroupId) {
     if (skillGroupId != m_skillUpgradeDetailsParam.skillGroupID) return;
     OnShow();
     IgnoreTapsBriefly();  // the next level costs more
-    EngineUtils::SetActive(m_AniUpgrade, false);
-    EngineUtils::SetActive(m_AniUpgrade, true);  // restarts the animation
+    EngineUtils::Replay(m_AniUpgrade);
 }
 
 void UISkillUpgradeDetails::OnClickBtnUpgrade() {

@@ -88,8 +88,7 @@ void UIDailyTasks::OnCommitted(int tid) {
     UIManager::Instance()->GetUITipsQueueMgr()->Delay(kUntilTheReward);
     OnShowChests();
     for (const auto& line : m_UIDailyTaskItemWidgets) line->OnClaimed(tid);
-    EngineUtils::SetActive(m_AniRewardIcon, false);
-    EngineUtils::SetActive(m_AniRewardIcon, true);  // restarts the animation
+    EngineUtils::Replay(m_AniRewardIcon);
 }
 
 void UIDailyTaskItemWidget::Bind(UIBinder& ui) {
@@ -123,7 +122,7 @@ void UIDailyTaskItemWidget::OnShow(const ResSystemTaskDescExport& task) {
 }
 
 void UIDailyTaskItemWidget::OnClaimed(int tid) {
-    if (m_TaskDesc && m_TaskDesc->iResID() == tid) EngineUtils::SetActive(m_Ani_shuaguang, true);
+    if (m_TaskDesc && m_TaskDesc->iResID() == tid) EngineUtils::Replay(m_Ani_shuaguang);
 }
 
 void UIDailyTaskRewardItemWidget::Bind(UIBinder& ui) {
