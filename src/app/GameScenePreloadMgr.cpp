@@ -15,6 +15,7 @@
 #include "tables/battle/MonsterDisplay.h"
 #include "tables/battle/Monsters.h"
 #include "tables/battle/SkillFields.h"
+#include "tables/battle/SkillPhases.h"
 #include "tables/battle/Skills.h"
 #include "tables/growth/HeroSkins.h"
 
@@ -108,6 +109,10 @@ class BattlePreloadCtrl : public BaseScenePreloadCtrl {
             WantBehaviorTree(monster->GetMobaAIId());
         for (const auto* hero : tables.GetGameDataList<ResHeroDescExport>())
             WantBehaviorTree(hero->GetMobaAIId());
+        for (const auto* phase : tables.GetGameDataList<ResSkillPhaseDescExport>())
+            for (int i = 0; i < phase->GetSkillEffect_Length(); ++i)
+                if (phase->GetSkillEffect(i)->GetEffectType() == SkillEffectType::SKILL_CHARM)
+                    WantBehaviorTree(phase->GetSkillEffect(i)->GetExtParam(0));
     }
     /// Collects the models and head bars of all units, as other players may bring any of them.
     void CollectModels() {
