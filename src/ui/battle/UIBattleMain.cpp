@@ -291,14 +291,14 @@ void UIBattleMain::OnOpen() {
     m_TxtPlayerLv->SetText(
         Words(isMain ? Texts::BattleStage : Texts::BattleFloor, battle.GetBattleLevelID()));
     OnInitGameSpeed();
-    // In networked battles all players share one speed, and there is no shop.
+    // In networked battles all players share one speed, there is no shop, and taps select no enemy.
     EngineUtils::SetActive(m_BtnSpeed, !battle.IsNetMode());
     EngineUtils::SetActive(m_Purse, battle.CanShop());
     const bool isReleased = BuildSwitches::bGov || BuildSwitches::bRelease;
     EngineUtils::SetActive(m_BtnGM->Owner(), !isReleased);
     EngineUtils::SetActive(m_TxtFps->Owner(), !BuildSwitches::bRelease);
     EngineUtils::SetActive(m_BtnPrompt,
-                           battle.GetBattleLevelID() == 1 &&
+                           !battle.IsNetMode() && battle.GetBattleLevelID() == 1 &&
                                battle.GetBattleLevelType() == BattleLevelType::LEVEL_MAIN);
 }
 

@@ -271,6 +271,8 @@ TEST_F(EnterBattleTest, ShowsBattleAndReplayFromThePlayersSide) {
         engine::Loop::Run(1);
         EXPECT_EQ(IsShown("UIMessageBox"), idle == BattleTeamType::RED);
     }
+    EXPECT_TRUE(IsShown("UIBattleMain"));
+    EXPECT_FALSE(engine::Object::FindActive("m_BtnPrompt")) << "taps select no enemy here";
     BattleCore::CurBattle()->OnBattleResult(BattleRusult::EVIL_WIN, false);
     engine::Loop::Run(10);
     EXPECT_TRUE(engine::Object::FindActive("m_GoWinTitle")) << Log();
