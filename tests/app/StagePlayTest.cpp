@@ -11,6 +11,7 @@
 #include "display/actor/ActorDisplayMgr.h"
 #include "display/camera/BattleCamera.h"
 #include "display/scene/GameSpeedManager.h"
+#include "engine/animation/Animation.h"
 #include "engine/device/Screen.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Outline.h"
@@ -210,6 +211,8 @@ TEST_F(StagePlayTest, GivingUpAStageBringsNoReward) {
     ASSERT_TRUE(UntilShown("UIBattleResult", 1.5f)) << Log();
     const engine::Object& bars = *UIManager::Instance()->GetLayerRoot(UICanvasLayer::BK);
     EXPECT_FALSE(bars.IsActive()) << "the bars of living monsters are hidden";
+    auto* look = engine::Object::FindActive("UIBattleResult")->Get<engine::Animation>();
+    EXPECT_TRUE(look && look->IsPlaying("Ani_battle_lose"));
     Press("UIBattleResult/Bg/m_GoNormalLevel/m_BtnBackHall");
     ASSERT_TRUE(Until(IsInLobby));
     EXPECT_TRUE(Until([&bars] { return bars.IsActive(); }));
