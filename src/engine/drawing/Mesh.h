@@ -15,6 +15,8 @@ class Mesh : public Asset {
     std::vector<Vec3> positions;
     std::vector<Vec2> uvs, uv2s;
     std::vector<Colour> colours;
+    /// Not directions: x and y hold the colour of a second texture layer, which `uv2s` place over
+    /// the first, as red * 256 + green and blue * 256 + alpha. z is the brightness of the first.
     std::vector<Vec3> normals;
     std::vector<uint32_t> indices;
     /// Decides whether the mesh is visible. Set it or call MeasureBounds() when positions change.

@@ -29,11 +29,18 @@ Bounds MeshRenderer::WorldBounds() const {
 void MeshRenderer::Draw(const Camera&, std::vector<WorldBatch>& out) {
     const Mesh* mesh = Shown();
     if (!mesh) return;
+    const Matrix& pose = Owner()->LocalToWorld();
+    const int slots = std::max(MaterialCount(), 1);
+    if (MeshLayers::IsIn(*mesh)) {
+        m_Layers.Build(*mesh);
+        for (int slot = 0; slot < slots; ++slot) m_Layers.Draw(MaterialAt(slot), pose, out);
+        return;
+    }
     m_Colours.resize(mesh->colours.size());
     std::ranges::transform(mesh->colours, m_Colours.begin(), Packed);
-    for (int slot = 0; slot < std::max(MaterialCount(), 1); ++slot)
+    for (int slot = 0; slot < slots; ++slot)
         out.push_back({MaterialAt(slot), nullptr, mesh->positions, mesh->uvs, m_Colours,
-                       mesh->indices, &Owner()->LocalToWorld()});
+                       mesh->indices, &pose});
 }
 
 void SkinnedMeshRenderer::Describe(Fields& f) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/drawing/Mesh.h"
+#include "engine/drawing/MeshLayers.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/objects/Ref.h"
 
@@ -26,6 +27,7 @@ class MeshRenderer : public Renderer {
   private:
     mutable Ref<MeshFilter> m_Filter;
     std::vector<uint32_t> m_Colours;
+    MeshLayers m_Layers;
 };
 
 /// A mesh for skeletal animation. Bones are not supported: it is always drawn in its original pose.

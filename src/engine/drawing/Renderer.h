@@ -31,6 +31,7 @@ struct WorldBatch {
     std::span<const uint32_t> colours = {};  // empty: white
     std::span<const uint32_t> indices = {};
     const Matrix* pose = nullptr;  // from local to world; null: positions are world positions
+    bool addsLight = false;        // drawn with additive blending, whatever the material says
 };
 
 /// Base class of everything drawn in the world. The drawing order is: camera depth, sorting layer,

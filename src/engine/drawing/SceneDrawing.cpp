@@ -103,6 +103,7 @@ void Draw(Renderer& renderer, const CameraView& by, Vec3 centre) {
         Look look(batch.material, &renderer.Overrides());
         look.Dissolve(renderer.dissolve);
         if (look.blend == Blend::Alpha) look.ShineOn(light);  // additive ones emit light themselves
+        if (batch.addsLight) look.blend = Blend::Additive;
         work.vertices.clear();
         work.indices.clear();
         by.view.Project(batch, look, work.vertices, work.indices);

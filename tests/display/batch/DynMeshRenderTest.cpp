@@ -4,7 +4,11 @@
 
 #include "engine/animation/AnimationScene.h"
 #include "engine/assets/Assets.h"
+#include "engine/device/Screen.h"
+#include "engine/drawing/Camera.h"
 #include "engine/drawing/MeshRenderer.h"
+#include "engine/drawing/Rasteriser.h"
+#include "engine/drawing/Texture.h"
 
 namespace {
 
@@ -94,6 +98,48 @@ TEST_F(DynMeshRenderTest, SpriteFollowsItsBoundObjectAndAppliesAlpha) {
     EXPECT_EQ(mesh.uv2s[0], engine::Vec2(0.625f, 1)) << "the second half of the layer";
     EXPECT_EQ(mesh.uv2s[1], engine::Vec2(0.75f, 1));
     EXPECT_FLOAT_EQ(mesh.colours[0].a, 0.5f);
+}
+
+TEST_F(DynMeshRenderTest, SecondLayerAndBrightnessAreVisible) {
+    constexpr uint32_t kGrey = 0xff808080, kGreen = 0xff00ff00;
+    constexpr engine::Colour kHalf{0.5f, 0.5f, 0.5f, 1};
+    // The last image has a transparent left half.
+    std::vector<uint32_t> pixels(16, 0xffffffff);
+    pixels[12] = pixels[13] = 0;
+    atlas->m_Material->SetMainTexture(std::make_shared<engine::Texture>(16, 1, pixels));
+    Batch<DynMeshRenderMgr>(100);
+    auto* camera = m_Object->Add<engine::Camera>();
+    camera->orthographic = true;
+    camera->nearPlane = -1;
+    auto* part = Add<DynMeshSpriteRender>([&](DynMeshSpriteRender& render) {
+        render.m_Sprite2Name = "3";
+        render.m_DataCurve.m_LocalScale = {4, 4, 1};
+        render.m_DataCurve.m_MainColor = kHalf;
+    });
+    const auto seenAt = [&](float x) {
+        part->Change();
+        Frames(1);
+        const int width = engine::Screen::Width(), height = engine::Screen::Height();
+        const auto place = camera->WorldToScreen({x, 0, 0});
+        return engine::Rasterise(engine::CurrentDrawList(), width,
+                                 height)[static_cast<size_t>(height / 2 * width + place.x)];
+    };
+    EXPECT_EQ(seenAt(1), kGrey) << "the layer has no colour yet";
+    part->m_DataCurve.m_UvColor = {0, 1, 0, 1};
+    EXPECT_EQ(seenAt(1), kGreen);
+    EXPECT_EQ(seenAt(-1), kGrey) << "the layer's image is transparent there";
+    part->m_DataCurve.m_bUVx = true;
+    part->m_DataCurve.m_CalUV.x = 1;
+    EXPECT_EQ(seenAt(-1), kGreen) << "it has scrolled";
+    part->ChangeAlpha(0);
+    EXPECT_EQ(seenAt(1), 0xff000000);
+    part->ChangeAlpha(1);
+
+    part->m_DataCurve.m_UvColor = engine::kClear;
+    part->m_DataCurve.m_MainColorBright = 0.5f;
+    EXPECT_EQ(seenAt(1), 0xff404040);
+    part->m_DataCurve.m_MainColorBright = 1.5f;
+    EXPECT_EQ(seenAt(1), 0xffc0c0c0);
 }
 
 TEST_F(DynMeshRenderTest, GroundMarksAreDrawnFlatUnderTheirUnit) {
