@@ -27,6 +27,20 @@ class UIEquipScreenItem : public UIWidget {
 
 class UnknownItem : public UIWidget {};
 
+/// Writes down which of its methods are called.
+class Lantern : public engine::Component {
+  public:
+    static void Describe(engine::Fields& f) {
+        f.Method("Light", &Lantern::Light);
+        f.Method("Glow", &Lantern::Glow);
+        f.Method("GoOut", &Lantern::GoOut);
+    }
+    void Light() { called += "light "; }
+    void Glow() { called += "glow "; }
+    void GoOut() { called += "out "; }
+    std::string called;
+};
+
 /// A window whose row in the table lists UIEquipScreenItem.
 struct UIWidgetTest : testing::Test {
     UIWidgetTest() {
@@ -141,6 +155,23 @@ TEST_F(UIWidgetTest, HeldButtonFiresOnceOrRepeatedly) {
         engine::Loop::Run(0.5f);
         EXPECT_EQ(presses, before);
     }
+}
+
+TEST_F(UIWidgetTest, ButtonsCallTheMethodsThatTemplatesChoose) {
+    engine::Classes::Get().Add<Lantern>("Lantern");
+    engine::Classes::Get().Add<UIOnPress>("UIOnPress");
+    engine::Object* shown = scene.Open(R"(
+        <node name="lantern"><Lantern/></node>
+        <node name="tap"><Button receiver="@lantern" callWhenClicked="Light"/></node>
+        <node name="hold"><UIOnPress invokeOnce="true" receiver="@lantern" callWhenDown="Light"
+            callWhenPressed="Glow" callWhenReleased="GoOut"/></node>)");
+    shown->Child("tap")->Get<engine::Button>()->Submit();
+    auto* hold = shown->Child("hold")->Get<UIOnPress>();
+    engine::PointerEvent event;
+    hold->PointerDown(event);
+    engine::Loop::Run(0.5f);
+    hold->PointerUp(event);
+    EXPECT_EQ(shown->Child("lantern")->Get<Lantern>()->called, "light light glow out ");
 }
 
 TEST_F(UIWidgetTest, PlaysOpeningEffectEachTimeWindowIsShown) {

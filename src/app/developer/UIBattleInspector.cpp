@@ -128,6 +128,8 @@ void UIBattleProfile::Describe(engine::Fields& f) {
     f("m_DebugText", &UIBattleProfile::m_DebugText);
     f("m_FpsText", &UIBattleProfile::m_FpsText);
     f("m_FpsControlText", &UIBattleProfile::m_FpsControlText);
+    f.Method("StartFpsRecord", &UIBattleProfile::StartFpsRecord);
+    f.Method("Close", &UIBattleProfile::Close);
 }
 
 void UIBattleProfile::Frame() {
@@ -199,6 +201,9 @@ void UICameraTransEditor::Describe(engine::Fields& f) {
     f("Title", &UICameraTransEditor::Title);
     f("InputField", &UICameraTransEditor::InputField);
     f("Step", &UICameraTransEditor::Step);
+    f.Method("OnSub", &UICameraTransEditor::OnSub);
+    f.Method("OnAdd", &UICameraTransEditor::OnAdd);
+    f.Method("ResetValue", &UICameraTransEditor::ResetValue);
 }
 
 void UICameraTransEditor::Created() {

@@ -2,6 +2,7 @@
 
 #include "engine/canvas/Canvas.h"
 #include "engine/controls/PointerEvent.h"
+#include "engine/objects/Callbacks.h"
 #include "engine/objects/Object.h"
 
 namespace engine {
@@ -59,6 +60,8 @@ void Selectable::ShowState() {
 
 void Button::Describe(Fields& f) {
     f.Base<Selectable>();
+    f("receiver", &Button::receiver);
+    f("callWhenClicked", &Button::callWhenClicked);
 }
 
 void Button::PointerClick(PointerEvent&) {
@@ -66,7 +69,9 @@ void Button::PointerClick(PointerEvent&) {
 }
 
 void Button::Submit() {
-    if (IsInteractable()) onClick.Raise();
+    if (!IsInteractable()) return;
+    onClick.Raise();
+    if (receiver && !callWhenClicked.empty()) CallMethods(*receiver, callWhenClicked);
 }
 
 template ClassInfo& ClassOf<Button>();

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "engine/canvas/Graphic.h"
 #include "engine/objects/Component.h"
 #include "engine_core/Event.h"
@@ -37,6 +39,10 @@ class Button : public Selectable {
   public:
     static void Describe(Fields& f);
     Event<> onClick;
+    /// For templates: a registered method to call on each click, on all components of `receiver`
+    /// that have it.
+    Ref<Object> receiver;
+    std::string callWhenClicked;
     void PointerClick(PointerEvent& event) override;
     void Submit() override;
 };

@@ -111,7 +111,7 @@ class ClassInfo : public ClassTraits {
 ///     static void Describe(Fields& f) {
 ///         f.Base<UIIWindow>();
 ///         f("m_fTime", &UIDemoTips::m_fTime);
-///         f.Method("Close", &UIDemoTips::Close);   // callable by name: clip events, tween ends
+///         f.Method("Close", &UIDemoTips::Close);   // callable by name: clip events, buttons
 ///         f.Order(100);
 ///     }
 class Fields {

@@ -3,6 +3,7 @@
 // Ready for use: nothing in the game needs it yet.
 
 #include <optional>
+#include <string>
 
 #include "engine/controls/PointerEvent.h"
 #include "engine/objects/Component.h"
@@ -17,6 +18,9 @@ class UIOnPress : public engine::Component {
     bool invokeOnce = false;
     float interval = 0.1f;  // seconds of game time
     engine::Event<> onDown, onPress, onRelease;
+    /// For templates: registered methods to call after these events, as for a Button.
+    engine::Ref<engine::Object> receiver;
+    std::string callWhenDown, callWhenPressed, callWhenReleased;
 
     /// The latest pointer event; empty before the first.
     const std::optional<engine::PointerEvent>& GetCachePointEventData() const {
@@ -31,6 +35,8 @@ class UIOnPress : public engine::Component {
     void Disabled() override { isPointerDown = hadInvoke = false; }
 
   private:
+    void Tell(const engine::Event<>& event, const std::string& method);
+
     std::optional<engine::PointerEvent> m_cacheEventData;
     double recordTime = 0;  // when the press began
     bool isPointerDown = false;
