@@ -62,7 +62,7 @@ class Properties {
 /// - Visibility: "_BurnAmount", "_Threshold" and "_DissolvePercentage" dissolve it, from 0 to 1,
 ///   and "_DissolveHighThreshold" from the top. With "MASK_ON", it is masked by the brightness of
 ///   "_MaskTex", which "_MaskUVParam", "_MaskRotate", "_OffsetMask" and "_MainTexMarskScale"
-///   place. "_CLIP_ON" and "ENGINE_UI_CLIP_RECT" clip it.
+///   place. "_CLIP_ON" and "ENGINE_UI_CLIP_RECT" clip renderers; canvases clip by masks alone.
 /// - Water: "Water" in the shader's name lets a surface in the world show the global
 ///   "_RefractionTex", a picture of the whole screen, below its own texture. Waves displace it by
 ///   up to "_Force", a fraction of the screen's height.
