@@ -16,6 +16,7 @@
 #include "display/scene/BattleSceneDisplay.h"
 #include "engine/device/Input.h"
 #include "engine/device/Screen.h"
+#include "engine/drawing/Camera.h"
 #include "engine/objects/Classes.h"
 #include "engine_core/Parse.h"
 #include "foundation/LogUtils.h"
@@ -251,6 +252,8 @@ void UIBattleAutoTestLogin::OnClickStart() {
     const std::string& teammate = m_InputField2->GetText();
     if (account.empty())
         return LogUtils::LogError("UIBattleAutoTestLogin m_InputField text is null!");
+    // As after a normal login: otherwise the windows' camera covers the battlefield.
+    UIManager::Instance()->GetCamera()->clearFlags = engine::ClearFlags::Depth;
     if (BattleAutoTestDebug* test = BattleAutoTestDebug::Instance())
         test->StartTest(UIMainContext::LoginServerIP, UIMainContext::LoginServerPort, account,
                         !teammate.empty(), engine::ParseInt(teammate).value_or(-1));

@@ -1,5 +1,6 @@
 #include "app/PlayingClient.h"
 #include "app/developer/UIBattleInspector.h"
+#include "engine/drawing/Camera.h"
 #include "net/BattleAutoTestDebug.h"
 
 namespace {
@@ -41,6 +42,8 @@ TEST_F(BattleAutoTestTest, LogsInWithTheEnteredAccount) {
     panel->Child("account")->Get<engine::InputField>()->SetText("robot");
     PressStart();
     EXPECT_TRUE(BattleAutoTestDebug::IsDebugMode());
+    EXPECT_EQ(UIManager::Instance()->GetCamera()->clearFlags, engine::ClearFlags::Depth)
+        << "battles would have no background";
     EXPECT_TRUE(UntilShown("UILoginCreateRole")) << Log();
     EXPECT_EQ(UIMainContext::AccountID, "robot");
 }
