@@ -27,7 +27,7 @@ void VersionServer::Offer() {
     m_Files.Put(ResourceUpdater::NameOfList(Packing::Crc(packed)), packed);
 
     const engine::Json notice{{"biaoti", "更新公告"},
-                              {"neirong", engine::Format("本次更新共有{0}个文件。祝您游戏愉快！",
+                              {"neirong", engine::Format("本次更新共有 {0} 个文件。祝你游戏愉快！",
                                                          versions.files.size())}};
     m_Files.Put("notice.json", engine::JsonText(notice));
 
