@@ -106,6 +106,7 @@ TEST_F(ServerTest, RejectsDuplicateAndInvalidNames) {
     EXPECT_EQ(client.Create("one", "Mira").RetCode, 0);
     EXPECT_EQ(client.Create("two", "Mira").reason, "ErrNameConflict");
     EXPECT_EQ(client.Create("two", "Mi ra").reason, "ErrIncludeSpace");
+    EXPECT_EQ(client.Create("two", "\u3000").reason, "ErrIncludeSpace");  // a wide blank
     const S2cLoginRsp other = client.Create("two", "Ole");
     EXPECT_EQ(other.RetCode, 0);
 

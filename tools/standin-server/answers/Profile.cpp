@@ -15,6 +15,9 @@ using namespace proto::server;
 
 namespace {
 
+/// Names of these alone would be invisible. Chinese keyboards type the wide one, U+3000.
+constexpr const char* kBlanks[] = {" ", "\t", "\u00a0", "\u200b", "\u3000", "\u3164"};
+
 /// Refuses what the player does not own.
 void Wear(int32_t& worn, const std::vector<int32_t>& owned, int32_t wanted) {
     if (!std::ranges::count(owned, wanted)) throw Refusal("ErrNotOpen");
@@ -25,8 +28,8 @@ void Wear(int32_t& worn, const std::vector<int32_t>& owned, int32_t wanted) {
 
 void CheckName(const Player& player, const std::string& name) {
     constexpr size_t kMostBytes = 14 * 4;  // characters in the input field, times bytes of each
-    if (name.empty() || name.find_first_of(" \t") != std::string::npos)
-        throw Refusal("ErrIncludeSpace");
+    const auto isIn = [&name](const char* blank) { return name.find(blank) != std::string::npos; };
+    if (name.empty() || std::ranges::any_of(kBlanks, isIn)) throw Refusal("ErrIncludeSpace");
     if (name.size() > kMostBytes) throw Refusal("ErrNameBlackword");
     if (player.server.accounts.IsTaken(name)) throw Refusal("ErrNameConflict");
 }
