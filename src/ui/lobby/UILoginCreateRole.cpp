@@ -38,7 +38,9 @@ void UILoginCreateRole::OnClickBtnRandomRole() {
 }
 
 void UILoginCreateRole::OnClickBtnCreateRole() {
-    if (!UICreateNameHelper::CheckNameIsLegal(m_InputCreateRole->GetText())) return;
+    const std::string& name = m_InputCreateRole->GetText();
+    if (!UICreateNameHelper::CheckNameIsLegal(name)) return;
+    m_ConfirmedName = name;
     const NetMgr& net = *NetMgr::Instance();
     ConnectServers(net.GetLogicServerlp(), net.GetLogicGatewayPort());
 }
@@ -53,8 +55,7 @@ void UILoginCreateRole::OnClickBtnQuit() {
 
 void UILoginCreateRole::OnConnectLogicSucc() {
     NetMgr::Instance()->GetSendMsgHandler()->OnLogicCreatePlayerReq(
-        UIMainContext::AccountID, UIMainContext::SDKToken, m_InputCreateRole->GetText(), NationalID,
-        m_Gender);
+        UIMainContext::AccountID, UIMainContext::SDKToken, m_ConfirmedName, NationalID, m_Gender);
 }
 
 void UILoginCreateRole::OnLoginSucc(const proto::S2cLoginRsp& rsp) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "engine/controls/InputField.h"
 #include "ui/lobby/UILoginStep.h"
 
@@ -26,4 +28,5 @@ class UILoginCreateRole : public UILoginStep {
 
     engine::Ref<engine::InputField> m_InputCreateRole;
     engine::Ref<engine::Object> m_BtnRandomRole, m_BtnCreateRole, m_BtnQuit;
+    std::string m_ConfirmedName;  // connecting can take so long that the player types another one
 };

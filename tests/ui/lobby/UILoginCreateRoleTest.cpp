@@ -107,6 +107,17 @@ TEST_F(UILoginCreateRoleTest, DoubleTapOnLoginCreatesNoRole) {
     AskForRole();
 }
 
+TEST_F(UILoginCreateRoleTest, RoleGetsTheConfirmedNameIfAnotherIsTypedWhileConnecting) {
+    NetMgr& net = *NetMgr::Instance();
+    net.ConnectLogicServers("localhost", net.GetLogicGatewayPort());  // a name takes longer
+    net.CloseLogicConnect();
+    Type("Mira");
+    PressCreate();
+    Node(kScreen, "m_InputCreateRole")->Get<engine::InputField>()->SetText("O");
+    ASSERT_TRUE(Accept());
+    EXPECT_EQ(Receive<proto::C2sCreatePlayerReq>().Name, "Mira");
+}
+
 TEST_F(UILoginCreateRoleTest, DelaysLobbyWhileServerKeepsLastBattle) {
     AskForRole();
     proto::S2cLoginRsp welcome = Welcome();
