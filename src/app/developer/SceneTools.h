@@ -82,7 +82,7 @@ class ObjectEditor : public engine::Component {
 
 enum class PassType : int32_t { ALL, MASK_R, MASK_G, MASK_B };
 
-/// Shows which parts of a model one channel of its colour mask covers.
+/// Selects a channel of a model's colour mask by keywords, which Material stores without effect.
 class ModelShaderPassTest : public engine::Component {
   public:
     void FirstFrame() override;
