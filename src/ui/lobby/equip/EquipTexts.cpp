@@ -34,7 +34,8 @@ std::string EquipTexts::NameOf(ResAttrType attribute) {
         case EN_ATTR_ATK:
             return TextOf(Texts::AttrAttack);
         case EN_ATTR_ARMOR:
-            return TextOf(Texts::AttrArmour);
+        case EN_ATTR_ENEMY_DAMAGE_ADD:
+            return TextOf(Texts::AttrLessDamage);
         case EN_ATTR_CD_REDUCTION:
             return TextOf(Texts::AttrCooldown);
         case EN_ATTR_CRI_RATE:
@@ -50,6 +51,8 @@ std::string EquipTexts::ValueOf(ResAttrType attribute, int value) {
     switch (attribute) {
         case EN_ATTR_ARMOR:
             return Decimal(value / 10000.0);  // subtracted from the damage of a hit
+        case EN_ATTR_ENEMY_DAMAGE_ADD:        // below 0, and described as less damage
+            return Decimal(-value / 100.0) + "%";
         case EN_ATTR_CD_REDUCTION:
         case EN_ATTR_CRI_RATE:
         case EN_ATTR_CRI_DAM_RATE:

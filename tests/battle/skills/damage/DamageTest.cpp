@@ -4,6 +4,7 @@
 #include "tables/GameDataMgr.h"
 #include "tables/battle/Monsters.h"
 #include "tables/battle/Skills.h"
+#include "tables/growth/Equipment.h"
 
 namespace {
 
@@ -55,6 +56,24 @@ TEST_F(DamageTest, SparkKillsCrumbInTwoHitsAndArmourReducesItsDamage) {
     Set(*lamp, EN_ATTR_CRI_RATE, 10000);
     EXPECT_EQ(Strike(*lamp, *slab, phase, Skill(Skills::Spark)).lastDmg, 140);
     EXPECT_EQ(Health(*slab), 700 - 70 - 140);
+}
+
+TEST_F(DamageTest, EachLevelOfBootsReducesTheDamageOfASlab) {
+    constexpr int kBoots = 8200, kLevels = 20;
+    BattleActor* wall = Put(BattleTeamType::BLUE, Units::SeaWall, {});
+    Set(*crumb, EN_ATTR_ATK, BattleRowOf<MonsterBaseAttrDescExport>(Units::Slab)->iAttack());
+    const auto damage = [&] {
+        SetHealth(*wall, 1000);
+        return Strike(*crumb, *wall, Skills::Grind * 1000 + 10).lastDmg;
+    };
+    int last = damage();
+    for (int level = 1; level <= kLevels; ++level) {
+        const auto* boots = BattleRowOf<ResEquipDescExport>(kBoots + level);
+        Set(*wall, ResAttrType{boots->chEquipAttrType()}, boots->iEquipAttrValue());
+        const int lower = damage();
+        EXPECT_LT(lower, last) << "level " << level;
+        last = lower;
+    }
 }
 
 TEST_F(DamageTest, KillBySummonedUnitIsCreditedToItsSummoner) {
