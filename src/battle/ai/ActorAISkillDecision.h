@@ -42,7 +42,7 @@ class ActorAISkillFilter {
 
     BattleActor* m_Owner = nullptr;
     TList<BattleActor*> m_TargetList;
-    BattleActor* m_LastSkillTarget = nullptr;
+    InstHandle<BattleActor> m_LastSkillTarget;
     TList<ActorSkillMutexFilter> m_ActorSkillMutexFilter;
 };
 

@@ -211,7 +211,7 @@ void FilterByHampering(Targets& list) {
 void ActorAISkillFilter::Clear() {
     m_TargetList.Clear();
     m_ActorSkillMutexFilter.Clear();
-    m_LastSkillTarget = nullptr;
+    m_LastSkillTarget.SetInVaild();
 }
 
 void ActorAISkillFilter::OnFixedUpdate(int /*elapsedTime*/) {
@@ -220,7 +220,7 @@ void ActorAISkillFilter::OnFixedUpdate(int /*elapsedTime*/) {
 
 BattleActor* ActorAISkillFilter::DoFilterSkillTarget(MobaSkill* skill, bool bSeek,
                                                      BattleActor* target) {
-    if (IsLastTargetValid(skill)) return m_LastSkillTarget;
+    if (IsLastTargetValid(skill)) return m_LastSkillTarget.Get();
     if (target && !ComparesTargets(*skill)) {  // other targets only matter if it is invalid
         KeepOnly(m_TargetList, target);
         CullTargets(skill, bSeek, m_TargetList);
@@ -242,10 +242,11 @@ BattleActor* ActorAISkillFilter::DoFilterSkillTarget(MobaSkill* skill, bool bSee
     const auto distance = [&](const BattleActor* actor) {
         return BattleUtils::GetBattleActorDistanceSq(m_Owner, actor, ignoreX);
     };
-    m_LastSkillTarget = m_TargetList[0];
+    BattleActor* nearest = m_TargetList[0];
     for (BattleActor* actor : m_TargetList)
-        if (distance(actor) < distance(m_LastSkillTarget)) m_LastSkillTarget = actor;
-    return m_LastSkillTarget;
+        if (distance(actor) < distance(nearest)) nearest = actor;
+    m_LastSkillTarget = nearest;
+    return nearest;
 }
 
 /// Keeps valid targets. Each is checked on its own.
@@ -266,14 +267,14 @@ void ActorAISkillFilter::CullTargets(MobaSkill* skill, bool bSeek, Targets& targ
 
 bool ActorAISkillFilter::IsLastTargetValid(MobaSkill* skill) {
     const MobaSkillData& data = skill->GetSkillData();
+    BattleActor* last = m_LastSkillTarget.Get();
     if (data.GetLastTargetCondType() != SkillLastTargetCondType::SKILLLASTTARGETCONDTYPE_SKLLAREA ||
-        !m_LastSkillTarget ||
-        !m_Owner->GetAISystem()->m_ActorAIVision->IsTargetValid(m_LastSkillTarget))
+        !last || !m_Owner->GetAISystem()->m_ActorAIVision->IsTargetValid(last))
         return false;
-    KeepOnly(m_TargetList, m_LastSkillTarget);
+    KeepOnly(m_TargetList, last);
     SkillUtils::DoSkillTargetStatusCull(skill, m_TargetList,
                                         SkillCastMutexType::SKILLCASTMUTEX_NONE);
-    const int64_t distance = BattleUtils::GetBattleActorDistanceSq(m_Owner, m_LastSkillTarget);
+    const int64_t distance = BattleUtils::GetBattleActorDistanceSq(m_Owner, last);
     return m_TargetList.Count() > 0 && distance >= Square(data.GetAttackMinDistance()) &&
            distance <= Square(data.GetAttackDistance());
 }

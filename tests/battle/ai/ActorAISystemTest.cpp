@@ -143,6 +143,28 @@ TEST_F(ActorAISystemTest, ReplacesUnsuitableTargetOnlyIfSkillAllowsIt) {
     }
 }
 
+TEST_F(ActorAISystemTest, SkillKeepsItsLastTargetUntilThatUnitIsGone) {
+    ResSkillDescExport row = *BattleRowOf<ResSkillDescExport>(kGlint * 100 + 1);
+    row.m_chLastTargetCondType =
+        static_cast<int8_t>(SkillLastTargetCondType::SKILLLASTTARGETCONDTYPE_SKLLAREA);
+    rows.Write<ResSkillDescExport>({row});
+    SetUp();
+    ActorAISkillFilter filter;
+    filter.OnCreate(lamp);
+    const auto choose = [&] {
+        Step(16);  // until the vision is updated
+        AIOf(*lamp).GetActorAIVision()->OnFixedUpate(0);
+        return filter.DoFilterSkillTarget(Skill(kGlint), false, nullptr);
+    };
+    EXPECT_EQ(choose(), crumb);
+    Walk(*crumb, {0, 0, 55000});
+    EXPECT_EQ(choose(), crumb) << "although its neighbour is nearer now";
+    Kill(*crumb);
+    Step(100);
+    ASSERT_EQ(Put(BattleTeamType::RED, kCrumb, {0, 0, 55000}), crumb) << "reuses the object";
+    EXPECT_EQ(choose(), neighbour);
+}
+
 TEST_F(ActorAISystemTest, SkillTargetFiltersSelectAndOrderTargets) {
     using enum SkillTargetFilterType;
     using Kind = SkillTargetFilterActorType;
