@@ -43,6 +43,9 @@ KeyCode KeyOf(SDL_Keycode key) {
     return KeyCode::Unknown;
 }
 
+/// Stands for the mouse among the ids of fingers.
+constexpr long kMouse = -1;
+
 Vec2 FromTop(float x, float y) {
     return {x, static_cast<float>(Screen::Height()) - y};
 }
@@ -69,12 +72,23 @@ void TakeKey(const SDL_KeyboardEvent& event) {
 
 }  // namespace
 
-int Events::FingerOf(long id) {
+/// The mouse is finger 0, except while a finger on the screen has this number.
+void Events::TakeMouse(Vec2 position, bool isDown) {
+    long& first = m_Fingers.front();
+    if (first != 0 && first != kMouse) return;
+    first = isDown ? kMouse : 0;
+    Input::FeedPointer(position, isDown);
+}
+
+void Events::TakeFinger(const SDL_TouchFingerEvent& event) {
+    const long id = event.fingerId + 1;
     auto place = std::ranges::find(m_Fingers, id);
     if (place == m_Fingers.end()) place = std::ranges::find(m_Fingers, 0);
     if (place == m_Fingers.end()) place = m_Fingers.insert(place, 0);
-    *place = id;
-    return static_cast<int>(place - m_Fingers.begin());
+    const bool isDown = event.type != SDL_FINGERUP;
+    *place = isDown ? id : 0;
+    Input::FeedPointer(FromTop(event.x * Screen::Width(), event.y * Screen::Height()), isDown,
+                       static_cast<int>(place - m_Fingers.begin()));
 }
 
 void Events::Take(const SDL_Event& event) {
@@ -91,26 +105,20 @@ void Events::Take(const SDL_Event& event) {
         case SDL_TEXTINPUT:
             return Input::FeedText(event.text.text);
         case SDL_MOUSEMOTION:
-            return Input::FeedPointer(FromTop(event.motion.x, event.motion.y),
-                                      event.motion.state & SDL_BUTTON_LMASK);
+            return TakeMouse(FromTop(event.motion.x, event.motion.y),
+                             m_Fingers.front() == kMouse && event.motion.state & SDL_BUTTON_LMASK);
         case SDL_MOUSEBUTTONDOWN:
         case SDL_MOUSEBUTTONUP:
             if (event.button.button == SDL_BUTTON_LEFT)
-                Input::FeedPointer(FromTop(event.button.x, event.button.y),
-                                   event.type == SDL_MOUSEBUTTONDOWN);
+                TakeMouse(FromTop(event.button.x, event.button.y),
+                          event.type == SDL_MOUSEBUTTONDOWN);
             return;
         case SDL_MOUSEWHEEL:
             return Input::FeedScroll({event.wheel.preciseX, event.wheel.preciseY});
         case SDL_FINGERDOWN:
         case SDL_FINGERMOTION:
-        case SDL_FINGERUP: {
-            const int finger = FingerOf(event.tfinger.fingerId + 1);
-            Input::FeedPointer(
-                FromTop(event.tfinger.x * Screen::Width(), event.tfinger.y * Screen::Height()),
-                event.type != SDL_FINGERUP, finger);
-            if (event.type == SDL_FINGERUP) m_Fingers[static_cast<size_t>(finger)] = 0;
-            return;
-        }
+        case SDL_FINGERUP:
+            return TakeFinger(event.tfinger);
         default:
             return;
     }

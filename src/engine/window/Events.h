@@ -2,7 +2,10 @@
 
 #include <vector>
 
+#include "engine_core/Vector.h"
+
 union SDL_Event;
+struct SDL_TouchFingerEvent;
 
 namespace engine {
 
@@ -12,8 +15,12 @@ class Events {
     void Take(const SDL_Event& event);
 
   private:
-    int FingerOf(long id);
-    std::vector<long> m_Fingers;  // ids of the fingers on the screen, by finger number; 0: free
+    void TakeMouse(Vec2 position, bool isDown);
+    void TakeFinger(const SDL_TouchFingerEvent& event);
+
+    /// The owner of each finger number: the id of a finger on the screen, or kMouse while the mouse
+    /// button is held; 0: free.
+    std::vector<long> m_Fingers{0};
 };
 
 }  // namespace engine

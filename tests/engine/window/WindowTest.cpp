@@ -49,8 +49,20 @@ class WindowTest : public testing::Test {
         setenv("SDL_RENDER_DRIVER", "opengl", 1);
         return Open(width, height);
     }
+    void Take(SDL_Event& event) {
+        SDL_PushEvent(&event);
+        m_Window->TakeEvents();
+        Input::BeginFrame();
+    }
+    void Touch(uint32_t type, float x) {
+        SDL_Event event{};
+        event.type = type;
+        event.tfinger.x = x;
+        Take(event);
+    }
     ~WindowTest() override {
         unsetenv("SDL_RENDER_DRIVER");
+        Input::Reset();
         m_Window.reset();
         Loop::Reset();
         Screen::Reset();
@@ -182,11 +194,21 @@ TEST_F(WindowTest, DrawsAndMapsPointerWithoutGraphicsCard) {
     event.type = SDL_MOUSEMOTION;
     event.motion.x = width / 4;
     event.motion.y = height / 2;
-    SDL_PushEvent(&event);
-    m_Window->TakeEvents();
-    Input::BeginFrame();
+    Take(event);
     EXPECT_NEAR(Input::PointerPosition().x, 1000, 10);
     EXPECT_NEAR(Input::PointerPosition().y, 1000, 10);
+}
+
+TEST_F(WindowTest, MouseDoesNotMoveFingerOnScreen) {
+    ASSERT_TRUE(Open(200, 100));
+    m_Window->Show({});  // places the screen in the window
+    Touch(SDL_FINGERDOWN, 0.25f);
+    SDL_Event mouse{};
+    mouse.type = SDL_MOUSEMOTION;
+    mouse.motion.x = 150;
+    Take(mouse);
+    ASSERT_EQ(Input::TouchCount(), 1);
+    EXPECT_NEAR(Input::Touches()[0].position.x, 50, 1);
 }
 
 TEST_F(WindowTest, PlacesInputMethodNextToEditedText) {
