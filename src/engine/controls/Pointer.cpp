@@ -127,6 +127,7 @@ void Finger::Update(const Input::Contact& contact, Vec2 scroll) {
 
     Look();
     if (m_IsDown && hasMoved) Drag();
+    if (contact.cancelled) m_Clicked = nullptr;
     if (contact.changed) contact.held ? Press() : Lift();
     if (scrolls) Send(TakerOf(m_Event.hit, Hook::Scroll), Hook::Scroll, &Component::Scroll);
 }

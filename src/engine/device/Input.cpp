@@ -10,7 +10,7 @@ namespace engine {
 namespace {
 
 struct Fed {
-    enum class Kind { Key, Pointer, Scroll, Text } kind;
+    enum class Kind { Key, Pointer, Cancel, Scroll, Text } kind;
     KeyCode key = KeyCode::Unknown;
     int finger = 0;
     bool down = false;
@@ -98,7 +98,8 @@ bool TakePointer(State& state, const Fed& fed) {
         contact = contacts.insert(contacts.end(), Input::Contact{Touch{fed.finger, fed.at}});
     }
     if (contact->changed) return false;  // it went down or up at its current position
-    contact->position = fed.at;
+    contact->cancelled = fed.kind == Fed::Kind::Cancel;
+    if (!contact->cancelled) contact->position = fed.at;
     contact->changed = contact->held != fed.down;
     contact->held = fed.down;
     return true;
@@ -109,6 +110,7 @@ bool Take(State& state, const Fed& fed) {
         case Fed::Kind::Key:
             return TakeKey(state, fed);
         case Fed::Kind::Pointer:
+        case Fed::Kind::Cancel:
             return TakePointer(state, fed);
         case Fed::Kind::Scroll:
             state.scroll += fed.at;
@@ -211,6 +213,10 @@ void Input::FeedKey(KeyCode key, bool down) {
 void Input::FeedPointer(Vec2 position, bool down, int finger) {
     TheState().fed.push_back(
         {.kind = Fed::Kind::Pointer, .finger = finger, .down = down, .at = position});
+}
+
+void Input::FeedCancel(int finger) {
+    TheState().fed.push_back({.kind = Fed::Kind::Cancel, .finger = finger});
 }
 
 void Input::FeedScroll(Vec2 amount) {

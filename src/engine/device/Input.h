@@ -105,7 +105,8 @@ class Input {
     /// mouse has a position even when no button is held.
     struct Contact : Touch {
         bool held = false;
-        bool changed = false;  // in this frame
+        bool changed = false;    // in this frame
+        bool cancelled = false;  // ended without being lifted
     };
     static const std::vector<Contact>& Contacts();
 
@@ -114,6 +115,8 @@ class Input {
     /// Call it with `down` again for each repetition of a held key.
     static void FeedKey(KeyCode key, bool down);
     static void FeedPointer(Vec2 position, bool down, int finger = 0);
+    /// Ends a touch that the system has taken over: nothing is clicked where it ends.
+    static void FeedCancel(int finger);
     static void FeedScroll(Vec2 amount);
     static void FeedText(std::string_view text);
     /// Takes over the fed input, at the start of every frame.

@@ -83,12 +83,24 @@ void Events::TakeMouse(Vec2 position, bool isDown) {
 void Events::TakeFinger(const SDL_TouchFingerEvent& event) {
     const long id = event.fingerId + 1;
     auto place = std::ranges::find(m_Fingers, id);
-    if (place == m_Fingers.end()) place = std::ranges::find(m_Fingers, 0);
-    if (place == m_Fingers.end()) place = m_Fingers.insert(place, 0);
+    if (place == m_Fingers.end()) {
+        if (event.type != SDL_FINGERDOWN) return;  // the rest of a cancelled touch
+        place = std::ranges::find(m_Fingers, 0);
+        if (place == m_Fingers.end()) place = m_Fingers.insert(place, 0);
+    }
     const bool isDown = event.type != SDL_FINGERUP;
     *place = isDown ? id : 0;
     Input::FeedPointer(FromTop(event.x * Screen::Width(), event.y * Screen::Height()), isDown,
                        static_cast<int>(place - m_Fingers.begin()));
+}
+
+/// A phone call or a gesture of the system can end touches without an event.
+void Events::CancelFingers() {
+    for (size_t i = 0; i < m_Fingers.size(); ++i) {
+        if (m_Fingers[i] == 0 || m_Fingers[i] == kMouse) continue;
+        Input::FeedCancel(static_cast<int>(i));
+        m_Fingers[i] = 0;
+    }
 }
 
 void Events::Take(const SDL_Event& event) {
@@ -98,6 +110,7 @@ void Events::Take(const SDL_Event& event) {
         case SDL_APP_LOWMEMORY:
             return Application::OnLowMemory().Raise();
         case SDL_WINDOWEVENT:
+            if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) CancelFingers();
             return TakeWindowEvent(event.window);
         case SDL_KEYDOWN:
         case SDL_KEYUP:

@@ -155,6 +155,15 @@ TEST_F(PointerTest, TracksFingersIndependently) {
               "button.click list.exit");
 }
 
+TEST_F(PointerTest, CancelledTouchEndsWithoutClick) {
+    Show(kList);
+    Input::FeedPointer({150, 150}, true, 1);
+    Loop::Step(0.02f);
+    Input::FeedCancel(1);
+    Loop::Step(0.02f);
+    EXPECT_EQ(Taken(), "list.enter button.down button.up list.exit");
+}
+
 TEST_F(PointerTest, ReportsMouseEnterScrollAndExit) {
     Show(kList);
     Input::FeedPointer({150, 150}, false);

@@ -211,6 +211,19 @@ TEST_F(WindowTest, MouseDoesNotMoveFingerOnScreen) {
     EXPECT_NEAR(Input::Touches()[0].position.x, 50, 1);
 }
 
+TEST_F(WindowTest, LosingFocusEndsTouches) {
+    ASSERT_TRUE(Open(200, 100));
+    Touch(SDL_FINGERDOWN, 0.25f);
+    ASSERT_EQ(Input::TouchCount(), 1);
+    SDL_Event call{};
+    call.type = SDL_WINDOWEVENT;
+    call.window.event = SDL_WINDOWEVENT_FOCUS_LOST;
+    Take(call);
+    EXPECT_EQ(Input::TouchCount(), 0);
+    Touch(SDL_FINGERMOTION, 0.5f);
+    EXPECT_EQ(Input::TouchCount(), 0) << "the finger has not been lifted since";
+}
+
 TEST_F(WindowTest, PlacesInputMethodNextToEditedText) {
     constexpr int kNowhere = -1;
     ASSERT_TRUE(Open(200, 100));
