@@ -22,8 +22,7 @@ class OmnislashNodeTemplate : public BaseNodeTemplate {
     NODE_OUTPUT(mOutputFinish);  // only on timeout
 };
 
-/// The caster strikes several units, each once, and appears behind the first. Meanwhile the display
-/// is told to hide the caster, which has no effect yet: see ActorDisplay.
+/// The caster vanishes, strikes several units, each once, and appears behind the first.
 class OmnislashNode final : public NodeOf<OmnislashNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;

@@ -54,14 +54,13 @@ class MoveCameraNode final : public DrawingNode<MoveCameraNodeTemplate> {
 
 class HideActorNodeTemplate : public OnePointNode {
   public:
-    NODE_KEY(bool, mOnlyHideMeshRender, false);  // keeps showing what is displayed above the unit
+    NODE_KEY(bool, mOnlyHideMeshRender, false);  // hides nothing yet: see ActorDisplay
     NODE_KEY(int, mDelayTime, 0);                // ms
     NODE_KEY(int, mFinishTime, 0);               // ms
     NODE_OUTPUT(mOutputFinish);
 };
 
-/// Tells the display to hide a unit for a while, which has no effect yet: see ActorDisplay. The
-/// battle itself is not affected.
+/// Hides a unit on the screen for a while. The battle itself is not affected.
 class HideActorNode final : public DrawingNode<HideActorNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;
