@@ -52,6 +52,7 @@ BattleServer::Message Pack(int32_t frame, CS_SUB_MSGID_BATTLESVR id, const Recor
     if (record.pack(body, static_cast<int32_t>(body.size()), used, 1) != VornError::VORN_NO_ERROR)
         throw std::runtime_error("a record does not fit into a message");
     message.resize(kHead + static_cast<size_t>(used));
+    message.shrink_to_fit();  // frames are kept until the battle ends
     return message;
 }
 
