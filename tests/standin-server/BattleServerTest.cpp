@@ -174,6 +174,15 @@ TEST_F(BattleServerTest, EndsAfterATimeoutWhenOnlyOnePlayerReportsTheEnd) {
     EXPECT_TRUE(server.HasEnded());
 }
 
+TEST_F(BattleServerTest, EndsWhenAllPlayersHaveLeft) {
+    mira.LogIn(kMira, server.TokenOf(kMira));
+    tove.LogIn(kTove, server.TokenOf(kTove));
+    Pass(5000);
+    EXPECT_FALSE(server.HasEnded()) << "the players may still come back";
+    Pass(1100);
+    EXPECT_TRUE(server.HasEnded());
+}
+
 TEST_F(BattleServerTest, IgnoresStateDigestsOfNonexistentFrames) {
     mira.LogIn(kMira, server.TokenOf(kMira));
     tove.LogIn(kTove, server.TokenOf(kTove));

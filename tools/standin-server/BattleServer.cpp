@@ -258,7 +258,8 @@ void BattleServer::OnLogin(Link& link, Kcp::Bytes body) {
     seat->watchType = static_cast<LoginWatchType>(request.chWatchType);
     seat->isBack |=
         request.chLoginType == static_cast<int8_t>(LoginConnectType::EN_LOGINRECONNECT_BREAK);
-    if (m_FirstLogin < 0) m_FirstLogin = engine::Clock::RealTime();
+    seat->lastHeard = engine::Clock::RealTime();
+    if (m_FirstLogin < 0) m_FirstLogin = seat->lastHeard;
     link.seat = number;
     // The player has reconnected: the old connection is dead.
     if (Link* old = std::exchange(seat->link, &link); old && old != &link)
@@ -349,6 +350,15 @@ bool BattleServer::HaveReportedTheEnd() const {
         return !seat.isViewer && !seat.hasEnded && now - seat.lastHeard < kPatience;
     };
     return std::ranges::any_of(m_Seats, hasReported) && std::ranges::none_of(m_Seats, isOnTheWay);
+}
+
+/// True when all players have been silent for ten minutes: they are not coming back.
+bool BattleServer::IsAbandoned() const {
+    constexpr double kPatience = 600;
+    const double now = engine::Clock::RealTime();
+    return std::ranges::none_of(m_Seats, [now](const Seat& seat) {
+        return !seat.isViewer && now - seat.lastHeard < kPatience;
+    });
 }
 
 bool BattleServer::IsFor(int32_t player) const {
@@ -449,6 +459,7 @@ void BattleServer::MakeFrames() {
         HaveAllLoaded() || (m_FirstLogin >= 0 && now - m_FirstLogin >= kLongestWait);
     if (m_Begin < 0 && isReady) m_Begin = now;
     m_HasEnded = m_HasEnded || HaveReportedTheEnd();
+    if (m_Begin >= 0 && !m_HasEnded && IsAbandoned()) End(LegionType::LEGION_EVIL);
     while (m_Begin >= 0 && !m_HasEnded && now - m_Begin >= kFrameTime * (Frame() + 1)) MakeFrame();
 }
 

@@ -124,6 +124,7 @@ class BattleServer {
     // These ignore viewers.
     bool HaveAllLoaded() const;
     bool HaveReportedTheEnd() const;
+    bool IsAbandoned() const;
     template <class Record>
     void Send(Link& link, MsgID id, const Record& record);
 
