@@ -133,12 +133,13 @@ std::vector<FileServer::Visit> FileServer::TakeVisits() {
 }
 
 FileServer::Answer FileServer::Find(Visit visit) {
+    constexpr size_t kMostVisits = 10'000;  // only tests take them
     const std::lock_guard lock(m_Mutex);
     Answer answer;
     answer.pace = m_Pace;
     if (const auto found = m_Files.find(visit.path); found != m_Files.end())
         answer.bytes = found->second;
     if (m_Faults) answer.wrong = m_Faults(visit);
-    m_Visits.push_back(std::move(visit));
+    if (m_Visits.size() < kMostVisits) m_Visits.push_back(std::move(visit));
     return answer;
 }
