@@ -2,6 +2,7 @@
 
 #include "engine_core/Parse.h"
 #include "foundation/FileMgr.h"
+#include "foundation/LogReading.h"
 #include "foundation/LogUtils.h"
 
 using engine::Trim;
@@ -23,6 +24,7 @@ size_t FindEquals(std::string_view line) {
 
 bool SettingsFile::Open(const std::string& filePath) {
     const std::optional<std::string> bytes = FileMgr::Instance().ReadFile(filePath);
+    const LogReading reading(filePath);
     return bytes && OpenBytes(*bytes);
 }
 

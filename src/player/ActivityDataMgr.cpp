@@ -4,6 +4,7 @@
 
 #include "engine_core/Format.h"
 #include "engine_core/TextAssets.h"
+#include "foundation/LogReading.h"
 #include "net/NetRecvLogicMsgHandler.h"
 #include "net_messages/Login.h"
 #include "net_messages/Tasks.h"
@@ -45,8 +46,11 @@ void ActivityDataMgr::OnCreate() {
 }
 
 void ActivityDataMgr::OnInit(const proto::S2cLoginRsp& rsp) {
-    if (const auto text = engine::TextAssets::Read("Assets/Res/data/UI/ActivityCfg.txt"))
+    constexpr char kSettings[] = "Assets/Res/data/UI/ActivityCfg.txt";
+    if (const auto text = engine::TextAssets::Read(kSettings)) {
+        const LogReading reading(kSettings);
         m_ActivityCfg.OpenBytes(*text);
+    }
     m_ActivityDataDic.Clear();
     for (const proto::Activity& activity : rsp.Data->activitys) Add(activity);
 }

@@ -76,6 +76,7 @@ TEST_F(StartTest, OffersARetryWhenTheTextFileIsEmpty) {
     ASSERT_TRUE(StartClient());
     ASSERT_TRUE(Until(IsAsked)) << Log();
     EXPECT_TRUE(Question().ends_with(texts)) << Question();
+    EXPECT_GT(CountInLog(texts), 0) << Log();
     EXPECT_FALSE(IsAtLogin());
 
     engine::Files::Delete(content + "/" + texts);

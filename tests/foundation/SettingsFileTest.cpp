@@ -40,6 +40,11 @@ TEST(SettingsFileTest, StopsAtDamagedLineAndKeepsEarlierValues) {
         EXPECT_EQ(file.GetValueInt("S", "lost", 0), 0);
         EXPECT_NE(log.Text().find(complaint), std::string::npos) << text;
     }
+    const WrittenLog log;
+    const TemporaryFolder folder;
+    FileMgr::Instance().WriteFile(folder / "damaged.ini", "a = 1");
+    EXPECT_FALSE(IniFileParser().Open(folder / "damaged.ini"));
+    EXPECT_NE(log.Text().find("damaged.ini"), std::string::npos) << log.Text();
 }
 
 TEST(SettingsFileTest, ReturnsDefaultForNonNumericValue) {

@@ -3,6 +3,7 @@
 #include "engine/device/Application.h"
 #include "engine_core/TextAssets.h"
 #include "foundation/IniFileParser.h"
+#include "foundation/LogReading.h"
 #include "foundation/LogUtils.h"
 #include "ui_framework/UIDeviceConfig.h"
 #include "ui_framework/UIManager.h"
@@ -45,6 +46,8 @@ void UILanguageConfig::Load(LanguageDefine language) {
     const auto bytes = engine::TextAssets::Read(Path());
     m_HasTexts = bytes && bytes->find("[Language]") != std::string::npos;
     if (!bytes) return LogUtils::LogError("Load Language fail FilePath:", Path());
+    if (!m_HasTexts) LogUtils::LogError("{0} contains no texts", Path());
+    const LogReading reading(Path());
     m_IniFileParser->OpenBytes(*bytes);
 }
 
