@@ -62,6 +62,7 @@ void ProcedureUpdateVersion::Start() {
 void ProcedureVerifyResources::Enter() {
     m_Verified = 0;
     m_Count = 100;
+    m_AreAllWhole = true;
     ShowProgress();
     Run(GameEntry::Resource()->Updater().Verify(
         {.started =
@@ -75,12 +76,13 @@ void ProcedureVerifyResources::Enter() {
          .verified =
              [this](const std::string& path, bool isWhole) {
                  Console::Info("Verify resource '{0}' {1}.", path, isWhole ? "success" : "failure");
+                 m_AreAllWhole &= isWhole;
                  ++m_Verified;
                  ShowProgress();
              },
          .done =
              [this] {
-                 Console::Info("Verify resources complete, result is '{0}'.", true);
+                 Console::Info("Verify resources complete, result is '{0}'.", m_AreAllWhole);
                  ChangeTo<ProcedureCheckResources>();
              }}));
 }

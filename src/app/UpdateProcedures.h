@@ -28,6 +28,7 @@ class ProcedureVerifyResources : public engine::Procedure {
     void ShowProgress() const;
 
     int32_t m_Verified = 0, m_Count = 0;
+    bool m_AreAllWhole = true;
 };
 
 /// Determines which files are missing, and asks the player whether to download them.
