@@ -144,6 +144,11 @@ int PrintDump(const std::string& file) {
     return 0;
 }
 
+/// Reports digests that could not be written, as on a full disk.
+int Finish(std::ofstream& digests, const std::string& file) {
+    return !digests.is_open() || digests.flush() ? 0 : Complain("cannot write", file);
+}
+
 int Run(Options options) {
     std::ofstream digests;
     if (!options.digests.empty()) {
@@ -156,7 +161,7 @@ int Run(Options options) {
         const auto result = Fight(options, run, written);
         if (!result) return Complain("no valid recording in", options.recording);
         if (options.stateFrame < 0) Print(*result);
-        return 0;
+        return Finish(digests, options.digests);
     }
     if (!RowOf<ResLevelBaseDescExport>(options.choice.stage))
         return Complain("there is no stage", std::to_string(options.choice.stage));
@@ -180,7 +185,7 @@ int Run(Options options) {
         sum.Add(run);
     }
     if (options.runs > 1 && options.drilled == 0) sum.Print();
-    return 0;
+    return Finish(digests, options.digests);
 }
 
 }  // namespace
