@@ -126,6 +126,8 @@ class TwoPlayers : public testing::Test {
         player.emplace(server->Port(), name, m_Folder / name);
     }
     standin::BattleServer& Battle() const { return *server->together.Battle(); }
+    /// Clients name their files about the battle by this id.
+    std::string BattleID() const { return std::to_string(Battle().Creation().ullBattleID); }
 
     void Step(Wish miras = Wish::Nothing, Wish toves = Wish::Nothing) {
         engine::Clock::BeginFrame(kStep);
@@ -324,6 +326,8 @@ TEST_F(TogetherAfterABreakTest, PlayersJoinTheNextBattleAfterAServerRestart) {
         return player.last.frame > 0 && player.last.frame < kFrame / 2;
     };
     EXPECT_TRUE(Until([&] { return isInTheNext(*mira) && isInTheNext(*tove); }, 30)) << Log("Mira");
+    EXPECT_EQ(engine::Files::List(m_Folder / "Mira/Replays").size(), 2u)
+        << "the new recording replaces none";
 }
 
 TEST_F(TogetherOnTwoDevicesTest, NewerDeviceTakesOverTheBattle) {
@@ -421,7 +425,8 @@ TEST_F(TogetherRecordingTest, RecordingReproducesTheDigestsSentToTheServer) {
     Fight(200);
     ASSERT_TRUE(Until([&] { return mira->last.result != 0; }, 5));
     const std::string digests = m_Folder / "digests";
-    BattleRun("--replay " + (m_Folder / "Mira/Replays/Recorder_1.zpk") + " --digests " + digests);
+    BattleRun("--replay " + (m_Folder / ("Mira/Replays/Recorder_" + BattleID() + ".zpk")) +
+              " --digests " + digests);
     auto sent = Battle().StateDigests();
     std::istringstream lines(engine::Files::Read(digests).value_or(""));
     int frame = 0, same = 0;
@@ -447,10 +452,11 @@ TEST_F(TogetherRecordingTest, DesyncReportNamesTheFrameAndDumpsTheStates) {
     for (const std::string name : {"Mira", "Tove"}) {
         EXPECT_NE(Log(name).find(words), std::string::npos) << name;
     }
-    const std::string states = BattleRun("--dump " + (m_Folder / "Mira/1"));
+    const std::string states = BattleRun("--dump " + (m_Folder / ("Mira/" + BattleID())));
     for (const int frame : {first - 1, first})
         EXPECT_NE(states.find("[iFrameCnt]: " + std::to_string(frame) + "\n"), states.npos);
-    std::istringstream miras(states), toves(BattleRun("--dump " + (m_Folder / "Tove/1")));
+    std::istringstream miras(states),
+        toves(BattleRun("--dump " + (m_Folder / ("Tove/" + BattleID()))));
     int lines = 0, different = 0;
     for (std::string one, other; std::getline(miras, one) && std::getline(toves, other); ++lines)
         different += one != other;

@@ -67,11 +67,12 @@ void Command(BattleTeamGroupType group) {
             {team->m_TeamType, BattleEventArgs_ChangeTeamGroup{group}});
 }
 
-/// Replays the recording of the first battle.
+/// Replays the recording of the latest battle.
 void WatchAgain() {
     UIBattleContext::isInReplayMode = true;
     UIBattleContext::replayPlayerId = UIMainContext::playerID;
-    UIBattleContext::replayFilePath = PVPBattleReplayUtils::GetReplayFilePath(1);
+    UIBattleContext::replayFilePath =
+        PVPBattleReplayUtils::GetReplayFilePath(UIBattleContext::battleCreateParams->ullBattleID);
     UIBattleContext::sceneType = SceneType::PVPBATTLE_REPLAYS;
     engine::Object::Create("Result")->Add<GameSceneBattleResult>();
 }

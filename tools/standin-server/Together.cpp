@@ -39,7 +39,9 @@ BattleCreateParams MakeRecord(const std::vector<Player*>& fighters, int room) {
     BattleCreateParams record;
     LocalBattleRecord::Begin(record, room, "standin-server");
     LocalBattleRecord::SetScreen(record, kScreenWidth);
-    record.ullBattleID = static_cast<uint64_t>(room);
+    // Clients name recordings by this id. The room would repeat after a restart, and new recordings
+    // would replace older ones.
+    record.ullBattleID = static_cast<uint64_t>(engine::Clock::UnixTime());
     record.chBattleVsMode = static_cast<int8_t>(BattleProtocol::BattleVSMode::BT_MATCH_2V2);
 
     Player& first = *fighters.front();
