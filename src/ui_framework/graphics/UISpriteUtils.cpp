@@ -9,6 +9,7 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
 #include "engine/drawing/Texture.h"
+#include "foundation/LogReading.h"
 #include "foundation/LogUtils.h"
 #include "tables/GameDataMgr.h"
 #include "tables/battle/BattleShop.h"
@@ -104,12 +105,13 @@ constexpr string_view kCollectionIcons[] = {"", "", "1", "2", "3", "4"};
 void UISpriteUtils::OnInit() {
     Known() = {};
     UIAtlasXmlParse::AtlasSprites atlases;
-    const auto bytes =
-        ResourceMgrExport::Instance().GetResBytes("Assets/Res/data/UI/SpriteAtalasMap.xml");
-    if (bytes)
+    constexpr char kAtlases[] = "Assets/Res/data/UI/SpriteAtalasMap.xml";
+    if (const auto bytes = ResourceMgrExport::Instance().GetResBytes(kAtlases)) {
+        const LogReading reading(kAtlases);
         UIAtlasXmlParse::Deserialize(*bytes, atlases);
-    else
+    } else {
         LogUtils::LogError("UIAtlasXmlParse prefab不存在！！");
+    }
     for (const auto [atlas, sprites] : atlases)
         for (const string& name : sprites)
             if (!Known().atlasOf.try_emplace(name, atlas).second)

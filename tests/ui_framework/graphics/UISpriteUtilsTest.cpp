@@ -59,6 +59,7 @@ TEST_F(UISpriteUtilsTest, LoadsSpritesFromTheirAtlas) {
     EXPECT_EQ(Shown(), "");
     EXPECT_EQ(engine::Assets::CountOf("Raw/two.svg"), 0) << "loaded within its atlas";
     EXPECT_THAT(log.Text(), HasSubstr("SetSprite is fail spriteName:Raw/gone.svg"));
+    EXPECT_THAT(log.Text(), HasSubstr("In Assets/Res/data/UI/SpriteAtalasMap.xml:"));
     EXPECT_THAT(log.Text(), HasSubstr("有重复SpriteName,请检查！！！ spriteName:two"));
 }
 
