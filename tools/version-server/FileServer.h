@@ -48,7 +48,7 @@ class FileServer {
     void SetPace(size_t pace) { m_Pace = pace; }
     /// `faults` is called before each answer, on the client's thread but never concurrently.
     void SetFaults(std::function<Wrong(const Visit&)> faults);
-    /// Returns all requests since the last call.
+    /// Returns the first 10,000 requests since the last call.
     std::vector<Visit> TakeVisits();
 
   private:
