@@ -94,10 +94,11 @@ void Events::TakeFinger(const SDL_TouchFingerEvent& event) {
                        static_cast<int>(place - m_Fingers.begin()));
 }
 
-/// A phone call or a gesture of the system can end touches without an event.
-void Events::CancelFingers() {
+/// SDL reports neither the end of a touch that a phone call or a gesture of the system has taken
+/// over, nor the release of a mouse button while another window has the focus.
+void Events::CancelTouches() {
     for (size_t i = 0; i < m_Fingers.size(); ++i) {
-        if (m_Fingers[i] == 0 || m_Fingers[i] == kMouse) continue;
+        if (m_Fingers[i] == 0) continue;
         Input::FeedCancel(static_cast<int>(i));
         m_Fingers[i] = 0;
     }
@@ -110,7 +111,7 @@ void Events::Take(const SDL_Event& event) {
         case SDL_APP_LOWMEMORY:
             return Application::OnLowMemory().Raise();
         case SDL_WINDOWEVENT:
-            if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) CancelFingers();
+            if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) CancelTouches();
             return TakeWindowEvent(event.window);
         case SDL_KEYDOWN:
         case SDL_KEYUP:

@@ -17,7 +17,7 @@ class Events {
   private:
     void TakeMouse(Vec2 position, bool isDown);
     void TakeFinger(const SDL_TouchFingerEvent& event);
-    void CancelFingers();
+    void CancelTouches();
 
     /// The owner of each finger number: the id of a finger on the screen, or kMouse while the mouse
     /// button is held; 0: free.

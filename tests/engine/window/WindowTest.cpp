@@ -60,6 +60,12 @@ class WindowTest : public testing::Test {
         event.tfinger.x = x;
         Take(event);
     }
+    void LoseFocus() {
+        SDL_Event event{};
+        event.type = SDL_WINDOWEVENT;
+        event.window.event = SDL_WINDOWEVENT_FOCUS_LOST;
+        Take(event);
+    }
     ~WindowTest() override {
         unsetenv("SDL_RENDER_DRIVER");
         Input::Reset();
@@ -215,13 +221,25 @@ TEST_F(WindowTest, LosingFocusEndsTouches) {
     ASSERT_TRUE(Open(200, 100));
     Touch(SDL_FINGERDOWN, 0.25f);
     ASSERT_EQ(Input::TouchCount(), 1);
-    SDL_Event call{};
-    call.type = SDL_WINDOWEVENT;
-    call.window.event = SDL_WINDOWEVENT_FOCUS_LOST;
-    Take(call);
+    LoseFocus();
     EXPECT_EQ(Input::TouchCount(), 0);
     Touch(SDL_FINGERMOTION, 0.5f);
     EXPECT_EQ(Input::TouchCount(), 0) << "the finger has not been lifted since";
+}
+
+TEST_F(WindowTest, LosingFocusReleasesMouse) {
+    ASSERT_TRUE(Open(200, 100));
+    SDL_Event press{};
+    press.type = SDL_MOUSEBUTTONDOWN;
+    press.button.button = SDL_BUTTON_LEFT;
+    Take(press);
+    ASSERT_TRUE(Input::PointerHeld());
+    LoseFocus();
+    SDL_Event motion{};
+    motion.type = SDL_MOUSEMOTION;
+    motion.motion.state = SDL_BUTTON_LMASK;  // SDL has missed the release in another window
+    Take(motion);
+    EXPECT_FALSE(Input::PointerHeld());
 }
 
 TEST_F(WindowTest, PlacesInputMethodNextToEditedText) {
