@@ -105,7 +105,8 @@ class Finger {
     void Press();
     void EndPress();
     void Drag();
-    void Lift();
+    void End(bool isCancelled);
+    void ClickOrDrop();
     void CountClick();
     void SendClick();
 
@@ -127,8 +128,7 @@ void Finger::Update(const Input::Contact& contact, Vec2 scroll) {
 
     Look();
     if (m_IsDown && hasMoved) Drag();
-    if (contact.cancelled) m_Clicked = nullptr;
-    if (contact.changed) contact.held ? Press() : Lift();
+    if (contact.changed) contact.held ? Press() : End(contact.cancelled);
     if (scrolls) Send(TakerOf(m_Event.hit, Hook::Scroll), Hook::Scroll, &Component::Scroll);
 }
 
@@ -182,18 +182,22 @@ void Finger::Drag() {
     Send(m_Event.dragged, Hook::Drag, &Component::Drag);
 }
 
-void Finger::Lift() {
+void Finger::End(bool isCancelled) {
     m_IsDown = false;
     EndPress();
+    if (!isCancelled) ClickOrDrop();
+    if (m_Event.dragging) Send(m_Event.dragged, Hook::DragEnd, &Component::DragEnd);
+    m_Event.dragging = false;
+    m_Event.dragged = m_Clicked = nullptr;
+}
+
+void Finger::ClickOrDrop() {
     if (m_Clicked && m_Clicked == TakerOf(m_Event.hit, Hook::PointerClick)) {
         CountClick();
         SendClick();
     } else if (m_Event.dragging) {
         Send(TakerOf(m_Event.hit, Hook::Drop), Hook::Drop, &Component::Drop);
     }
-    if (m_Event.dragging) Send(m_Event.dragged, Hook::DragEnd, &Component::DragEnd);
-    m_Event.dragging = false;
-    m_Event.dragged = m_Clicked = nullptr;
 }
 
 void Finger::CountClick() {

@@ -115,7 +115,7 @@ class Input {
     /// Call it with `down` again for each repetition of a held key.
     static void FeedKey(KeyCode key, bool down);
     static void FeedPointer(Vec2 position, bool down, int finger = 0);
-    /// Ends a touch that the system has taken over: nothing is clicked where it ends.
+    /// Ends a touch that the system has taken over: nothing is clicked or dropped where it ends.
     static void FeedCancel(int finger);
     static void FeedScroll(Vec2 amount);
     static void FeedText(std::string_view text);

@@ -164,6 +164,17 @@ TEST_F(PointerTest, CancelledTouchEndsWithoutClick) {
     EXPECT_EQ(Taken(), "list.enter button.down button.up list.exit");
 }
 
+TEST_F(PointerTest, CancelledDragDropsNothing) {
+    Show(kList);
+    for (const float x : {250.0f, 270.0f}) {
+        Input::FeedPointer({x, 250}, true);
+        Loop::Step(0.02f);
+    }
+    Input::FeedCancel(0);
+    Loop::Step(0.02f);
+    EXPECT_EQ(Taken(), "list.enter slot.down slot.begin slot.up slot.end");
+}
+
 TEST_F(PointerTest, ReportsMouseEnterScrollAndExit) {
     Show(kList);
     Input::FeedPointer({150, 150}, false);
