@@ -105,8 +105,9 @@ TEST_F(ServerTest, RejectsDuplicateAndInvalidNames) {
     Client client(*server);
     EXPECT_EQ(client.Create("one", "Mira").RetCode, 0);
     EXPECT_EQ(client.Create("two", "Mira").reason, "ErrNameConflict");
-    EXPECT_EQ(client.Create("two", "Mi ra").reason, "ErrIncludeSpace");
-    EXPECT_EQ(client.Create("two", "\u3000").reason, "ErrIncludeSpace");  // a wide blank
+    // The last three show nothing: a wide blank, an em space, and a mark for the direction of text.
+    for (const char* name : {"", "Mi ra", "\u3000", "\u2003", "\u200e"})
+        EXPECT_EQ(client.Create("two", name).reason, "ErrIncludeSpace") << name;
     const S2cLoginRsp other = client.Create("two", "Ole");
     EXPECT_EQ(other.RetCode, 0);
 

@@ -1,8 +1,11 @@
 #include "standin-server/answers/Profile.h"
 
 #include <algorithm>
+#include <string_view>
+#include <utility>
 
 #include "engine_core/Clock.h"
+#include "engine_core/Utf8.h"
 #include "net_messages/Account.h"
 #include "net_messages/Heroes.h"
 #include "standin-server/Answer.h"
@@ -15,8 +18,23 @@ using namespace proto::server;
 
 namespace {
 
-/// Names of these alone would be invisible. Chinese keyboards type the wide one, U+3000.
-constexpr const char* kBlanks[] = {" ", "\t", "\u00a0", "\u200b", "\u3000", "\u3164"};
+/// True for characters that show nothing. Names of these alone would be invisible. Chinese
+/// keyboards type the wide blank, U+3000; others can be pasted.
+bool IsBlank(char32_t character) {
+    constexpr std::pair<char32_t, char32_t> kRanges[] = {
+        {0, ' '},         {0x7f, 0xa0},     {0xad, 0xad},     {0x115f, 0x1160},
+        {0x2000, 0x200f}, {0x2028, 0x202f}, {0x205f, 0x206f}, {0x2800, 0x2800},
+        {0x3000, 0x3000}, {0x3164, 0x3164}, {0xfeff, 0xfeff}, {0xffa0, 0xffa0}};
+    return std::ranges::any_of(kRanges, [character](const auto& range) {
+        return range.first <= character && character <= range.second;
+    });
+}
+
+bool HasBlank(std::string_view name) {
+    for (size_t at = 0; at < name.size();)
+        if (IsBlank(engine::NextCharacter(name, at))) return true;
+    return false;
+}
 
 /// Refuses what the player does not own.
 void Wear(int32_t& worn, const std::vector<int32_t>& owned, int32_t wanted) {
@@ -28,8 +46,7 @@ void Wear(int32_t& worn, const std::vector<int32_t>& owned, int32_t wanted) {
 
 void CheckName(const Player& player, const std::string& name) {
     constexpr size_t kMostBytes = 14 * 4;  // characters in the input field, times bytes of each
-    const auto isIn = [&name](const char* blank) { return name.find(blank) != std::string::npos; };
-    if (name.empty() || std::ranges::any_of(kBlanks, isIn)) throw Refusal("ErrIncludeSpace");
+    if (name.empty() || HasBlank(name)) throw Refusal("ErrIncludeSpace");
     if (name.size() > kMostBytes) throw Refusal("ErrNameBlackword");
     if (player.server.accounts.IsTaken(name)) throw Refusal("ErrNameConflict");
 }
