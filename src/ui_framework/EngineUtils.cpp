@@ -23,10 +23,7 @@ void EngineUtils::Replay(engine::Object* go) {
     go->SetActive(false);
     go->SetActive(true);
     for (auto* animation : go->AllBelow<engine::EffectAnimation>()) animation->SetOn(true);
-    for (auto* tween : go->AllBelow<engine::Tween>()) {
-        tween->ResetToBeginning();
-        tween->PlayForward();
-    }
+    for (auto* tween : go->AllBelow<engine::Tween>()) tween->Replay();
 }
 
 void EngineUtils::Enable(engine::Component* behaviour, bool value) {

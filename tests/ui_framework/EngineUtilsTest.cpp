@@ -37,17 +37,19 @@ TEST(EngineUtilsTest, SetTextKeepsLabelWhenNoUIManagerExists) {
     engine::Loop::Reset();
 }
 
-TEST(EngineUtilsTest, ReplaysEffectThatHasEnded) {
+TEST(EngineUtilsTest, ReplaysEffectThatHasEndedOrIsOnItsWayBack) {
     WindowScene scene;
     scene.AddFile("glow.prefab", R"(<node name="glow"><TweenScale to="3 3 3"/><node name="rays">
-        <CurveAnimation><curve field="scale.x" keys="0:1 1:3"/></CurveAnimation></node></node>)");
+        <CurveAnimation><curve field="scale.x" keys="0:1 1:3"/></CurveAnimation></node>
+        <node name="pulse"><TweenScale to="3 3 3" style="pingPong"/></node></node>)");
     engine::Object* glow =
         engine::Copy(engine::Assets::LoadNow<engine::Template>("glow.prefab")->Root());
     for (const int time : {1, 2}) {
         EngineUtils::Replay(glow);
-        engine::Loop::Run(0.5f);
-        EXPECT_NEAR(glow->LocalScale().x, 2, 0.2) << time;
-        EXPECT_NEAR(glow->Child("rays")->LocalScale().x, 2, 0.2) << time;
+        engine::Loop::Run(0.25f);
+        EXPECT_NEAR(glow->LocalScale().x, 1.5f, 0.2) << time;
+        for (const char* part : {"rays", "pulse"})
+            EXPECT_NEAR(glow->Child(part)->LocalScale().x, 1.5f, 0.2) << part << " " << time;
         engine::Loop::Run(1);
     }
 }

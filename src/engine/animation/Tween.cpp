@@ -87,6 +87,11 @@ void Tween::ResetToBeginning() {
     Sample(m_Factor, false);
 }
 
+void Tween::Replay() {
+    PlayForward();  // first, as the start depends on the direction
+    ResetToBeginning();
+}
+
 void Tween::Restart(float newDuration) {
     style = TweenStyle::Once;
     duration = newDuration;

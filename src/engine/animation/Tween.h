@@ -39,6 +39,8 @@ class Tween : public Component {
     void Play(bool forward);
     /// Returns to the start of the current direction and applies that value at once.
     void ResetToBeginning();
+    /// Plays forward from the start, even if it has ended or is on its way back.
+    void Replay();
     void Sample(float factor, bool finished);
     float Factor() const { return m_Factor; }
 

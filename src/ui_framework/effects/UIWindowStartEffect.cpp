@@ -7,8 +7,5 @@ void UIWindowStartEffect::Describe(engine::Fields& f) {
 }
 
 void UIWindowStartEffect::Enabled() {
-    for (engine::Tween* tween : uiEffectObject->AllBelow<engine::Tween>()) {
-        tween->ResetToBeginning();
-        tween->PlayForward();
-    }
+    for (engine::Tween* tween : uiEffectObject->AllBelow<engine::Tween>()) tween->Replay();
 }
