@@ -4,6 +4,7 @@
 
 #include "display/batch/DynMeshRenderMgr.h"
 #include "engine/drawing/MeshRenderer.h"
+#include "engine/maths/Maths.h"
 #include "engine/objects/Classes.h"
 #include "engine/objects/Object.h"
 #include "foundation/LogUtils.h"
@@ -45,9 +46,12 @@ float Layer(float start, float length, float at, bool scrolls, float scrolled) {
     return start + length / 2 * (scrolled + at);
 }
 
-/// Packs two colour channels into one number.
+/// Packs two colour channels into one number. Animations can exceed the range of a channel.
 float Packed(float high, float low) {
-    return static_cast<float>(static_cast<int>(high * 255) * 256 + static_cast<int>(low * 255));
+    const auto byte = [](float channel) {
+        return static_cast<int>(engine::Clamp01(channel) * 255);
+    };
+    return static_cast<float>(byte(high) * 256 + byte(low));
 }
 
 }  // namespace

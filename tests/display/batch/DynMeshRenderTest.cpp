@@ -128,6 +128,8 @@ TEST_F(DynMeshRenderTest, SecondLayerAndBrightnessAreVisible) {
     part->m_DataCurve.m_UvColor = {0, 1, 0, 1};
     EXPECT_EQ(seenAt(1), kGreen);
     EXPECT_EQ(seenAt(-1), kGrey) << "the layer's image is transparent there";
+    part->m_DataCurve.m_UvColor = {-0.3f, 1.3f, 0, 1.3f};
+    EXPECT_EQ(seenAt(1), kGreen) << "the curve of an animation can leave 0 to 1";
     part->m_DataCurve.m_bUVx = true;
     part->m_DataCurve.m_CalUV.x = 1;
     EXPECT_EQ(seenAt(-1), kGreen) << "it has scrolled";
