@@ -155,6 +155,7 @@ void DynMeshRender::UpdateColours() {
     const DynMeshDataCurve& curve = m_DataCurve;
     const size_t count = m_Shape->vertices.size();
     const Vec2 scrolled = Scrolled();
+    const bool hasLayer = m_Sprite2Name != kNoLayer;
     m_DynMeshData.m_Uvs.resize(count);
     m_DynMeshData.m_Uv2s.resize(count);
     m_DynMeshData.m_Colors.resize(count);
@@ -169,7 +170,7 @@ void DynMeshRender::UpdateColours() {
         const Colour own = At(m_Shape->colors, i);
         const Colour faded{1, 1, 1, curve.m_AlphaControl};
         m_DynMeshData.m_Colors[i] = curve.m_MainColor * own * faded;
-        const Colour layer = curve.m_UvColor * own * faded;
+        const Colour layer = hasLayer ? curve.m_UvColor * own * faded : engine::kClear;
         m_DynMeshData.m_Normals[i] = {Packed(layer.r, layer.g), Packed(layer.b, layer.a),
                                       curve.m_MainColorBright};
     }

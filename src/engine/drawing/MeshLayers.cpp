@@ -53,11 +53,7 @@ void MeshLayers::Build(const Mesh& mesh) {
         const uint32_t a = mesh.indices[i], b = mesh.indices[i + 1], c = mesh.indices[i + 2];
         m_Indices.insert(m_Indices.end(), {a, b, c});
         if (std::max({a, b, c}) >= first) continue;
-        const bool hasPicture =
-            m_UVs[first + a] != m_UVs[first + b] || m_UVs[first + a] != m_UVs[first + c];
-        const bool isVisible =
-            IsVisible(m_Colours[first + a] | m_Colours[first + b] | m_Colours[first + c]);
-        if (hasPicture && isVisible)
+        if (IsVisible(m_Colours[first + a] | m_Colours[first + b] | m_Colours[first + c]))
             m_Indices.insert(m_Indices.end(), {first + a, first + b, first + c});
     }
 }

@@ -57,7 +57,27 @@ class DynMeshRenderTest : public engine::AnimationScene {
         return render;
     }
 
+    /// Adds a camera, and a white picture. The left half of its last image is transparent.
+    void LookAtBatch() {
+        std::vector<uint32_t> pixels(16, 0xffffffff);
+        pixels[12] = pixels[13] = 0;
+        atlas->m_Material->SetMainTexture(std::make_shared<engine::Texture>(16, 1, pixels));
+        camera = m_Object->Add<engine::Camera>();
+        camera->orthographic = true;
+        camera->nearPlane = -1;
+    }
+
+    /// Returns the colour at a point of the x axis in the next frame.
+    uint32_t SeenAt(float x) {
+        Frames(1);
+        const int width = engine::Screen::Width(), height = engine::Screen::Height();
+        const auto place = camera->WorldToScreen({x, 0, 0});
+        return engine::Rasterise(engine::CurrentDrawList(), width,
+                                 height)[static_cast<size_t>(height / 2 * width + place.x)];
+    }
+
     DynAtlas* atlas;
+    engine::Camera* camera = nullptr;
 };
 
 TEST_F(DynMeshRenderTest, BatchesSpritesIntoOneMeshUpToItsLimit) {
@@ -103,14 +123,8 @@ TEST_F(DynMeshRenderTest, SpriteFollowsItsBoundObjectAndAppliesAlpha) {
 TEST_F(DynMeshRenderTest, SecondLayerAndBrightnessAreVisible) {
     constexpr uint32_t kGrey = 0xff808080, kGreen = 0xff00ff00;
     constexpr engine::Colour kHalf{0.5f, 0.5f, 0.5f, 1};
-    // The last image has a transparent left half.
-    std::vector<uint32_t> pixels(16, 0xffffffff);
-    pixels[12] = pixels[13] = 0;
-    atlas->m_Material->SetMainTexture(std::make_shared<engine::Texture>(16, 1, pixels));
     Batch<DynMeshRenderMgr>(100);
-    auto* camera = m_Object->Add<engine::Camera>();
-    camera->orthographic = true;
-    camera->nearPlane = -1;
+    LookAtBatch();
     auto* part = Add<DynMeshSpriteRender>([&](DynMeshSpriteRender& render) {
         render.m_Sprite2Name = "3";
         render.m_DataCurve.m_LocalScale = {4, 4, 1};
@@ -118,11 +132,7 @@ TEST_F(DynMeshRenderTest, SecondLayerAndBrightnessAreVisible) {
     });
     const auto seenAt = [&](float x) {
         part->Change();
-        Frames(1);
-        const int width = engine::Screen::Width(), height = engine::Screen::Height();
-        const auto place = camera->WorldToScreen({x, 0, 0});
-        return engine::Rasterise(engine::CurrentDrawList(), width,
-                                 height)[static_cast<size_t>(height / 2 * width + place.x)];
+        return SeenAt(x);
     };
     EXPECT_EQ(seenAt(1), kGrey) << "the layer has no colour yet";
     part->m_DataCurve.m_UvColor = {0, 1, 0, 1};
@@ -135,13 +145,28 @@ TEST_F(DynMeshRenderTest, SecondLayerAndBrightnessAreVisible) {
     EXPECT_EQ(seenAt(-1), kGreen) << "it has scrolled";
     part->ChangeAlpha(0);
     EXPECT_EQ(seenAt(1), 0xff000000);
-    part->ChangeAlpha(1);
 
     part->m_DataCurve.m_UvColor = engine::kClear;
+    part->ChangeAlpha(1);
     part->m_DataCurve.m_MainColorBright = 0.5f;
     EXPECT_EQ(seenAt(1), 0xff404040);
     part->m_DataCurve.m_MainColorBright = 1.5f;
     EXPECT_EQ(seenAt(1), 0xffc0c0c0);
+}
+
+TEST_F(DynMeshRenderTest, SecondLayerCoversModelsOfOneColour) {
+    Batch<DynMeshRenderMgr>(100);
+    LookAtBatch();
+    Add<DynMeshFbxRender>([](DynMeshFbxRender& render) {
+        auto shape = std::make_shared<engine::Mesh>();
+        shape->positions = {{-4, -4}, {4, -4}, {0, 4}};
+        shape->uvs.assign(3, {0.75f, 0.5f});  // all corners have the colour of one pixel
+        shape->indices = {0, 1, 2};
+        render.Owner()->Add<engine::MeshFilter>()->mesh = shape;
+        render.m_Sprite2Name = "3";
+        render.m_DataCurve.m_UvColor = {0, 1, 0, 1};
+    });
+    EXPECT_EQ(SeenAt(0), 0xff00ff00);
 }
 
 TEST_F(DynMeshRenderTest, GroundMarksAreDrawnFlatUnderTheirUnit) {
