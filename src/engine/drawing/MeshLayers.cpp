@@ -14,8 +14,9 @@ uint32_t LayerColour(Vec3 normal) {
     return redGreen >> 8 | (redGreen & 255) << 8 | blueAlpha >> 8 << 16 | (blueAlpha & 255) << 24;
 }
 
-bool IsVisible(uint32_t colour) {
-    return colour >> 24;
+/// Adding black light has no effect, whatever its alpha.
+bool IsVisible(uint32_t colour, bool addsLight = false) {
+    return colour >> 24 && (!addsLight || colour << 8);
 }
 
 }  // namespace
@@ -26,44 +27,63 @@ bool MeshLayers::IsIn(const Mesh& mesh) {
 }
 
 void MeshLayers::Build(const Mesh& mesh) {
+    UpdateColours(mesh);
+    m_Parts.clear();
+    m_Positions.clear();
+    m_UVs.clear();
+    m_Colours.clear();
+    for (size_t i = 0; i + 2 < mesh.indices.size(); i += 3) {
+        const auto corners = std::span(mesh.indices).subspan(i, 3);
+        if (std::ranges::max(corners) >= mesh.positions.size()) continue;
+        // Complete each triangle before the next one, which may cover it.
+        Add(mesh, corners, mesh.uvs, m_First);
+        Add(mesh, corners, mesh.uvs, m_Light, true);
+        Add(mesh, corners, mesh.uv2s, m_Second);
+    }
+    while (m_Indices.size() < m_Positions.size())
+        m_Indices.push_back(static_cast<uint32_t>(m_Indices.size()));
+}
+
+void MeshLayers::UpdateColours(const Mesh& mesh) {
     const size_t count = mesh.positions.size();
-    m_Positions = mesh.positions;
-    m_Positions.insert(m_Positions.end(), mesh.positions.begin(), mesh.positions.end());
-    m_UVs = mesh.uvs;
-    m_UVs.resize(count);
-    m_UVs.insert(m_UVs.end(), mesh.uv2s.begin(), mesh.uv2s.end());
-    m_UVs.resize(count * 2);
-    m_Colours.resize(count * 2);
-    m_Light.clear();
+    m_First.resize(count);
+    m_Second.resize(count);
+    m_Light.assign(count, 0);
     for (size_t i = 0; i < count; ++i) {
         const Colour colour = i < mesh.colours.size() ? mesh.colours[i] : kWhite;
         const Vec3 normal = i < mesh.normals.size() ? mesh.normals[i] : Vec3(0, 0, 1);
-        const float dimmed = std::clamp(normal.z, 0.0f, 1.0f);
-        m_Colours[i] = Packed((colour * dimmed).WithAlpha(colour.a));
-        m_Colours[count + i] = LayerColour(normal);
-        if (normal.z <= 1) continue;
-        m_Light.resize(count * 2);
-        m_Light[i] = Packed((colour * (normal.z - 1)).WithAlpha(colour.a));
+        const Colour bright = colour * std::max(normal.z, 0.0f);
+        m_First[i] = Packed(bright.WithAlpha(colour.a));
+        m_Second[i] = LayerColour(normal);
+        if (normal.z > 1) m_Light[i] = Packed((bright - kWhite).WithAlpha(colour.a));
     }
+}
 
-    // Each triangle is followed by its second layer, as the next one may cover both.
-    const auto first = static_cast<uint32_t>(count);
-    m_Indices.clear();
-    for (size_t i = 0; i + 2 < mesh.indices.size(); i += 3) {
-        const uint32_t a = mesh.indices[i], b = mesh.indices[i + 1], c = mesh.indices[i + 2];
-        m_Indices.insert(m_Indices.end(), {a, b, c});
-        if (std::max({a, b, c}) >= first) continue;
-        if (IsVisible(m_Colours[first + a] | m_Colours[first + b] | m_Colours[first + c]))
-            m_Indices.insert(m_Indices.end(), {first + a, first + b, first + c});
+void MeshLayers::Add(const Mesh& mesh, std::span<const uint32_t> corners,
+                     const std::vector<Vec2>& uvs, const std::vector<uint32_t>& colours,
+                     bool addsLight) {
+    if (!IsVisible(colours[corners[0]] | colours[corners[1]] | colours[corners[2]], addsLight))
+        return;
+    if (m_Parts.empty() || m_Parts.back().addsLight != addsLight)
+        m_Parts.push_back({m_Positions.size(), addsLight});
+    for (const uint32_t corner : corners) {
+        m_Positions.push_back(mesh.positions[corner]);
+        m_UVs.push_back(corner < uvs.size() ? uvs[corner] : Vec2());
+        m_Colours.push_back(colours[corner]);
     }
 }
 
 void MeshLayers::Draw(const Material* material, const Matrix& pose,
                       std::vector<WorldBatch>& out) const {
-    out.push_back({material, nullptr, m_Positions, m_UVs, m_Colours, m_Indices, &pose});
-    if (m_Light.empty()) return;
-    out.push_back({material, nullptr, m_Positions, m_UVs, m_Light, m_Indices, &pose});
-    out.back().addsLight = true;
+    for (size_t i = 0; i < m_Parts.size(); ++i) {
+        const size_t begin = m_Parts[i].begin;
+        const size_t end = i + 1 < m_Parts.size() ? m_Parts[i + 1].begin : m_Positions.size();
+        const auto within = [&](const auto& list) {
+            return std::span(list).subspan(begin, end - begin);
+        };
+        out.push_back({material, nullptr, within(m_Positions), within(m_UVs), within(m_Colours),
+                       std::span(m_Indices).first(end - begin), &pose, m_Parts[i].addsLight});
+    }
 }
 
 }  // namespace engine

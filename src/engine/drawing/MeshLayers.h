@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <span>
 #include <vector>
 
 #include "engine/drawing/Renderer.h"
@@ -20,10 +21,25 @@ class MeshLayers {
     void Draw(const Material* material, const Matrix& pose, std::vector<WorldBatch>& out) const;
 
   private:
-    std::vector<Vec3> m_Positions;  // those of the mesh, twice: the second half is for the layer
+    /// Consecutive triangles that are drawn with the same blending.
+    struct Part {
+        size_t begin = 0;  // its first corner
+        bool addsLight = false;
+    };
+
+    void UpdateColours(const Mesh& mesh);
+    /// Adds a triangle of the mesh, unless it is invisible in these colours.
+    void Add(const Mesh& mesh, std::span<const uint32_t> corners, const std::vector<Vec2>& uvs,
+             const std::vector<uint32_t>& colours, bool addsLight = false);
+
+    std::vector<uint32_t> m_First, m_Second;  // colours of the layers, by vertex of the mesh
+    std::vector<uint32_t> m_Light;            // what exceeds the brightest colour of the first
+
+    std::vector<Part> m_Parts;
+    std::vector<Vec3> m_Positions;  // of each corner, as are all below
     std::vector<Vec2> m_UVs;
-    std::vector<uint32_t> m_Colours, m_Indices;
-    std::vector<uint32_t> m_Light;  // what brightness above 1 adds; empty: nothing
+    std::vector<uint32_t> m_Colours;
+    std::vector<uint32_t> m_Indices;  // 0, 1, 2...; each part uses the beginning
 };
 
 }  // namespace engine

@@ -143,6 +143,8 @@ TEST_F(DynMeshRenderTest, SecondLayerAndBrightnessAreVisible) {
     part->m_DataCurve.m_bUVx = true;
     part->m_DataCurve.m_CalUV.x = 1;
     EXPECT_EQ(seenAt(-1), kGreen) << "it has scrolled";
+    part->m_DataCurve.m_MainColorBright = 4;
+    EXPECT_EQ(seenAt(1), kGreen) << "the layer covers the brightness";
     part->ChangeAlpha(0);
     EXPECT_EQ(seenAt(1), 0xff000000);
 
@@ -151,7 +153,10 @@ TEST_F(DynMeshRenderTest, SecondLayerAndBrightnessAreVisible) {
     part->m_DataCurve.m_MainColorBright = 0.5f;
     EXPECT_EQ(seenAt(1), 0xff404040);
     part->m_DataCurve.m_MainColorBright = 1.5f;
-    EXPECT_EQ(seenAt(1), 0xffc0c0c0);
+    EXPECT_EQ(seenAt(1), 0xffbfbfbf);
+    part->ChangeAlpha(0.5f);
+    part->m_DataCurve.m_MainColorBright = 3;
+    EXPECT_EQ(seenAt(1), 0xffc0c0c0) << "brighter than white, and half transparent";
 }
 
 TEST_F(DynMeshRenderTest, SecondLayerCoversModelsOfOneColour) {
