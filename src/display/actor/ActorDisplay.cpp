@@ -298,7 +298,8 @@ static void ShowExplicitly(DisplayCompentInfo& info, bool bShow) {
 }
 
 void ActorDisplay::ShowSkillStatusVisiable(bool bShow) {
-    if (bShow) Owner()->SetActive(true);
+    const bool isAlive = m_OwnerActor && m_OwnerActor->IsALive();
+    if (bShow && isAlive) Owner()->SetActive(true);  // dead units disappear for good
     for (size_t i = 0; i < m_DisplayCompentInfo.size(); ++i) {
         const auto type = static_cast<Compent>(i);
         if (type != Compent::MINIMAP && type != Compent::PLAYERSELECT &&
@@ -307,7 +308,6 @@ void ActorDisplay::ShowSkillStatusVisiable(bool bShow) {
     }
     m_CurActorDisplayUnit->SetVisiable(bShow);
     m_CurActorDisplayUnit->ShowFigure(bShow);
-    const bool isAlive = m_OwnerActor && m_OwnerActor->IsALive();  // death hides these, too
     m_ActorDisplayEffect->OnShowEffect(bShow && isAlive);
     if (m_ActorHeadDisplay) m_ActorHeadDisplay->ShowAllUI(bShow && isAlive);
 }

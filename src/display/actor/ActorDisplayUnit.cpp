@@ -147,8 +147,13 @@ void ActorDisplayUnit::SetVisiable(bool visiable) {
     if (m_ActorAnimation) m_ActorAnimation->Enable(visiable);
 }
 
+/// Does not deactivate the figure's object, as that would restart the animation.
 void ActorDisplayUnit::ShowFigure(bool bShow) {
-    renderTrans->SetActive(bShow);
+    for (Drawn& drawn : m_Drawn) {
+        if (!drawn.renderer || !(bShow ? drawn.isHidden : drawn.renderer->IsOn())) continue;
+        drawn.renderer->SetOn(bShow);
+        drawn.isHidden = !bShow;
+    }
 }
 
 void ActorDisplayUnit::SetSortingLayer(int layer) {

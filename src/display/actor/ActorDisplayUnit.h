@@ -61,7 +61,8 @@ class ActorDisplayUnit : public NameRes {
   private:
     struct Drawn {
         engine::Ref<engine::Renderer> renderer;
-        int order = 0;  // as in the template
+        int order = 0;          // as in the template
+        bool isHidden = false;  // by ShowFigure()
     };
 
     void FindFigure();

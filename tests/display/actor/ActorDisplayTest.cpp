@@ -218,12 +218,19 @@ TEST_F(ActorDisplayTest, UnitsLowerOnTheScreenAreDrawnFullyInFront) {
 }
 
 TEST_F(ActorDisplayTest, SkillsHideUnitsAndShowThemAgain) {
+    const auto crumbs = shown.assets.GetResAsset<engine::Template>("Assets/Res/Model/Crumb.prefab");
+    crumbs->Root()->GetBelow<engine::SkeletonAnimation>(true)->start = "idle";
     BattleActor* crumb = shown.PutShown({0, 0, 0});
-    const auto isDrawn = [&] { return shown.Of(crumb)->Owner()->GetBelow<engine::Renderer>(); };
+    const auto isDrawn = [&] {
+        return std::ranges::any_of(shown.Of(crumb)->Owner()->AllBelow<engine::Renderer>(),
+                                   &engine::Renderer::IsActiveAndOn);
+    };
+    shown.units.OnEnterStatus(BattleActorExport::Of(crumb), ActorBehaviorType::Moving);
     crumb->ShowSkillStatusVisiable(false);
     EXPECT_FALSE(isDrawn());
     crumb->ShowSkillStatusVisiable(true);
     EXPECT_TRUE(isDrawn());
+    EXPECT_EQ(Figure(crumb)->Current(), "run");
 
     crumb->ShowSkillStatusVisiable(false);
     const ActorDisplay* display = shown.Of(crumb);
@@ -231,6 +238,12 @@ TEST_F(ActorDisplayTest, SkillsHideUnitsAndShowThemAgain) {
     crumb = shown.PutShown({0, 0, 0});
     EXPECT_EQ(shown.Of(crumb), display);
     EXPECT_TRUE(isDrawn()) << "although the previous unit was hidden when it left";
+
+    crumb->ShowSkillStatusVisiable(false);
+    ShownBattle::Kill(*crumb);
+    for (int i = 0; i < 10; ++i) shown.Show(0.1f);
+    crumb->ShowSkillStatusVisiable(true);
+    EXPECT_FALSE(isDrawn()) << "its body has disappeared";
 }
 
 TEST_F(ActorDisplayTest, VisibilityIsAppliedOnlyWhenChangedOrForced) {
