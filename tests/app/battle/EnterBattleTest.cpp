@@ -15,6 +15,7 @@
 #include "battle/protocol/MessageIds.h"
 #include "battle/protocol/PlayerMessages.h"
 #include "battle/skills/flow/FlowTemplate.h"
+#include "display/assets/ResourceMgr.h"
 #include "display/scene/BattleSceneDisplay.h"
 #include "display/scene/BattleSettleParam.h"
 #include "display/scene/GameSpeedManager.h"
@@ -31,7 +32,9 @@
 #include "session/GameSceneCtrl.h"
 #include "session/UIBattleContext.h"
 #include "session/UIMainContext.h"
+#include "tables/GameDataMgr.h"
 #include "tables/RowOf.h"
+#include "tables/battle/SkillPhases.h"
 #include "tables/battle/Stages.h"
 #include "ui_framework/UIManager.h"
 #include "ui_framework/UIWindowRegistry.h"
@@ -358,6 +361,19 @@ TEST_F(EnterBattleTest, LeavingTheSceneEndsTheBattleSoAnotherCanStart) {
         EXPECT_TRUE(Until(IsInLobby)) << Log();
         EXPECT_FALSE(BattleCore::Ins());
     }
+}
+
+TEST_F(EnterBattleTest, LoadsTheBehaviourTreesOfCharmedUnits) {
+    constexpr int kTree = 909;  // of no unit in the tables
+    const std::string path = engine::Format("Assets/Res/data/AI/{0}.xml", kTree);
+    engine::Files::Write(content + "/" + path, "<bevTree/>");
+    const auto* phase = GameDataMgr::Instance()->GetGameDataList<ResSkillPhaseDescExport>()[0];
+    auto& charm = const_cast<ResSkillEffectExport&>(*phase->GetSkillEffect(1));
+    charm.m_chEffectType = static_cast<int8_t>(SkillEffectType::SKILL_CHARM);
+    charm.m_ExtParam[0] = kTree;
+    Arrange(1);
+    Enter();
+    EXPECT_TRUE(ResourceMgr::instance()->HasCacheObject(path)) << Log();
 }
 
 TEST_F(EnterBattleTest, GoldFromKillsCountsWithoutCameraOrGoldIcon) {
