@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/animation/Clip.h"
 #include "engine/animation/EffectAnimation.h"
 #include "engine/objects/Classes.h"
 #include "engine/objects/Object.h"
@@ -111,6 +112,7 @@ void AnimationFxGroup::Group::Describe(engine::Fields& f) {
 
 void AnimationFxGroup::Describe(engine::Fields& f) {
     f("anmationFxList", &AnimationFxGroup::anmationFxList);
+    f.Method("playFxForAnimation", &AnimationFxGroup::playFxForAnimation);
 }
 
 void AnimationFxGroup::playFxForAnimation(std::string_view animName) {
@@ -121,6 +123,10 @@ void AnimationFxGroup::playFxForAnimation(std::string_view animName) {
     const std::vector<float>& delays = group->delayTime;
     for (size_t i = 0; i < group->fx.size(); ++i)
         if (group->fx[i]) playList.push_back({i < delays.size() ? delays[i] : 0, group->fx[i]});
+}
+
+void AnimationFxGroup::playFxForAnimation() {
+    playFxForAnimation(engine::Clip::EventText());
 }
 
 void AnimationFxGroup::StopAll() const {

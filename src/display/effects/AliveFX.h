@@ -57,6 +57,8 @@ class AnimationFxGroup : public engine::Component {
 
     /// Stops the effects of the previous animation. Plays nothing for an unknown name.
     void playFxForAnimation(std::string_view animName);
+    /// For events of clips: <event time="0" method="playFxForAnimation" text="run"/>.
+    void playFxForAnimation();
     void StopAll() const;
 
     void FirstFrame() override { StopAll(); }

@@ -23,6 +23,7 @@ void AnimtonEffect::Describe(engine::Fields& f) {
     f("m_DelayTime", &AnimtonEffect::m_DelayTime);
     f("m_AllTime", &AnimtonEffect::m_AllTime);
     f("m_AwakeEable", &AnimtonEffect::m_AwakeEable);
+    f.Method("PlayAnew", &AnimtonEffect::PlayAnew);
 }
 
 void AnimtonEffect::Created() {

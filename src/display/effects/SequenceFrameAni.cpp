@@ -17,12 +17,13 @@ void SequenceFrameAni::Describe(engine::Fields& f) {
     f("m_FrameInterval", &SequenceFrameAni::m_FrameInterval);
     f("m_LoopInterval", &SequenceFrameAni::m_LoopInterval);
     f("m_DelayTime", &SequenceFrameAni::m_DelayTime);
+    f.Method("PlayAnimation", &SequenceFrameAni::PlayAnimation);
     f.Method("PauseAnimation", &SequenceFrameAni::PauseAnimation);
     f.Method("OnShowFirstFrame", &SequenceFrameAni::OnShowFirstFrame);
 }
 
 void SequenceFrameAni::Enabled() {
-    if (m_EnablePlay) PlayAnimation(true);
+    if (m_EnablePlay) PlayAnimation();
 }
 
 void SequenceFrameAni::PlayAnimation(bool needDelayTime) {

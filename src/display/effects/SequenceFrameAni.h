@@ -24,6 +24,7 @@ class SequenceFrameAni : public engine::Component {
 
     int m_AnimationAmount() const { return static_cast<int>(m_AnimationSprites.size()); }
     void PlayAnimation(bool needDelayTime);
+    void PlayAnimation() { PlayAnimation(true); }
     void PauseAnimation();
     void LoadSequenceSprite(Sprites sprites) { m_AnimationSprites = std::move(sprites); }
     void OnShowFirstFrame();

@@ -215,7 +215,12 @@ TEST_F(SceneEffectsTest, AnimationEffectsStartAfterDelayAndHideWithOwner) {
     Object* instance = worn->aliveFX[0].instance;
     ASSERT_TRUE(instance);
     EXPECT_FALSE(instance->IsActive());
-    group->playFxForAnimation("taunt");
+    auto* animation = m_Object->Add<engine::Animation>();
+    animation->playAutomatically = false;
+    const auto taunt = MakeClip("taunt", "scale.z", "0:1 1:1");
+    taunt->events = {{0, "playFxForAnimation", "taunt"}};
+    animation->Add(taunt, "taunt");
+    animation->Play("taunt");
     Frames(2);
     EXPECT_FALSE(instance->IsActive());
     Frames(2);

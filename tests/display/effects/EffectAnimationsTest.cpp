@@ -10,6 +10,7 @@
 #include "display/effects/SequenceFrameAni.h"
 #include "display/effects/SpriteSequenceAnimation.h"
 #include "engine/animation/AnimationScene.h"
+#include "engine/objects/Callbacks.h"
 
 namespace {
 
@@ -190,9 +191,14 @@ TEST_F(EffectAnimationsTest, ImageSequencePlaysWhileTheGameIsPaused) {
     ani->m_LoopInterval = 0.15f;
     ani->m_LoopEnum = SequenceFrameAni::LoopEnum::Loop;
     engine::Clock::SetTimeScale(0);
-    EXPECT_THAT(
-        After(8, [&] { return IndexOf(ani->m_AnimationSprites, ani->m_Image->GetSprite()); }),
-        ElementsAre(0, 1, 1, 1, 1, 0, 1, 1));
+    const auto shown = [&] { return IndexOf(ani->m_AnimationSprites, ani->m_Image->GetSprite()); };
+    EXPECT_THAT(After(8, shown), ElementsAre(0, 1, 1, 1, 1, 0, 1, 1));
+
+    // Buttons and clips can do this as well.
+    engine::CallMethods(*m_Object, "PauseAnimation");
+    EXPECT_THAT(After(4, shown), ElementsAre(1, 1, 1, 1));
+    engine::CallMethods(*m_Object, "PlayAnimation");
+    EXPECT_THAT(After(2, shown), ElementsAre(0, 1));
 }
 
 TEST_F(EffectAnimationsTest, MovesToItsTargetAndCallsBackOnce) {
@@ -215,7 +221,8 @@ TEST_F(EffectAnimationsTest, MovesToItsTargetAndCallsBackOnce) {
     EXPECT_EQ(calls, 1);
 
     move->m_AllTime = 0;  // no duration
-    move->Play(true);
+    m_Object->SetLocalPosition({});
+    engine::CallMethods(*m_Object, "PlayAnew");
     Frames(2);
     EXPECT_EQ(X(), 8);
 }
