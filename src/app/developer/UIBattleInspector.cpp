@@ -202,18 +202,34 @@ void UICameraTransEditor::Describe(engine::Fields& f) {
     f("Title", &UICameraTransEditor::Title);
     f("InputField", &UICameraTransEditor::InputField);
     f("Step", &UICameraTransEditor::Step);
+    f("receiver", &UICameraTransEditor::receiver);
+    f("field", &UICameraTransEditor::field);
     f.Method("OnSub", &UICameraTransEditor::OnSub);
     f.Method("OnAdd", &UICameraTransEditor::OnAdd);
     f.Method("ResetValue", &UICameraTransEditor::ResetValue);
 }
 
 void UICameraTransEditor::Created() {
-    InputField->onChanged.Add([this](const std::string&) { OnEdit.Raise(Value()); });
+    InputField->onChanged.Add([this](const std::string&) { OnValueChanged(); });
 }
 
 void UICameraTransEditor::FirstFrame() {
     if (const engine::Object* title = Owner()->Child("Title"))
         EngineUtils::SetText(title->Get<engine::Text>(), Title);
+    if (receiver) m_Edited = engine::ClipTarget(*receiver, field);
+    if (!m_Edited.IsAlive()) return;
+    engine::ClipTarget::Numbers numbers{};
+    m_Edited.Read(numbers);
+    SetOrgValue(numbers[static_cast<size_t>(field.First())]);
+}
+
+void UICameraTransEditor::OnValueChanged() {
+    OnEdit.Raise(Value());
+    if (!m_Edited.IsAlive()) return;
+    engine::ClipTarget::Numbers numbers{};
+    m_Edited.Read(numbers);
+    numbers[static_cast<size_t>(field.First())] = Value();
+    m_Edited.Write(numbers, 1u << field.First());
 }
 
 float UICameraTransEditor::Value() const {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle/Names.h"
+#include "engine/animation/Rig.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
 #include "engine/controls/InputField.h"
@@ -73,13 +74,18 @@ class UICameraTransEditor : public engine::Component {
     std::string Title;  // shown on the child "Title"
     engine::Ref<engine::InputField> InputField;
     float Step = 1;
+    /// For templates: the value of `receiver` to edit, such as field="Camera.fieldOfView".
+    engine::Ref<engine::Object> receiver;
+    engine::ClipField field;
 
   private:
     /// Returns 0 when the text is not a number.
     float Value() const;
     void Set(float value);
+    void OnValueChanged();
 
     float mOriginValue = 0;
+    engine::ClipTarget m_Edited;
 };
 
 /// Logs a test device in with a given account, to take part in battles that the server starts.

@@ -304,6 +304,46 @@ TEST_F(BattlePanelsTest, ProfileShowsCurrentAndMaximumUpdateTimes) {
     engine::Destroy(panel);
 }
 
+TEST_F(BattlePanelsTest, ButtonsOfTheirTemplateWorkProfileAndNumberField) {
+    engine::Files::Write(content + "/Assets/Res/panels.prefab", R"(<node name="panels" rect="fill">
+        <UIBattleProfile m_DebugText="@debug" m_FpsText="@fps" m_FpsControlText="@state"/>
+        <node name="debug"><Text/></node>
+        <node name="fps"><Text/></node>
+        <node name="state"><Text/></node>
+        <node name="record"><Button receiver="@" callWhenClicked="StartFpsRecord"/></node>
+        <node name="angle"><Camera fieldOfView="40" on="false"/>
+          <UICameraTransEditor InputField="@number" Step="0.5" receiver="@angle" field="Camera.fieldOfView"/>
+        </node>
+        <node name="number"><InputField/></node>
+        <node name="less"><Button receiver="@angle" callWhenClicked="OnSub"/></node>
+        <node name="more"><Button receiver="@angle" callWhenClicked="OnAdd"/></node>
+        <node name="reset"><Button receiver="@angle" callWhenClicked="ResetValue"/></node>
+      </node>)");
+    const auto drawn = engine::Assets::LoadNow<engine::Template>("Assets/Res/panels.prefab");
+    engine::Object* panels =
+        engine::Copy(drawn->Root(), UIManager::Instance()->GetLayerRoot(UICanvasLayer::Special));
+    Wait(0.1f);
+    const auto press = [&](const char* button) {
+        panels->Child(button)->Get<engine::Button>()->Submit();
+        Wait(0.1f);
+    };
+    press("record");
+    EXPECT_EQ(panels->Child("state")->Get<engine::Text>()->GetText(), "停止录制");
+
+    const auto* camera = panels->Child("angle")->Get<engine::Camera>();
+    auto* number = panels->Child("number")->Get<engine::InputField>();
+    EXPECT_EQ(number->GetText(), "40");
+    for (const auto& [button, angle] :
+         {std::pair("more", 40.5f), {"less", 40}, {"less", 39.5f}, {"reset", 40}}) {
+        press(button);
+        EXPECT_EQ(camera->fieldOfView, angle) << button;
+    }
+    number->SetText("wide");
+    press("more");
+    EXPECT_EQ(camera->fieldOfView, 0.5f);
+    engine::Destroy(panels);
+}
+
 template <class Mode>
 void AimAndRelease(const MobaSkillExport* skill, BattleActorExport* hero,
                    const UISkillOpArgs& args) {
