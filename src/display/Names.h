@@ -44,6 +44,7 @@ class ActorEquipDisplay;
 class ActorHeadDisplay;
 class ActorPopupTextEmitterCtrl;
 class DynGroundSpriteRender;
+class DynMeshRender;
 struct ActorDisplayHitInfo;
 struct DisplayCompentData;
 

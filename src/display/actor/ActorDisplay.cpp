@@ -313,7 +313,8 @@ void ActorDisplay::ShowSkillStatusVisiable(bool bShow) {
 }
 
 void ActorDisplay::ShowMeshRenderVisiable(bool bShow) {
-    if (bShow) Owner()->SetActive(true);
+    const bool isAlive = m_OwnerActor && m_OwnerActor->IsALive();
+    if (bShow && isAlive) Owner()->SetActive(true);  // dead units disappear for good
     ShowExplicitly(GetDisplayCompentInfo(Compent::MODEL), bShow);
 }
 

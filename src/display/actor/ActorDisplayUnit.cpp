@@ -7,6 +7,7 @@
 #include "display/actor/ActorDisplay.h"
 #include "display/actor/ActorDisplayEffect.h"
 #include "display/actor/ActorFigures.h"
+#include "display/batch/DynMeshRender.h"
 #include "display/effects/SpriteSequenceAnimation.h"
 #include "engine/animation/Animation.h"
 #include "engine/animation/Animator.h"
@@ -88,6 +89,8 @@ void ActorDisplayUnit::FindParts() {
     m_MeshRenderer = renderTrans->GetBelow<engine::MeshRenderer>(true);
     for (auto* renderer : Owner()->AllBelow<engine::Renderer>(true))
         m_Drawn.push_back({renderer, renderer->SortingOrder()});
+    for (auto* sprite : Owner()->AllBelow<DynMeshRender>(true))
+        if (sprite->m_bEnable) m_Batched.emplace_back(sprite);
     if (!ShowsHits()) return;
     for (auto* renderer : renderTrans->AllBelow<engine::SpriteRenderer>(true))
         m_Parts.emplace_back(renderer);
@@ -154,6 +157,8 @@ void ActorDisplayUnit::ShowFigure(bool bShow) {
         drawn.renderer->SetOn(bShow);
         drawn.isHidden = !bShow;
     }
+    for (const auto& sprite : m_Batched)
+        if (sprite) sprite->Enable(bShow);
 }
 
 void ActorDisplayUnit::SetSortingLayer(int layer) {

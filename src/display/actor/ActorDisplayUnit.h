@@ -88,6 +88,7 @@ class ActorDisplayUnit : public NameRes {
     engine::Ref<engine::Outline> m_OutLine;                    // null until first used
     std::vector<engine::Ref<engine::SpriteRenderer>> m_Parts;  // sprites that hits tint
     std::vector<Drawn> m_Drawn;
+    std::vector<engine::Ref<DynMeshRender>> m_Batched;  // sprites drawn by DynMeshRenderMgr
     int m_SortingOrder = 0;
 
     float m_CurAlpha = 1;

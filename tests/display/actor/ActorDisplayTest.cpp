@@ -9,6 +9,7 @@
 #include "display/actor/ActorDisplayPool.h"
 #include "display/actor/ActorDisplayVisibleCtrl.h"
 #include "display/actor/HeadBars.h"
+#include "display/batch/DynMeshRender.h"
 #include "display/effects/SpriteSequenceAnimation.h"
 #include "engine/animation/SkeletonAnimation.h"
 #include "engine/canvas/Image.h"
@@ -219,11 +220,15 @@ TEST_F(ActorDisplayTest, UnitsLowerOnTheScreenAreDrawnFullyInFront) {
 
 TEST_F(ActorDisplayTest, SkillsHideUnitsAndShowThemAgain) {
     const auto crumbs = shown.assets.GetResAsset<engine::Template>("Assets/Res/Model/Crumb.prefab");
-    crumbs->Root()->GetBelow<engine::SkeletonAnimation>(true)->start = "idle";
+    auto* figure = crumbs->Root()->GetBelow<engine::SkeletonAnimation>(true);
+    figure->start = "idle";
+    figure->Owner()->Add<DynMeshSpriteRender>();
     BattleActor* crumb = shown.PutShown({0, 0, 0});
     const auto isDrawn = [&] {
-        return std::ranges::any_of(shown.Of(crumb)->Owner()->AllBelow<engine::Renderer>(),
-                                   &engine::Renderer::IsActiveAndOn);
+        const engine::Object& unit = *shown.Of(crumb)->Owner();
+        return std::ranges::any_of(unit.AllBelow<engine::Renderer>(),
+                                   &engine::Renderer::IsActiveAndOn) ||
+               std::ranges::any_of(unit.AllBelow<DynMeshRender>(), &DynMeshRender::IsEnable);
     };
     shown.units.OnEnterStatus(BattleActorExport::Of(crumb), ActorBehaviorType::Moving);
     crumb->ShowSkillStatusVisiable(false);
@@ -243,6 +248,7 @@ TEST_F(ActorDisplayTest, SkillsHideUnitsAndShowThemAgain) {
     ShownBattle::Kill(*crumb);
     for (int i = 0; i < 10; ++i) shown.Show(0.1f);
     crumb->ShowSkillStatusVisiable(true);
+    crumb->ShowMeshRenderVisiable(true);
     EXPECT_FALSE(isDrawn()) << "its body has disappeared";
 }
 
