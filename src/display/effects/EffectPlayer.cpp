@@ -160,11 +160,8 @@ void EffectPlayer::Start(ActorDisplayEffect* holder) {
     PlayParticleEffect();
     for (const auto& material : effMats)
         if (material) material->ResetEffectMaterialScript();
-    for (const auto& tween : m_Tweens) {
-        if (!tween) continue;
-        tween->PlayForward();
-        tween->ResetToBeginning();
-    }
+    for (const auto& tween : m_Tweens)
+        if (tween) tween->Replay();
     for (const auto& animation : m_Animtons)
         if (animation && animation->m_AwakeEable) animation->PlayAnew();
     UpdateOrder();

@@ -84,10 +84,7 @@ void KillHUDTextDisplay::Add(engine::Object* bindTransform, std::string_view kil
     if (!entry || !entry->textNode->root) return;
     engine::Object& root = *entry->textNode->root;
     root.SetActive(true);
-    for (engine::Tween* tween : root.AllBelow<engine::Tween>()) {
-        tween->ResetToBeginning();
-        tween->PlayForward();
-    }
+    for (engine::Tween* tween : root.AllBelow<engine::Tween>()) tween->Replay();
     root.SetPosition(bindTransform->Position());
     entry->bindTransform = bindTransform;
     entry->stay = stayDuration;

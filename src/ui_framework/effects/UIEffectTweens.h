@@ -17,10 +17,7 @@
 template <class Base>
 class SelfStarting : public Base {
   public:
-    void Enabled() override {
-        this->PlayForward();
-        this->ResetToBeginning();
-    }
+    void Enabled() override { this->Replay(); }
 };
 
 /// Moves an element of a canvas relative to its anchors, other objects within their parents.
