@@ -33,7 +33,7 @@ class MeshLayers {
              const std::vector<uint32_t>& colours, bool addsLight = false);
 
     std::vector<uint32_t> m_First, m_Second;  // colours of the layers, by vertex of the mesh
-    std::vector<uint32_t> m_Light;            // what exceeds the brightest colour of the first
+    std::vector<uint32_t> m_Light;            // added where the first is brighter than white
 
     std::vector<Part> m_Parts;
     std::vector<Vec3> m_Positions;  // of each corner, as are all below
