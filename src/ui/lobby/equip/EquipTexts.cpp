@@ -51,7 +51,7 @@ std::string EquipTexts::ValueOf(ResAttrType attribute, int value) {
     switch (attribute) {
         case EN_ATTR_ARMOR:
             return Decimal(value / 10000.0);  // subtracted from the damage of a hit
-        case EN_ATTR_ENEMY_DAMAGE_ADD:        // below 0, and described as less damage
+        case EN_ATTR_ENEMY_DAMAGE_ADD:        // described to players as a reduction
             return Decimal(-value / 100.0) + "%";
         case EN_ATTR_CD_REDUCTION:
         case EN_ATTR_CRI_RATE:

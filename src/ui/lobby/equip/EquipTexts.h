@@ -16,8 +16,8 @@ class EquipTexts {
     /// EQUIPTYPE_MAX: all pieces.
     static std::string NameOf(MobaResDBMeta::EquipType type);
     static std::string NameOf(MobaResDBMeta::ResAttrType attribute);
-    /// Formats a value for players: shares as percentages, armour as a decimal number, all others
-    /// unchanged.
+    /// Formats a value for players: armour as a decimal number; less damage, cooldown reduction and
+    /// critical hits as percentages; all others unchanged.
     static std::string ValueOf(MobaResDBMeta::ResAttrType attribute, int value);
     static std::string NameOf(MobaResDBMeta::CommonQualityType quality);
     /// Describes a row of ResGemRandomGroupDesc; empty if it does not exist.
