@@ -187,7 +187,7 @@ void UIBattleResult::OnOpen() {
 }
 
 /// After a defeat, shows the wave reached, where the wall broke, which skill did most damage, and
-/// how to get stronger.
+/// how the player can get stronger, unless they only watched.
 void UIBattleResult::ShowAdviceAfterDefeat() {
     const BattleExport* battle = BattleExport::GetInstance();
     const BattleSpawnExport* spawns = battle ? battle->GetBattleSpawnExport() : nullptr;
@@ -212,7 +212,8 @@ void UIBattleResult::ShowAdviceAfterDefeat() {
          isGivenUp ? Texts::GivenUp : Texts::BrokeAt + third.value_or(0));
     const auto* best = SkillThatDidMost(*hero);
     tell(*m_TxtBest, best, Texts::SkillDidMost, best ? best->GetName() : std::string());
-    const int way = WayToGrow();
+    const bool isWatched = battle->IsAudienceMode() || battle->IsReplaysMode();
+    const int way = isWatched ? 0 : WayToGrow();
     tell(*m_TxtStronger, way != 0, way);
 }
 
