@@ -29,9 +29,15 @@ int Complain(const char* text, const std::string& name) {
     return kBadInput;
 }
 
+/// A recording that was cut off has no winner.
+const char* NameOf(BattleRusult result) {
+    if (result == BattleRusult::JUSTICE_WIN) return "won";
+    return result == BattleRusult::EVIL_WIN ? "lost" : "undecided";
+}
+
 /// A drill has neither a winner nor gains to print.
 void Print(const BattleRun::Result& run, bool isDrill = false) {
-    if (!isDrill) std::printf(run.result == BattleRusult::JUSTICE_WIN ? "won  " : "lost  ");
+    if (!isDrill) std::printf("%s  ", NameOf(run.result));
     std::printf("frame %d  ", run.frame);
     if (!isDrill) std::printf("wall %d  kills %d  gold %d  ", run.wallHealth, run.kills, run.gold);
     std::printf("draws %d  hash %016llx\n", run.draws, static_cast<unsigned long long>(run.hash));
