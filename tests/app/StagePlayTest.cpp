@@ -198,6 +198,15 @@ TEST_F(StagePlayTest, ShopIgnoresTapsRightAfterOpeningAndDoubleTaps) {
     EXPECT_TRUE(UntilShown("UICommonTips")) << "there is no gold left";
 }
 
+TEST_F(StagePlayTest, IncomeOfTheNextWaveIsHiddenInTheShop) {
+    LogInAsNewPlayer();
+    Press("UIBattleMain/ziyuan_hun/ziyuan/m_BtnShowTips");
+    EXPECT_TRUE(engine::Object::FindActive("m_TransDropTips"));
+    EndWave();
+    ASSERT_TRUE(UntilShown("UIBattleShop"));
+    EXPECT_FALSE(engine::Object::FindActive("m_TransDropTips"));
+}
+
 TEST_F(StagePlayTest, GivingUpAStageBringsNoReward) {
     LogInAsNewPlayer();
     Press("UIBattleMain/Top/m_BtnPause");

@@ -370,6 +370,7 @@ void UIBattleMain::OnBattleLevelUp(int /*level*/) {
     if (!BattleExport::GetInstance()->CanShop()) return OnFreshPlayerExp();
     m_BSelectLevelUpIng = true;
     EngineUtils::SetActive(m_LevelUpEffect, true);
+    EngineUtils::SetActiveFalse(m_TransDropTips);  // outdated, and visible behind the shop
     OnFreshPlayerExp();
     hero->GetBattleTeamExport()->AddGold(spawns->GetWaveRewardGold());
     hero->GetBattleTeamExport()->AddGold(InterestOf(*hero));
