@@ -2,8 +2,11 @@
 
 #include <gtest/gtest.h>
 
+#include <cstdlib>
 #include <vector>
 
+#include "TemporaryFolder.h"
+#include "engine_core/Files.h"
 #include "session/BattleDebug.h"
 
 namespace {
@@ -52,6 +55,12 @@ TEST(CommandLine, ReportsInvalidArguments) {
                                Words{"--stage", "0"}, Words{"--watch", "soon"}, Words{"play"}})
         EXPECT_NE(CommandLine::Parse(words).problem.find(words.front()), std::string::npos)
             << words.front();
+}
+
+TEST(CommandLine, PlayPrintsTheSameHelpWithoutABuild) {
+    const TemporaryFolder folder;
+    ASSERT_EQ(std::system(("./play --help >" + (folder / "help")).c_str()), 0);
+    EXPECT_EQ(engine::Files::Read(folder / "help"), CommandLine::kHelp);
 }
 
 }  // namespace
