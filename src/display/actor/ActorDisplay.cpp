@@ -297,9 +297,13 @@ static void ShowExplicitly(DisplayCompentInfo& info, bool bShow) {
     info.bVisableFlag = info.bLastVisableFlag = bShow;
 }
 
+bool ActorDisplay::IsAlive() const {
+    return m_OwnerActor && m_OwnerActor->IsALive();
+}
+
 void ActorDisplay::ShowSkillStatusVisiable(bool bShow) {
-    const bool isAlive = m_OwnerActor && m_OwnerActor->IsALive();
-    if (bShow && isAlive) Owner()->SetActive(true);  // dead units disappear for good
+    const bool isShownAlive = bShow && IsAlive();
+    if (isShownAlive) Owner()->SetActive(true);
     for (size_t i = 0; i < m_DisplayCompentInfo.size(); ++i) {
         const auto type = static_cast<Compent>(i);
         if (type != Compent::MINIMAP && type != Compent::PLAYERSELECT &&
@@ -308,13 +312,12 @@ void ActorDisplay::ShowSkillStatusVisiable(bool bShow) {
     }
     m_CurActorDisplayUnit->SetVisiable(bShow);
     m_CurActorDisplayUnit->ShowFigure(bShow);
-    m_ActorDisplayEffect->OnShowEffect(bShow && isAlive);
-    if (m_ActorHeadDisplay) m_ActorHeadDisplay->ShowAllUI(bShow && isAlive);
+    m_ActorDisplayEffect->OnShowEffect(isShownAlive);
+    if (m_ActorHeadDisplay) m_ActorHeadDisplay->ShowAllUI(isShownAlive);
 }
 
 void ActorDisplay::ShowMeshRenderVisiable(bool bShow) {
-    const bool isAlive = m_OwnerActor && m_OwnerActor->IsALive();
-    if (bShow && isAlive) Owner()->SetActive(true);  // dead units disappear for good
+    if (bShow && IsAlive()) Owner()->SetActive(true);
     ShowExplicitly(GetDisplayCompentInfo(Compent::MODEL), bShow);
 }
 

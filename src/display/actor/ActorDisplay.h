@@ -53,11 +53,11 @@ class ActorDisplay : public NameRes {
 
     // --- visibility ---
     // These calls activate the unit's object if `bShow` is true, and store which of its parts
-    // ActorDisplayVisibleCtrl shows. The game does not run that class yet, so the first three hide
-    // nothing.
+    // ActorDisplayVisibleCtrl shows. The game does not run that class yet, so only the last one
+    // hides anything. The last two are for skills: when one ends, dead units do not show up again.
     void SetVisiable(bool bShow);
-    void ShowMeshRenderVisiable(bool bShow);
     void ShowAllStatusVisiable(bool bShow);
+    void ShowMeshRenderVisiable(bool bShow);
     /// Hides the unit during a skill: its figure, the effects on it and its head bar.
     void ShowSkillStatusVisiable(bool bShow);
     /// Deactivates the unit's object.
@@ -180,6 +180,8 @@ class ActorDisplay : public NameRes {
     bool bRight = false;          // the unit faces right
 
   private:
+    bool IsAlive() const;
+
     std::unique_ptr<ActorDisplayStatus> m_ActorDisplayStatus;
     std::unique_ptr<ActorDisplayBehaviorMgr> m_DisplayBehaviorMgr;
     std::unique_ptr<ActorDisplayRotate> m_ActorDisplayRotate;
