@@ -1,6 +1,7 @@
 #pragma once
 
-// Not in use: all skills of the keeper cast themselves, so players never aim by hand.
+// UISkillOpMode_Circular and UISkillOpMode_Line show a skill's range. The other modes cast skills,
+// and are not in use: all skills of the keeper cast themselves.
 
 #include <memory>
 
