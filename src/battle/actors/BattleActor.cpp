@@ -3,7 +3,6 @@
 #include <utility>
 
 #include "base/StateVisitor.h"
-#include "battle/actors/ActorDisplay.h"
 #include "battle/actors/ActorTypes.h"
 #include "battle/actors/BattleActorAuxSystem.h"
 #include "battle/actors/BattleActorBlackboard.h"
@@ -11,6 +10,7 @@
 #include "battle/actors/BattleActorHiding.h"
 #include "battle/actors/BattleActorResData.h"
 #include "battle/actors/BattleActorSummonedAttr.h"
+#include "battle/actors/Display.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
 #include "battle/actors/moves/ActorMoveAgent.h"
 #include "battle/actors/orders/BattleActorEventMgr.h"

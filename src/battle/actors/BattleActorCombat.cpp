@@ -1,4 +1,3 @@
-#include "battle/actors/ActorDisplay.h"
 #include "battle/actors/ActorTypes.h"
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/BattleActorAuxSystem.h"
@@ -7,6 +6,7 @@
 #include "battle/actors/BattleActorHiding.h"
 #include "battle/actors/BattleActorResData.h"
 #include "battle/actors/BattleActorSummonedAttr.h"
+#include "battle/actors/Display.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
 #include "battle/actors/states/ActorBehaviorMgr.h"
 #include "battle/actors/teams/BattleLegion.h"

@@ -2,7 +2,7 @@
 
 #include "battle/core/BattleDisplayUtils.h"
 
-/// Tells screens what units do.
+/// Receives the events of units for the display.
 inline ActorDispayEventDispatcher& Display() {
     return BattleDisplayUtils::GetActorDispayEvent();
 }
