@@ -48,6 +48,7 @@
 #include "ui_framework/messages/Battle.h"
 #include "ui_framework/messages/UIBattleShopData.h"
 #include "ui_framework/messages/Units.h"
+#include "ui_framework/texts/TextOf.h"
 
 using engine::Clock;
 using engine::Object;
@@ -62,10 +63,6 @@ bool WasWonBefore() {
     if (UIBattleContext::levelType == BattleLevelType::LEVEL_ABYSS)
         return level <= PlayerDataMgr::GetDataMgr<AbyssDataMgr>()->GetMaxPassFloorID();
     return PlayerDataMgr::GetDataMgr<LevelDataMgr>()->IsPassLevel(level);
-}
-
-std::string Words(int key, const auto&... values) {
-    return UIManager::Instance()->GetLanguageByKey(key, values...);
 }
 
 const BattleSpawnExport* Spawns() {
@@ -289,7 +286,7 @@ void UIBattleMain::OnOpen() {
     const BattleExport& battle = *BattleExport::GetInstance();
     const bool isMain = battle.GetBattleLevelType() != BattleLevelType::LEVEL_ABYSS;
     m_TxtPlayerLv->SetText(
-        Words(isMain ? Texts::BattleStage : Texts::BattleFloor, battle.GetBattleLevelID()));
+        TextOf(isMain ? Texts::BattleStage : Texts::BattleFloor, battle.GetBattleLevelID()));
     OnInitGameSpeed();
     // In networked battles all players share one speed, there is no shop, and taps select no enemy.
     EngineUtils::SetActive(m_BtnSpeed, !battle.IsNetMode());
@@ -393,10 +390,10 @@ void UIBattleMain::OnClickBtnShowTips() {
     const BattleTeamExport& team = *hero->GetBattleTeamExport();
     const int interest = team.GetGoldFor(InterestOf(*hero));
     const int wave = team.GetGoldFor(spawns->GetNextWaveRewardGold());
-    m_TxtWaveInterest->SetText(Words(Texts::NextInterest, interest));
-    m_TxtWaveBaseGold->SetText(Words(Texts::NextWaveGold, wave));
+    m_TxtWaveInterest->SetText(TextOf(Texts::NextInterest, interest));
+    m_TxtWaveBaseGold->SetText(TextOf(Texts::NextWaveGold, wave));
     m_TxtLimit->SetText(
-        Words(Texts::InterestLimit, interest, team.GetGoldFor(hero->GetGoldInterestUpLimit())));
+        TextOf(Texts::InterestLimit, interest, team.GetGoldFor(hero->GetGoldInterestUpLimit())));
     EngineUtils::SetActive(m_TransDropTips, !m_TransDropTips->IsActive());
 }
 
