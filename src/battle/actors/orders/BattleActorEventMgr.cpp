@@ -27,8 +27,11 @@
 namespace {
 
 SkillTriggerParam TriggerParam(const BattleActorEventArgs_CastSkill& args) {
-    return {args.inputTarget, args.skillCastPos, args.target.Get(), args.extParam1,
-            args.extParamPos};
+    return {.inputTargetType = args.inputTarget,
+            .skillCastPos = args.skillCastPos,
+            .targetActor = args.target.Get(),
+            .extParam1 = args.extParam1,
+            .extParamPos = args.extParamPos};
 }
 
 /// Skills that are cast without the AI.
@@ -224,9 +227,13 @@ ErrCodeDefine BattleActorEventMgr::CheckCastSkillCond(MobaSkill* skill,
 
 void BattleActorEventMgr::DoCmdCastSkill(MobaSkill* skill, BattleActorEventArgs_CastSkill args) {
     if (IsAimedAtSelf(skill)) args.skillCastPos = m_Owner->GetPosition();
-    m_CastSkillParam = {
-        skill,          args.inputTarget, args.skillCastPos, args.target.Get(), args.bSeekTarget,
-        args.extParam1, args.extParamPos};
+    m_CastSkillParam = {.mobaSkill = skill,
+                        .inputTargeType = args.inputTarget,
+                        .skillCastPos = args.skillCastPos,
+                        .lockTarget = args.target.Get(),
+                        .bSeekTarget = args.bSeekTarget,
+                        .extParam1 = args.extParam1,
+                        .extParamPos = args.extParamPos};
 
     ActorAICmdSystem& orders = *m_Owner->GetAISystem()->GetActorAICmdSystem();
     const ErrCodeDefine result = CheckCastSkillCond(skill, args);
