@@ -13,6 +13,7 @@ class ActorDisplayStatus {
     void SwitchStatus(ActorDisplayStatusType type);
     /// Restarts the clip of the current status, after a special cast has ended.
     void OnReSwitchStatus();
+    bool IsStatus(ActorDisplayStatusType type) const { return m_ActorDisplayStatusType == type; }
     bool IsInSkillBeforeRock() const;
 
   private:

@@ -5,6 +5,7 @@
 #include "battle/core/export/BattleActorExport.h"
 #include "display/actor/ActorAnimation.h"
 #include "display/actor/ActorDisplay.h"
+#include "display/actor/ActorDisplayBehaviorMgr.h"
 #include "display/actor/ActorDisplayRotate.h"
 #include "display/actor/ActorDisplayStatus.h"
 #include "tables/battle/BattleTypes.h"
@@ -58,8 +59,17 @@ class HeldBehavior : public ActorDisplayBehavior {
 class BeatBackBehavior : public StatusBehavior {
   public:
     BeatBackBehavior() : StatusBehavior(ActorBehaviorType::BeatBack, Status::BeatBack) {}
+    /// Shows the unit walking or standing again. The battle does not start these states again,
+    /// because they go on during a knockback.
     void OnExit() override {
         if (!m_Owner->GetBuffCtrlEffect(BuffEffectType::BUFFEFFECTTYPE_CYCLONE)) Place(LogicPos());
+        ActorDisplayStatus& status = *m_ActorDisplay->GetActorDisplayStatus();
+        if (!status.IsStatus(Status::BeatBack)) return;
+        const ActorDisplayBehaviorMgr& behaviors = *m_ActorDisplay->GetDisplayBehaviorMgr();
+        if (behaviors.HasBehaviorStatuRun(ActorBehaviorType::Moving))
+            status.SwitchStatus(Status::Moving);
+        else if (behaviors.HasBehaviorStatuRun(ActorBehaviorType::Stand))
+            status.SwitchStatus(Status::Stand);
     }
 };
 

@@ -85,6 +85,21 @@ TEST_F(ActorDisplayTest, SlidingUnitMovesAtConstantSpeed) {
     }
 }
 
+TEST_F(ActorDisplayTest, UnitsWalkOrStandAgainAfterAKnockback) {
+    BattleActor* crumb = shown.PutShown({0, 0, 0});
+    BattleActorExport* facade = BattleActorExport::Of(crumb);
+    std::vector<std::string> clips;
+    for (const auto before : {ActorBehaviorType::Moving, ActorBehaviorType::Stand}) {
+        shown.units.OnEnterStatus(facade, before);
+        shown.units.OnEnterStatus(facade, ActorBehaviorType::BeatBack);
+        clips.push_back(shown.Of(crumb)->GetActorAnimation()->GetCurAnimName());
+        shown.units.OnLeaveStatus(facade, ActorBehaviorType::BeatBack);
+        clips.push_back(shown.Of(crumb)->GetActorAnimation()->GetCurAnimName());
+        shown.units.OnLeaveStatus(facade, before);
+    }
+    EXPECT_THAT(clips, ElementsAre("stun", "run", "stun", "idle"));
+}
+
 TEST_F(ActorDisplayTest, BossFootstepsShakeTheCamera) {
     constexpr int kOldReef = 20007;
     const auto camera = engine::Assets::LoadNow<engine::Template>(
