@@ -31,7 +31,8 @@ namespace {
 template <class Row>
 bool CanReach(int id, int step) {
     const Row* row = RowOf<Row>(id, step);
-    if (!row) LogUtils::LogError("Collection {0} has no row for {1}", id, step);
+    if (!row)
+        LogUtils::LogError("ResCollectionUpLevelDescExport is invalid resID:", id, "  ", step);
     return row && PlayerDataMgr::GetDataMgr<BagDataMgr>()->CanPay(PricesOf(*row));
 }
 
