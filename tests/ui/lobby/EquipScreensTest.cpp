@@ -81,6 +81,7 @@ TEST_F(EquipScreensTest, ShowsAndSavesAttackGainOfEachUpgrade) {
               engine::Format("<color=#ffdf7b>{0}</color><color=#5fff20><space=0.2em>+<space=0.2em>"
                              "{1}</color>",
                              before, gain));
+    EXPECT_TRUE(Node("UIEquipDesc", "m_AniUpgrade"));
     EXPECT_EQ(Has(Items::Gold), 1000 - PriceOf<ResEquipDescExport>(Items::Gold, kWeaponRow));
     EXPECT_TRUE(UntilClosed("UIFightAttrUpTips", 3));
     CloseWith("UIEquipDesc/m_BtnQuit");

@@ -27,6 +27,7 @@ void UIEquipDesc::Bind(UIBinder& ui) {
     ui(m_TxtEquipName, "m_TxtEquipName");
     ui(m_ImgEquipIcon, "m_ImgEquipIcon");
     ui(m_TxtEquipLv, "m_TxtEquipLv");
+    ui(m_AniUpgrade, "m_AniUpgrade");
     ui(m_TxtAttrLabel, "m_TxtAttrLabel");
     ui(m_TxtAttrValue, "m_TxtAttrValue");
     ui(m_GemMarks, "m_GemMarks");
@@ -38,8 +39,9 @@ void UIEquipDesc::Bind(UIBinder& ui) {
 
 void UIEquipDesc::Created() {
     using namespace UIMsgIDDef;
-    RedrawOn(&UIEquipDesc::OnShow, ON_EQUIP_UPGRADE, ON_FRESH_GEM_LOCKSTATE, ON_UNLOAD_GEM_INFO,
-             SyncMoneyNotify, UI_BAG_ITEM_CHANG);
+    RedrawOn(&UIEquipDesc::OnUpgraded, ON_EQUIP_UPGRADE);
+    RedrawOn(&UIEquipDesc::OnShow, ON_FRESH_GEM_LOCKSTATE, ON_UNLOAD_GEM_INFO, SyncMoneyNotify,
+             UI_BAG_ITEM_CHANG);
 }
 
 void UIEquipDesc::OnOpen() {
@@ -81,6 +83,12 @@ void UIEquipDesc::OnShow() {
     const UpgradeResumeGoodsExport& goods = *row->GetResumeGoods();
     m_UISystemItemResumeWidgets[0]->OnShow(Ids::Items::Gold, row->iUpResumeGold());
     m_UISystemItemResumeWidgets[1]->OnShow(goods.iGoodsID(), goods.iGoodsNum());
+}
+
+void UIEquipDesc::OnUpgraded() {
+    OnShow();
+    // The pop-up tells only how attack changed, which most pieces do not raise.
+    EngineUtils::Replay(m_AniUpgrade);
 }
 
 void UIEquipDesc::OnClickBtnUpEquip() {

@@ -47,10 +47,11 @@ class UIEquipDesc : public UIIWindow {
     void OnShow() override;
 
   private:
+    void OnUpgraded();
     void OnClickBtnUpEquip();
 
     engine::Ref<engine::Object> m_BtnClose, m_BtnQuit, m_BtnUpEquip, m_TransGemDescContent,
-        m_GoCost;
+        m_GoCost, m_AniUpgrade;
     engine::Ref<engine::Text> m_TxtEquipName, m_TxtEquipLv, m_TxtAttrLabel, m_TxtAttrValue;
     engine::Ref<engine::Image> m_ImgEquipIcon;
     std::array<engine::Ref<EquipGemSlotWidget>, 6> m_GemMarks;
