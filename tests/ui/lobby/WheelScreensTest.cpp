@@ -55,6 +55,12 @@ TEST_F(WheelScreensTest, DoubleTapSpinsOnceWithoutAnimation) {
     }
     EXPECT_TRUE(UntilShown("UICommonAwardTips"));
     EXPECT_EQ(Has(Ids::Items::SpinToken), coins - 1);
+    Wait(0.3f);
+    Press("UICommonAwardTips/m_BtnClose");
+    EXPECT_TRUE(IsShown("UICommonAwardTips")) << "the prizes are not visible yet";
+    Wait(0.3f);
+    Press("UICommonAwardTips/m_BtnClose");
+    EXPECT_FALSE(IsShown("UICommonAwardTips"));
 }
 
 TEST_F(WheelScreensTest, ClosingDuringSpinStillCountsAllTurns) {
